@@ -1,0 +1,34 @@
+#pragma once
+
+#include <chrono>
+#include <cstdio>
+
+namespace bench {
+
+// One measurement that compares two or more ways in one run. It registers itself:
+//     const bench::Benchmark drawing{"drawing", [] { ... }};
+struct Benchmark {
+	Benchmark(const char *name, void (*run)());
+
+	const char *name;
+	void (*run)();
+	Benchmark *next;
+};
+
+// Milliseconds of the fastest of the given number of calls.
+template<class Call>
+double BestOf(int calls, Call &&call) {
+	double best = 1e300;
+	for (int i = 0; i < calls; i++) {
+		const auto start = std::chrono::steady_clock::now();
+		call();
+		const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+		best = took.count() < best ? took.count() : best;
+	}
+	return best;
+}
+
+// Prints one line: what was measured, the time, and the time it is held against.
+void Report(const char *what, double ms, const char *against, double otherMs);
+
+} // namespace bench

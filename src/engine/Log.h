@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+namespace engine {
+
+// Lines for the platform's log (the standard error stream on a desktop). Any thread may write,
+// before anything else of the engine exists.
+struct Log {
+	static void Info(std::string_view text);
+	static void Warning(std::string_view text);
+};
+
+} // namespace engine

@@ -1,0 +1,5 @@
+#include "engine/Log.h"
+
+int main() {
+	engine::Log::Info("Tolvaren");
+}

@@ -1,0 +1,54 @@
+// Runs every test, or those whose name contains the first argument. The last line counts them.
+#define DOCTEST_CONFIG_IMPLEMENT
+#include <doctest/doctest.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+namespace {
+
+unsigned ranTests = 0;
+unsigned failedTests = 0;
+
+// Remembers the totals, which doctest only prints in a form of its own.
+struct Totals : doctest::IReporter {
+	explicit Totals(const doctest::ContextOptions &) {}
+	void report_query(const doctest::QueryData &) override {}
+	void test_run_start() override {}
+	void test_run_end(const doctest::TestRunStats &stats) override {
+		ranTests = stats.numTestCasesPassingFilters;
+		failedTests = stats.numTestCasesFailed;
+	}
+	void test_case_start(const doctest::TestCaseData &) override {}
+	void test_case_reenter(const doctest::TestCaseData &) override {}
+	void test_case_end(const doctest::CurrentTestCaseStats &) override {}
+	void test_case_exception(const doctest::TestCaseException &) override {}
+	void subcase_start(const doctest::SubcaseSignature &) override {}
+	void subcase_end() override {}
+	void log_assert(const doctest::AssertData &) override {}
+	void log_message(const doctest::MessageData &) override {}
+	void test_case_skipped(const doctest::TestCaseData &) override {}
+};
+REGISTER_LISTENER("totals", 1, Totals);
+
+} // namespace
+
+int main(int argc, char **argv) {
+	// A data folder of its own for every run, so that several can run at once.
+	std::string folder = (std::filesystem::temp_directory_path() / "tolvaren-test-XXXXXX").string();
+	if (!mkdtemp(folder.data())) {
+		std::fprintf(stderr, "No folder for the tests' data: %s\n", folder.c_str());
+		return 1;
+	}
+	setenv("TOLVAREN_DATA", folder.c_str(), 1);
+
+	doctest::Context context(argc, argv);
+	if (argc > 1 && argv[1][0] != '-')
+		context.addFilter("test-case", ("*" + std::string(argv[1]) + "*").c_str());
+	const int result = context.run();
+	std::filesystem::remove_all(folder);
+	std::printf("%u passed, %u failed\n", ranTests - failedTests, failedTests);
+	return result;
+}
