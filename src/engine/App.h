@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Event.h"
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct AppInfo {
+	std::string name;
+	std::string version;
+	std::string dataVariable; // environment variable that replaces the data folder
+	int width = 1280;
+	int height = 720;
+};
+
+enum class AppMode {
+	Window,    // a window with sound
+	Offscreen, // draws without a display, for screenshots
+	Headless,  // neither drawing nor sound card
+};
+
+// The process and its loop.
+struct App {
+	static void Configure(AppInfo info); // first line of main and of a test runner
+	static const AppInfo &Info();
+	static AppMode Mode();
+
+	static int Run();             // Start(Window), frames in real time, End; gives the exit code
+	static void Start(AppMode mode); // loads the scene registered first
+	static void End();
+	static void StepFrame(float dt); // one frame that lasted dt seconds, without waiting
+	static void StepFixed();         // one fixed step alone
+	static void Quit(int exitCode = 0); // any thread
+
+	static void SetTargetFps(int fps);
+	static void SetVSync(bool on);
+	static void SetRunInBackground(bool on);
+	static std::string Version(); // never empty
+	static std::string DataFolder();
+	static std::int64_t UsedMemory(); // bytes
+	static void OpenUrl(const std::string &url);
+	static void SaveScreenshot(const std::string &file); // PNG of the last frame
+
+	// Texts of the exceptions that left a callback, handler or routine since the start.
+	static const std::vector<std::string> &CaughtErrors();
+	// Calls the function; an exception that leaves it is logged, kept and goes no further.
+	static void Guard(const std::function<void()> &call);
+
+	static inline Event<> onQuit;
+	static inline Event<bool> onPause; // minimised or back
+	static inline std::function<void()> closeHandler; // the window's close button; Quit when none is set
+};
+
+} // namespace engine

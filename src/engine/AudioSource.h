@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <memory>
+
+namespace engine {
+
+class AudioClip;
+struct MixerGroup;
+
+// One voice. It may be changed while it plays.
+class AudioSource : public Component {
+public:
+	~AudioSource() override;
+
+	AudioClip *clip = nullptr;
+	MixerGroup *group = nullptr;
+	float volume = 1;
+	float pitch = 1;
+	float spatialBlend = 0; // 1: fades with the distance to the main camera, 0: the same everywhere
+	bool loop = false;
+
+	void Play(); // from the start
+	void Stop();
+	bool IsPlaying() const; // turns false by itself at the clip's end
+
+private:
+	friend class MixerVoices;
+	std::shared_ptr<struct Voice> _voice;
+};
+
+} // namespace engine

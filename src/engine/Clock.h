@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+// All times are in seconds. The scaled ones stand still at time scale 0.
+struct Clock {
+	static constexpr float fixedStep = 0.02f;
+
+	static float Delta();         // of this frame, scaled
+	static float UnscaledDelta(); // of this frame, real
+	static float SmoothDelta();   // running mean of Delta
+	static double Time();         // scaled, since the start
+	static double UnscaledTime();
+	static double FixedTime(); // scaled, sum of the fixed steps
+	static double FixedUnscaledTime();
+
+	static float Scale();
+	static void SetScale(float zeroOrOne);
+
+	static std::uint64_t FrameIndex();
+	static std::uint32_t TickMs(); // may wrap; seeds generators made without a seed
+	static std::int64_t Ticks();   // monotonic, any thread
+	static std::int64_t TicksPerSecond();
+	static std::int64_t LocalNow(); // 100 ns since 1 January of year 1
+	static std::int64_t UtcNow();
+};
+
+} // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Handle.h"
+
+namespace engine {
+
+class SceneObject;
+struct Contact;
+
+// Behaviour or data on a scene object; derive from it. The callbacks run in the order in which they
+// stand here; an exception that leaves one is logged and stops only that call.
+class Component : public Tracked {
+public:
+	SceneObject &Object() const { return *_object; }
+
+	// Once, when the object is complete; also on hidden objects. Parents come before children.
+	virtual void OnCreate() {}
+	// Whenever the object becomes visible.
+	virtual void OnEnable() {}
+	// Once, before the first step or frame in which the object is active.
+	virtual void OnStart() {}
+	// Every 0.02 s of real time, even at time scale 0.
+	virtual void OnFixedStep() {}
+	virtual void OnFrame() {}
+	// Whenever the object is hidden, and before it goes.
+	virtual void OnDisable() {}
+	virtual void OnDestroy() {}
+
+	// A body of this object touches another collider or lets go of it.
+	virtual void OnContactBegin(const Contact &) {}
+	virtual void OnContactEnd(const Contact &) {}
+
+private:
+	friend class SceneObject;
+	friend class Scenes;
+
+	SceneObject *_object = nullptr;
+	bool _created = false;
+	bool _enabled = false;
+	bool _started = false;
+};
+
+} // namespace engine

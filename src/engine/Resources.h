@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Texture.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class AudioClip;
+class Font;
+class Material;
+class Mixer;
+
+// Files below resources/ beside the program, and what code adds under a path. Paths use "/", have no
+// file ending and mind upper and lower case. All is loaded once and kept; what is missing gives none.
+struct Resources {
+	static Texture *LoadTexture(const std::string &path, Filter filter);
+	static AudioClip *LoadClip(const std::string &path);
+	static Mixer *LoadMixer(const std::string &path);
+	static Font *LoadFont(const std::string &path);
+	static Material *LoadMaterial(const std::string &path);
+	static std::optional<std::string> LoadText(const std::string &path);
+
+	static void Add(const std::string &path, std::unique_ptr<Material> material);
+	static void Add(const std::string &path, std::unique_ptr<Mixer> mixer);
+
+	static std::vector<std::string> MissingPaths(); // all that were asked for and not found
+	static std::string Folder(); // with a trailing "/"
+};
+
+} // namespace engine

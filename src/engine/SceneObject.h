@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Vector3.h"
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <typeinfo>
+#include <vector>
+
+namespace engine {
+
+class UiRect;
+
+// A named node of the scene's tree. It carries components, which do all the work.
+class SceneObject final : public Tracked {
+public:
+	explicit SceneObject(std::string name) : name(std::move(name)) {}
+	~SceneObject() override;
+
+	std::string name;
+
+	void SetActive(bool active);
+	bool ActiveSelf() const { return _activeSelf; }
+	// Active, and all its parents too.
+	bool ActiveInHierarchy() const;
+
+	// From 0 to 31; what cameras, colliders and queries choose by.
+	int Layer() const { return _layer; }
+	void SetLayer(int layer);
+
+	// Places in the scene. On an interface object (one with a UiRect) positions go through its rectangle.
+	Vector3 Position() const;
+	Vector3 LocalPosition() const;
+	Vector3 LocalScale() const { return _localScale; }
+	float Rotation() const;
+	float LocalRotation() const { return _localRotation; }
+	void SetPosition(Vector3 position);
+	void SetLocalPosition(Vector3 position);
+	void SetLocalScale(Vector3 scale);
+	void SetRotation(float degrees);
+
+	SceneObject *Parent() const { return _parent; }
+	// Moves it below another parent, or to the top of the scene; -1 makes it the last child.
+	// Its local position, rotation and scale stay as they are.
+	void SetParent(SceneObject *parent, int index = -1);
+	int ChildCount() const { return static_cast<int>(_children.size()); }
+	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
+	SceneObject &AddChild(std::string childName);
+
+	template<class T>
+	T &Add() {
+		auto component = std::make_shared<T>();
+		T &result = *component;
+		Attach(std::move(component));
+		return result;
+	}
+
+	// The first component that is a T, which may also be an interface; or none.
+	template<class T>
+	T *Get() const {
+		for (const std::shared_ptr<Component> &component : _components)
+			if (T *match = dynamic_cast<T *>(component.get()))
+				return match;
+		return nullptr;
+	}
+	template<class T>
+	T &Require() const {
+		if (T *match = Get<T>())
+			return *match;
+		throw std::runtime_error("component not found: " + std::string(typeid(T).name()) + " on " + name);
+	}
+	template<class T>
+	T *GetLast() const {
+		for (auto component = _components.rbegin(); component != _components.rend(); ++component)
+			if (T *match = dynamic_cast<T *>(component->get()))
+				return match;
+		return nullptr;
+	}
+	// On this object or the nearest one above it.
+	template<class T>
+	T *GetInParents() const {
+		for (const SceneObject *object = this; object; object = object->_parent)
+			if (T *match = object->Get<T>())
+				return match;
+		return nullptr;
+	}
+
+	const std::vector<std::shared_ptr<Component>> &Components() const { return _components; }
+
+private:
+	friend class Scenes;
+	friend class UiRect;
+
+	void Attach(std::shared_ptr<Component> component);
+
+	SceneObject *_parent = nullptr;
+	std::vector<std::shared_ptr<SceneObject>> _children;
+	std::vector<std::shared_ptr<Component>> _components;
+	UiRect *_rect = nullptr; // set by the rectangle itself
+	Vector3 _localPosition;
+	Vector3 _localScale{1, 1, 1};
+	float _localRotation = 0;
+	int _layer = 0;
+	bool _activeSelf = true;
+	bool _built = false; // its builder has finished: what is added from now on is created at once
+};
+
+} // namespace engine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Event.h"
+#include "engine/Pointer.h"
+
+namespace engine {
+
+class UiRect;
+
+// A value that a handle shows and a drag changes.
+class Slider : public Component, public IPointerDown, public IInitDrag, public IDrag {
+public:
+	float min = 0;
+	float max = 1;
+	bool wholeNumbers = false;
+	UiRect *handle = nullptr; // moves along the slider's width
+	UiRect *fill = nullptr;   // reaches up to the value
+	Event<float> onChanged;   // also when set from code, not when the value stays equal
+
+	float Value() const { return _value; }
+	void SetValue(float value);
+
+	void OnCreate() override;
+	void OnPointerDown(PointerData &pointer) override;
+	void OnInitDrag(PointerData &) override {}
+	void OnDrag(PointerData &pointer) override;
+
+private:
+	void Place();
+	float _value = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct Datagram {
+	std::vector<std::uint8_t> bytes;
+	std::string address;
+	int port = 0;
+};
+
+// Single packets to and from other machines. Any thread; failures throw. Close and the interruption
+// of the waiting thread end a receive.
+class UdpSocket {
+public:
+	UdpSocket();
+	~UdpSocket();
+	UdpSocket(const UdpSocket &) = delete;
+
+	void Bind(int port, bool reuseAddress);
+	void Connect(const std::string &address, int port);
+	void EnableBroadcast();
+	void Close();
+	void Send(const std::vector<std::uint8_t> &bytes);
+	void SendTo(const std::string &address, int port, const std::vector<std::uint8_t> &bytes);
+	// None when the time is over or the socket was closed; -1 waits until then.
+	std::optional<Datagram> Receive(int timeoutMs);
+
+private:
+	struct State;
+	std::shared_ptr<State> _state;
+};
+
+std::optional<std::string> ResolveHost(const std::string &name); // blocks
+
+} // namespace engine
