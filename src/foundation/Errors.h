@@ -1,0 +1,37 @@
+#pragma once
+
+#include <stdexcept>
+
+namespace tolvaren {
+
+// What went wrong, as one fixed English sentence. The kinds below let a caller
+// tell a miss that it can live with from a real fault.
+struct Error : std::runtime_error {
+	using std::runtime_error::runtime_error;
+};
+
+struct OutOfRangeError : Error {
+	using Error::Error;
+};
+
+struct KeyNotFoundError : Error {
+	using Error::Error;
+};
+
+struct DuplicateKeyError : Error {
+	using Error::Error;
+};
+
+struct BadCastError : Error {
+	using Error::Error;
+};
+
+struct NotSupportedError : Error {
+	using Error::Error;
+};
+
+struct EndOfInputError : Error {
+	using Error::Error;
+};
+
+} // namespace tolvaren

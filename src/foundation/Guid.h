@@ -1,0 +1,33 @@
+#pragma once
+
+#include <array>
+#include <compare>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace tolvaren {
+
+// A name for one thing that no other thing will ever get: players, persistent creatures, worlds.
+struct Guid {
+	// As stored and sent: the first three groups of the text with the least significant byte
+	// first, the rest in the text's order.
+	std::array<std::uint8_t, 16> bytes{};
+
+	// A new random one.
+	static Guid New();
+
+	// Reads any case, with or without hyphens, in braces or parentheses. Parse throws on other texts.
+	static Guid Parse(std::string_view text);
+	static bool TryParse(std::string_view text, Guid &guid);
+
+	// 36 characters, lower case, in groups of 8, 4, 4, 4 and 12.
+	std::string ToText() const;
+
+	constexpr bool IsEmpty() const { return *this == Guid{}; }
+	constexpr auto operator<=>(const Guid &) const = default;
+};
+
+std::uint32_t HashOf(const Guid &guid);
+
+} // namespace tolvaren

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <string>
+#include <utility>
+
+namespace tolvaren {
+
+// One value in a cell that several owners share: each sees at once what another has written.
+// The owners hold it as shared_ptr<Reference<T>>.
+template<class T> struct Reference {
+	T value{};
+
+	Reference() = default;
+	explicit Reference(T value) : value(std::move(value)) {}
+};
+
+// A shared text, such as the progress of loading a world: a worker writes it while a menu shows
+// it. A reader gets the old text or the new one, never a mixture.
+template<> class Reference<std::string> {
+public:
+	Reference() = default;
+	explicit Reference(std::string text) : _text(std::move(text)) {}
+
+	std::string Get() const {
+		const std::lock_guard lock(_lock);
+		return _text;
+	}
+	void Set(std::string text) {
+		const std::lock_guard lock(_lock);
+		_text.swap(text);
+	}
+
+private:
+	mutable std::mutex _lock;
+	std::string _text;
+};
+
+template<class T> using SharedReference = std::shared_ptr<Reference<T>>;
+
+} // namespace tolvaren
