@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <fstream>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// The files of the device. Any thread may call; what cannot be done throws and names the file.
+struct Files {
+	static bool Exists(const std::string &path);
+	static std::vector<std::uint8_t> Read(const std::string &path);
+
+	// Writes beside the file, flushes and renames, so that a crash leaves the old content or the
+	// new one, never a part.
+	static void Replace(const std::string &path, const std::vector<std::uint8_t> &bytes);
+
+	// Never overwrites a file.
+	static void Copy(const std::string &from, const std::string &to);
+
+	// A missing file is no error.
+	static void Delete(const std::string &path);
+
+	// Makes the missing parents too.
+	static void MakeFolder(const std::string &path);
+
+	// The full paths of the files whose names fit a pattern such as "*.world", in alphabetical
+	// order; none for a missing folder.
+	static std::vector<std::string> List(const std::string &folder, const std::string &pattern);
+
+	// Opens at the start. The file is made when missing, and never shortened.
+	static std::fstream OpenReadWrite(const std::string &path);
+};
+
+} // namespace engine
