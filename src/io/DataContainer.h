@@ -1,0 +1,21 @@
+#pragma once
+
+#include "io/IDataContainer.h"
+
+namespace tolvaren {
+
+// The plain byte buffer: small files, stored collections and datagrams are built and read in it.
+class DataContainer : public IDataContainer {
+public:
+	explicit DataContainer(std::int32_t initialCount = 0);
+
+	// Starts at the end of the bytes, ready to append; a reader calls SeekBegin first.
+	explicit DataContainer(std::vector<std::uint8_t> bytes);
+
+	// Scrambles what was written, and the first bytes of the buffer back. It keeps curious eyes
+	// off the small user files and protects nothing.
+	void Encrypt(std::uint8_t key);
+	void Decrypt(std::uint8_t key, std::int32_t length);
+};
+
+} // namespace tolvaren

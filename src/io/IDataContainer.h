@@ -1,0 +1,120 @@
+#pragma once
+
+#include "foundation/Guid.h"
+
+#include <bit>
+#include <cstdint>
+#include <cstring>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace tolvaren {
+
+// A growing byte buffer with one position, where the next value is written or read. All that can
+// write itself into bytes does so into one of these, and need not know whether it is a plain
+// DataContainer or a network Message, which keeps a header in front.
+//
+// Numbers are little-endian, a text is its byte count in 32 bits and then UTF-8. A read beyond
+// the buffer throws and takes nothing. What was written is read again after SeekBegin.
+class IDataContainer {
+public:
+	// Index of the next byte, and the end of what was written. Counts the header.
+	std::int32_t position;
+
+	virtual ~IDataContainer() = default;
+
+	void WriteByte(std::uint8_t value) { Put(value); }
+	void WriteBool(bool value) { Put<std::uint8_t>(value ? 1 : 0); }
+	void WriteShort(std::int16_t value) { Put(value); }
+	void WriteUShort(std::uint16_t value) { Put(value); }
+	void WriteInt(std::int32_t value) { Put(value); }
+	void WriteUInt(std::uint32_t value) { Put(value); }
+	void WriteLong(std::int64_t value) { Put(value); }
+	void WriteULong(std::uint64_t value) { Put(value); }
+	void WriteFloat(float value) { Put(value); }
+	void WriteDouble(double value) { Put(value); }
+	void WriteString(std::string_view text);
+	void WriteGuid(const Guid &guid) { Put(guid.bytes); }
+	// Without their count.
+	void WriteBytes(std::span<const std::uint8_t> bytes);
+
+	std::uint8_t ReadByte() { return Take<std::uint8_t>(); }
+	bool ReadBool() { return Take<std::uint8_t>() == 1; }
+	std::int16_t ReadShort() { return Take<std::int16_t>(); }
+	std::uint16_t ReadUShort() { return Take<std::uint16_t>(); }
+	std::int32_t ReadInt() { return Take<std::int32_t>(); }
+	std::uint32_t ReadUInt() { return Take<std::uint32_t>(); }
+	std::int64_t ReadLong() { return Take<std::int64_t>(); }
+	std::uint64_t ReadULong() { return Take<std::uint64_t>(); }
+	float ReadFloat() { return Take<float>(); }
+	double ReadDouble() { return Take<double>(); }
+	std::string ReadString();
+	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }
+	std::vector<std::uint8_t> ReadBytes(std::int32_t count);
+
+	// Reserves bytes, all 0, for a value that is known only later. The three functions below fill
+	// it in; they neither move the position nor grow the buffer. Mind the order of their arguments.
+	void WriteEmpty(std::int32_t amount);
+	void WriteByteAt(std::uint8_t value, std::int32_t position);
+	void WriteIntAt(std::int32_t position, std::int32_t value);
+	// The number of bytes from there to the position, with or without the number's own four.
+	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);
+
+	// What was written, without the header. A view: it ends with the next write that grows the buffer.
+	std::span<const std::uint8_t> ToArraySegment() const;
+
+	// The room there is, not the amount written.
+	std::int32_t GetLength() const { return static_cast<std::int32_t>(buffer.size()); }
+	std::int32_t GetPosition() const { return position; }
+	void SeekBegin() { position = _headerLength; }
+
+	// All bytes with the header, also those beyond the position.
+	const std::vector<std::uint8_t> &GetBuffer() const { return buffer; }
+
+protected:
+	IDataContainer(std::vector<std::uint8_t> bytes, std::int32_t position, std::int32_t headerLength = 0)
+		: position(position), buffer(std::move(bytes)), _headerLength(headerLength) {}
+	IDataContainer(const IDataContainer &) = default;
+	IDataContainer(IDataContainer &&) = default;
+	IDataContainer &operator=(const IDataContainer &) = default;
+	IDataContainer &operator=(IDataContainer &&) = default;
+
+	// Makes room for that many more bytes: twice the position, or just enough if that is more.
+	void Resize(std::size_t minimumLength);
+
+	std::vector<std::uint8_t> buffer;
+
+private:
+	static_assert(std::endian::native == std::endian::little, "Numbers are copied as they lie in memory.");
+
+	[[noreturn]] static void FailRead();
+
+	template<class T> void Put(const T &value) {
+		if (!HasLeft(sizeof(T)))
+			Resize(sizeof(T));
+		std::memcpy(buffer.data() + position, &value, sizeof(T));
+		position += sizeof(T);
+	}
+
+	template<class T> T Take() {
+		if (!HasLeft(sizeof(T)))
+			FailRead();
+		T value;
+		std::memcpy(&value, buffer.data() + position, sizeof(T));
+		position += sizeof(T);
+		return value;
+	}
+
+	bool HasLeft(std::int64_t count) const {
+		return position >= 0 && count >= 0 && position + count <= static_cast<std::int64_t>(buffer.size());
+	}
+
+	std::uint8_t *At(std::int32_t position, std::int32_t count);
+
+	std::int32_t _headerLength;
+};
+
+} // namespace tolvaren
