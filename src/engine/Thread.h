@@ -1,0 +1,67 @@
+#pragma once
+
+#include <condition_variable>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+namespace engine {
+
+enum class ThreadPriority { Lowest, BelowNormal, Normal, AboveNormal, Highest };
+
+// Leaves an interrupted wait and unwinds the job around it. It is no error: not derived from
+// std::exception, so that a handler for errors lets it pass, and never logged.
+struct ThreadInterrupted {};
+
+// A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends the
+// waits below, and long jobs ask for it. What else leaves the function is logged and ends only
+// this thread.
+class Thread {
+public:
+	explicit Thread(std::function<void()> function, ThreadPriority priority = ThreadPriority::Normal);
+	// Interrupts it and waits for its end.
+	~Thread();
+	Thread(const Thread &) = delete;
+	Thread &operator=(const Thread &) = delete;
+
+	void Interrupt();
+	// Several may wait for the end, also after it has come.
+	void Join();
+
+	struct State;
+
+private:
+	std::shared_ptr<State> _state;
+	std::mutex _joinLock;
+	std::thread _thread;
+};
+
+// A number of permits that threads wait for.
+class Semaphore {
+public:
+	Semaphore(int initial, int maximum);
+
+	// Adds a permit; at the maximum it stays there.
+	void Release();
+	// Takes a permit. Throws ThreadInterrupted when there is none and the thread is interrupted.
+	void Wait();
+
+private:
+	std::mutex _lock;
+	std::condition_variable _changed;
+	int _permits;
+	int _maximum;
+};
+
+// What concerns the calling thread. Threads not made by Thread, such as the main one, are never interrupted.
+namespace ThisThread {
+
+void Sleep(int milliseconds); // throws ThreadInterrupted when interrupted
+bool Interrupted();
+void ThrowIfInterrupted();
+void ClearInterrupt();
+
+} // namespace ThisThread
+
+} // namespace engine

@@ -1,0 +1,100 @@
+#include "foundation/ThreadRunner.h"
+
+#include "engine/Log.h"
+#include "foundation/Errors.h"
+#include "foundation/Format.h"
+
+#include <exception>
+#include <utility>
+
+namespace tolvaren {
+
+ThreadRunner::ThreadRunner(engine::ThreadPriority priority) : _thread([this] { Work(); }, priority) {}
+
+void ThreadRunner::Run(std::function<void()> method) {
+	const std::lock_guard guard(_runningLock);
+	if (!_isAlive || _isStopping)
+		throw Error("Thread is currently not alive, cannot run method!");
+	if (_isRunning)
+		throw Error("Thread is currently running, cannot run again!");
+	_executingMethod = std::move(method);
+	_isRunning = true;
+	_mainSemaphore.Release();
+}
+
+void ThreadRunner::Wait() {
+	{
+		const std::lock_guard guard(_runningLock);
+		if (!_isRunning)
+			return;
+		if (_requestingWait)
+			throw Error("Cannot wait thread, Only one thread can wait!");
+		_requestingWait = true;
+	}
+	try {
+		_waitSemaphore.Wait();
+	} catch (const engine::ThreadInterrupted &) {
+		// The waiting thread is a worker itself and was interrupted: no permit may stay behind.
+		const std::lock_guard guard(_runningLock);
+		if (!std::exchange(_requestingWait, false))
+			_waitSemaphore.Wait();
+		throw;
+	}
+}
+
+bool ThreadRunner::Cancel() {
+	{
+		const std::lock_guard guard(_runningLock);
+		if (!_isRunning)
+			return false;
+		_thread.Interrupt();
+	}
+	Wait();
+	return true;
+}
+
+void ThreadRunner::Stop() {
+	{
+		const std::lock_guard guard(_runningLock);
+		_isStopping = true;
+		_thread.Interrupt();
+	}
+	_thread.Join();
+}
+
+void ThreadRunner::Work() {
+	while (_isAlive) {
+		std::string error;
+		try {
+			_mainSemaphore.Wait();
+			engine::ThisThread::ThrowIfInterrupted();
+			if (_executingMethod)
+				_executingMethod();
+		} catch (const engine::ThreadInterrupted &) {
+		} catch (const std::exception &exception) {
+			error = exception.what();
+			error = error.empty() ? "unknown" : error;
+		} catch (...) {
+			error = "unknown";
+		}
+		FinishJob(!error.empty());
+		if (!error.empty())
+			engine::Log::Warning(Format("ThreadRunner stopped, ex {0}", error));
+	}
+}
+
+void ThreadRunner::FinishJob(bool hasFailed) {
+	// What the job held is released before anybody hears of its end, and outside the lock.
+	if (_isRunning)
+		_executingMethod = nullptr;
+	const std::lock_guard guard(_runningLock);
+	if (hasFailed || _isStopping)
+		_isAlive = false;
+	_isRunning = false;
+	// A cancel that came too late for this job must not hit the next one.
+	engine::ThisThread::ClearInterrupt();
+	if (std::exchange(_requestingWait, false))
+		_waitSemaphore.Release();
+}
+
+} // namespace tolvaren
