@@ -1,0 +1,23 @@
+#pragma once
+
+#include <set>
+
+namespace tolvaren {
+
+// A view of a sorted set that its owner goes on changing; every read sees the present content.
+// The set must outlive it.
+template<class T> class ReadSortedSet {
+public:
+	explicit ReadSortedSet(const std::set<T> &set) : _set(&set) {}
+
+	int Count() const { return static_cast<int>(_set->size()); }
+	bool Contains(const T &item) const { return _set->contains(item); }
+
+	auto begin() const { return _set->begin(); }
+	auto end() const { return _set->end(); }
+
+private:
+	const std::set<T> *_set;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+namespace tolvaren {
+
+// The sizes that the tables of UnsafeDictionary and OrderedSet take. The tile growth draws random
+// slots of such a table, so they are part of how a world develops.
+struct UnsafeHashHelpers {
+	static const std::array<std::int32_t, 72> primes;
+	static constexpr std::int32_t MaxPrimeArrayLength = 2146435069;
+
+	// The size for at least that many slots.
+	static std::int32_t GetPrime(std::int32_t min);
+	// The next size after a full table.
+	static std::int32_t ExpandPrime(std::int32_t oldSize);
+	static bool IsPrime(std::int32_t candidate);
+	static std::int32_t GetMinPrime() { return primes.front(); }
+};
+
+} // namespace tolvaren
