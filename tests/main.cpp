@@ -2,6 +2,8 @@
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
+#include "engine/App.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -44,10 +46,13 @@ int main(int argc, char **argv) {
 	}
 	setenv("TOLVAREN_DATA", folder.c_str(), 1);
 
+	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
+
 	doctest::Context context(argc, argv);
 	if (argc > 1 && argv[1][0] != '-')
 		context.addFilter("test-case", ("*" + std::string(argv[1]) + "*").c_str());
 	const int result = context.run();
+	engine::App::End();
 	std::filesystem::remove_all(folder);
 	std::printf("%u passed, %u failed\n", ranTests - failedTests, failedTests);
 	return result;

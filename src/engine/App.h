@@ -29,11 +29,13 @@ struct App {
 	static const AppInfo &Info();
 	static AppMode Mode();
 
-	static int Run();             // Start(Window), frames in real time, End; gives the exit code
-	static void Start(AppMode mode); // loads the scene registered first
+	static int Run(); // Start(Window), frames in real time, End; gives the exit code
+	// Loads the scene, or the one registered first when none is named. A program still running is ended before.
+	static void Start(AppMode mode, const std::string &scene = {});
+	// Raises onQuit unless that has happened, destroys all objects and drops the listeners that came after Start.
 	static void End();
-	static void StepFrame(float dt); // one frame that lasted dt seconds, without waiting
-	static void StepFixed();         // one fixed step alone
+	static void StepFrame(float dt);    // one frame that lasted dt seconds, without waiting
+	static void StepFixed();            // one fixed step alone
 	static void Quit(int exitCode = 0); // any thread
 
 	static void SetTargetFps(int fps);
@@ -48,10 +50,18 @@ struct App {
 	// Texts of the exceptions that left a callback, handler or routine since the start.
 	static const std::vector<std::string> &CaughtErrors();
 	// Calls the function; an exception that leaves it is logged, kept and goes no further.
-	static void Guard(const std::function<void()> &call);
+	template<class Call> static void Guard(Call &&call) {
+		try {
+			call();
+		} catch (...) {
+			ReportException();
+		}
+	}
+	// Logs and keeps the exception being handled; for catch blocks.
+	static void ReportException();
 
 	static inline Event<> onQuit;
-	static inline Event<bool> onPause; // minimised or back
+	static inline Event<bool> onPause;                // minimised or back
 	static inline std::function<void()> closeHandler; // the window's close button; Quit when none is set
 };
 

@@ -2,6 +2,8 @@
 
 #include "engine/Handle.h"
 
+#include <cstdint>
+
 namespace engine {
 
 class SceneObject;
@@ -32,12 +34,22 @@ public:
 
 private:
 	friend class SceneObject;
-	friend class Scenes;
+	friend class SceneTree;
+
+	enum class Stage : std::uint8_t {
+		New,      // its builder is still at work
+		Creating, // OnCreate is due or running
+		Created,  // others of its tree still wait for their OnCreate
+		Ready,
+	};
 
 	SceneObject *_object = nullptr;
-	bool _created = false;
+	std::uint32_t _order = 0; // of creation
+	Stage _stage = Stage::New;
 	bool _enabled = false;
 	bool _started = false;
+	bool _hasFixedStep = false; // overrides OnFixedStep
+	bool _hasFrame = false;
 };
 
 } // namespace engine

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <coroutine>
+#include <exception>
 #include <memory>
+#include <utility>
 
 namespace engine {
 
@@ -13,30 +15,91 @@ struct Wait {
 	float seconds = 0;
 };
 
-inline Wait EndOfFrame() { return {Wait::Kind::EndOfFrame}; }
-inline Wait NextFixedStep() { return {Wait::Kind::FixedStep}; }
-inline Wait RealSeconds(float seconds) { return {Wait::Kind::RealSeconds, seconds}; }
+inline Wait EndOfFrame() {
+	return {Wait::Kind::EndOfFrame};
+}
+inline Wait NextFixedStep() {
+	return {Wait::Kind::FixedStep};
+}
+inline Wait RealSeconds(float seconds) {
+	return {Wait::Kind::RealSeconds, seconds};
+}
 
 struct RoutineState;
 
 // A coroutine that resumes on the main thread. Write it as a plain function that takes all it needs
 // as parameters, by value; never as a lambda with captures, whose memory is gone at the first wait.
 //     Routine Blink(Handle<Lamp> lamp) { ... co_await RealSeconds(0.5f); ... }
+// One routine may wait for another, which has to be a variable:
+//     Routine blink = Blink(lamp); co_await blink;
 class Routine {
 public:
 	class promise_type;
 
-	Routine(Routine &&other) noexcept : _coroutine(other._coroutine) { other._coroutine = nullptr; }
+	Routine(Routine &&other) noexcept : _coroutine(std::exchange(other._coroutine, nullptr)) {}
 	Routine(const Routine &) = delete;
-	~Routine();
+	~Routine() {
+		if (_coroutine)
+			_coroutine.destroy();
+	}
 
 private:
-	friend class promise_type;
-	friend std::shared_ptr<RoutineState> Begin(SceneObject &, Routine &&);
+	friend struct RoutineState;
 	explicit Routine(std::coroutine_handle<promise_type> coroutine) : _coroutine(coroutine) {}
 
 	std::coroutine_handle<promise_type> _coroutine;
 };
+
+// What the compiler asks for around every routine's body.
+class Routine::promise_type {
+public:
+	promise_type() {} // else it would be filled from the routine's arguments
+
+	Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+	std::suspend_always initial_suspend() noexcept { return {}; }
+	void return_void() {}
+	void unhandled_exception() { _error = std::current_exception(); }
+
+	struct Finish;
+	struct Pause;
+	struct Call;
+	Finish final_suspend() noexcept;
+	Pause await_transform(Wait wait);
+	Call await_transform(Routine &routine);
+	void await_transform(Routine &&) = delete; // some compilers destroy such a temporary twice
+
+private:
+	friend struct RoutineState;
+
+	RoutineState *_state = nullptr;
+	std::coroutine_handle<promise_type> _caller; // the routine that waits for this one
+	std::exception_ptr _error;
+};
+
+struct Routine::promise_type::Finish {
+	bool await_ready() noexcept { return false; }
+	std::coroutine_handle<> await_suspend(std::coroutine_handle<promise_type> finished) noexcept;
+	void await_resume() noexcept {}
+};
+
+struct Routine::promise_type::Pause {
+	RoutineState &state;
+	Wait wait;
+	bool await_ready() { return false; }
+	void await_suspend(std::coroutine_handle<>);
+	void await_resume() {}
+};
+
+struct Routine::promise_type::Call {
+	std::coroutine_handle<promise_type> called;
+	bool await_ready() { return !called || called.done(); }
+	std::coroutine_handle<> await_suspend(std::coroutine_handle<promise_type> caller);
+	void await_resume();
+};
+
+inline Routine::promise_type::Finish Routine::promise_type::final_suspend() noexcept {
+	return {};
+}
 
 // Refers to a started routine; reads as false once that has ended.
 class RoutineHandle {
@@ -51,9 +114,9 @@ private:
 };
 
 // Runs the first stretch inside the call. The routine ends for good when the owner is switched off
-// or destroyed, and when it throws.
+// or destroyed, and when it throws. On an owner that is off it does not start.
 RoutineHandle StartRoutine(SceneObject &owner, Routine routine);
-// A routine may stop itself. Stopping an ended one does nothing.
+// A routine may stop itself: it then ends at its next wait. Stopping an ended one does nothing.
 void StopRoutine(RoutineHandle &routine);
 
 } // namespace engine

@@ -6,6 +6,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <type_traits>
 #include <typeinfo>
 #include <vector>
 
@@ -49,38 +50,44 @@ public:
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
 	SceneObject &AddChild(std::string childName);
 
-	template<class T>
-	T &Add() {
+	// On a finished object the component is created at once; in a builder, when all is built.
+	template<class T> T &Add() {
 		auto component = std::make_shared<T>();
 		T &result = *component;
+		if constexpr (std::is_base_of_v<UiRect, T>)
+			_rect = &result;
+		// Of thousands of components few do something in every frame: only those are called.
+		Component &base = result;
+		base._hasFixedStep = !requires {
+			requires std::is_same_v<decltype(&T::OnFixedStep), void (Component::*)()>;
+		};
+		base._hasFrame = !requires {
+			requires std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
+		};
 		Attach(std::move(component));
 		return result;
 	}
 
 	// The first component that is a T, which may also be an interface; or none.
-	template<class T>
-	T *Get() const {
+	template<class T> T *Get() const {
 		for (const std::shared_ptr<Component> &component : _components)
 			if (T *match = dynamic_cast<T *>(component.get()))
 				return match;
 		return nullptr;
 	}
-	template<class T>
-	T &Require() const {
+	template<class T> T &Require() const {
 		if (T *match = Get<T>())
 			return *match;
 		throw std::runtime_error("component not found: " + std::string(typeid(T).name()) + " on " + name);
 	}
-	template<class T>
-	T *GetLast() const {
+	template<class T> T *GetLast() const {
 		for (auto component = _components.rbegin(); component != _components.rend(); ++component)
 			if (T *match = dynamic_cast<T *>(component->get()))
 				return match;
 		return nullptr;
 	}
 	// On this object or the nearest one above it.
-	template<class T>
-	T *GetInParents() const {
+	template<class T> T *GetInParents() const {
 		for (const SceneObject *object = this; object; object = object->_parent)
 			if (T *match = object->Get<T>())
 				return match;
@@ -91,14 +98,16 @@ public:
 
 private:
 	friend class Scenes;
+	friend class SceneTree;
 	friend class UiRect;
 
 	void Attach(std::shared_ptr<Component> component);
+	Vector3 ToLocal(Vector3 point) const;
 
 	SceneObject *_parent = nullptr;
 	std::vector<std::shared_ptr<SceneObject>> _children;
 	std::vector<std::shared_ptr<Component>> _components;
-	UiRect *_rect = nullptr; // set by the rectangle itself
+	UiRect *_rect = nullptr;
 	Vector3 _localPosition;
 	Vector3 _localScale{1, 1, 1};
 	float _localRotation = 0;

@@ -1,0 +1,249 @@
+#include "engine/App.h"
+
+#include "engine/Clock.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "engine/Screen.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <cmath>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <fstream>
+#include <stdexcept>
+#include <thread>
+#include <unistd.h>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+constexpr std::int64_t fixedMicroseconds = 20000;
+constexpr std::int64_t maxStepsPerFrame = 5;
+constexpr std::size_t maxCaughtErrors = 1000; // one in every frame must not eat the memory
+
+struct Listeners {
+	Event<> onQuit = App::onQuit;
+	Event<bool> onPause = App::onPause;
+	Event<> onResized = Screen::onResized;
+	Event<std::string, std::string> onActiveChanged = Scenes::onActiveChanged;
+	std::function<void()> closeHandler = App::closeHandler;
+};
+
+AppInfo appInfo;
+AppMode appMode = AppMode::Headless;
+bool isStarted = false;
+bool hasQuit = false;
+std::int64_t pendingTime = 0; // microseconds that no fixed step has used yet
+std::atomic<bool> quitRequested = false;
+std::atomic<int> exitCode = 0;
+int targetFps = 60;
+bool runInBackground = true;
+bool isPaused = false;
+std::vector<std::string> caughtErrors;
+Listeners earlierListeners;
+
+// A station that fails is skipped for this frame; one that is still being written is none.
+template<class... Parameters, class... Args> void Visit(void (*station)(Parameters...), Args... args) {
+	if (station)
+		App::Guard([&] { station(args...); });
+}
+
+void RunFixedStep() {
+	frame::AdvanceFixedClock();
+	Visit(frame::InterpolateBodies, 1.0f);
+	frame::FixedStepComponents();
+	if (Clock::Scale() > 0)
+		Visit(frame::StepPhysics, Clock::fixedStep);
+	else
+		Visit(frame::SyncPausedPhysics);
+	frame::ResumeFixedRoutines();
+}
+
+void TakeQuit() {
+	if (!std::exchange(hasQuit, true))
+		App::Guard([] { App::onQuit.Raise(); });
+}
+
+} // namespace
+
+void App::Configure(AppInfo info) {
+	if (info.name.empty())
+		throw std::invalid_argument("the program needs a name");
+	appInfo = std::move(info);
+}
+
+const AppInfo &App::Info() {
+	return appInfo;
+}
+
+AppMode App::Mode() {
+	return appMode;
+}
+
+int App::Run() {
+	try {
+		Start(AppMode::Window);
+	} catch (const std::exception &error) {
+		Log::Warning(error.what());
+		return 1;
+	}
+	onPause.Add([](bool paused) { isPaused = paused; });
+
+	using FrameClock = std::chrono::steady_clock;
+	FrameClock::time_point last = FrameClock::now();
+	while (!hasQuit) {
+		const FrameClock::time_point start = FrameClock::now();
+		if (isPaused && !runInBackground) {
+			Visit(frame::PollInput);
+			if (quitRequested)
+				TakeQuit();
+		} else {
+			StepFrame(std::chrono::duration<float>(start - last).count());
+		}
+		last = start;
+		std::this_thread::sleep_until(start + std::chrono::microseconds(1000000 / targetFps));
+	}
+	End();
+	return exitCode;
+}
+
+void App::Start(AppMode mode, const std::string &scene) {
+	if (isStarted)
+		End();
+	earlierListeners = {};
+	caughtErrors.clear();
+	quitRequested = hasQuit = isPaused = false;
+	exitCode = 0;
+	pendingTime = 0;
+	appMode = mode;
+	frame::ResetClock();
+	if (void (*openWindow)(AppMode) = frame::OpenWindow)
+		openWindow(mode); // no window, no program: its exception goes to the caller
+	isStarted = true;
+	Visit(frame::OpenSound, mode);
+
+	const std::string first = scene.empty() ? Scenes::FirstName() : scene;
+	if (!first.empty())
+		Scenes::Load(first);
+	frame::ChangeScene();
+}
+
+void App::End() {
+	if (!isStarted)
+		return;
+	TakeQuit();
+	frame::DestroyScenes();
+	Visit(frame::CloseSound);
+	Visit(frame::CloseWindow);
+	onQuit = earlierListeners.onQuit;
+	onPause = earlierListeners.onPause;
+	closeHandler = earlierListeners.closeHandler;
+	Screen::onResized = earlierListeners.onResized;
+	Scenes::onActiveChanged = earlierListeners.onActiveChanged;
+	isStarted = false;
+}
+
+void App::StepFrame(float dt) {
+	if (!isStarted)
+		throw std::logic_error("a frame needs App::Start first");
+	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
+	frame::AdvanceClock(microseconds);
+	Visit(frame::PollInput);
+	frame::ChangeScene();
+	frame::StartComponents();
+
+	pendingTime += microseconds;
+	const std::int64_t steps = std::min(pendingTime / fixedMicroseconds, maxStepsPerFrame);
+	pendingTime %= fixedMicroseconds;
+	for (std::int64_t i = 0; i < steps; i++)
+		RunFixedStep();
+	Visit(frame::InterpolateBodies, static_cast<float>(pendingTime) / fixedMicroseconds);
+
+	Visit(frame::DispatchUiEvents);
+	frame::FrameComponents();
+	Visit(frame::LayoutUi);
+	Visit(frame::Render);
+	Visit(frame::UpdateSound, Clock::UnscaledDelta());
+	frame::ResumeFrameRoutines();
+	frame::ReleaseDestroyed();
+	if (quitRequested)
+		TakeQuit();
+}
+
+void App::StepFixed() {
+	if (!isStarted)
+		throw std::logic_error("a step needs App::Start first");
+	frame::StartComponents();
+	RunFixedStep();
+}
+
+void App::Quit(int code) {
+	exitCode = code;
+	quitRequested = true;
+}
+
+void App::SetTargetFps(int fps) {
+	targetFps = std::clamp(fps, 1, 1000);
+}
+
+void App::SetRunInBackground(bool on) {
+	runInBackground = on;
+}
+
+std::string App::Version() {
+	return appInfo.version.empty() ? "0" : appInfo.version;
+}
+
+std::string App::DataFolder() {
+	const auto variable = [](const char *name) {
+		const char *value = std::getenv(name);
+		return std::filesystem::path(value ? value : "");
+	};
+	std::filesystem::path folder = appInfo.dataVariable.empty() ? "" : variable(appInfo.dataVariable.c_str());
+	if (folder.empty()) {
+		if (appInfo.name.empty())
+			throw std::logic_error("the data folder needs App::Configure first");
+		const std::filesystem::path shared = variable("XDG_DATA_HOME");
+		folder = (shared.empty() ? variable("HOME") / ".local/share" : shared) / appInfo.name;
+	}
+	std::filesystem::create_directories(folder);
+	return (folder / "").parent_path().string(); // without a trailing separator
+}
+
+std::int64_t App::UsedMemory() {
+	std::int64_t total = 0, resident = 0;
+	std::ifstream("/proc/self/statm") >> total >> resident;
+	return resident * sysconf(_SC_PAGESIZE);
+}
+
+void App::OpenUrl(const std::string &url) {
+	if (SDL_OpenURL(url.c_str()) != 0)
+		Log::Warning("cannot open " + url + ": " + SDL_GetError());
+}
+
+const std::vector<std::string> &App::CaughtErrors() {
+	return caughtErrors;
+}
+
+void App::ReportException() {
+	std::string text = "unknown error";
+	try {
+		throw;
+	} catch (const std::exception &error) {
+		text = error.what();
+	} catch (...) {
+	}
+	Log::Warning(text);
+	if (caughtErrors.size() < maxCaughtErrors)
+		caughtErrors.push_back(std::move(text));
+}
+
+} // namespace engine

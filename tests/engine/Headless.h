@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/App.h"
+#include "engine/Scenes.h"
+
+#include <doctest/doctest.h>
+
+// The engine without window and sound, in an empty scene, for the time of one test:
+//     Headless engine;
+//     engine.Object("ball").Add<Body>();
+//     engine.Frames(10);
+// An exception that left a callback fails the test, unless it has called TakeErrors.
+struct Headless {
+	Headless() {
+		engine::Scenes::Register("empty", [](engine::SceneObject &) {});
+		engine::App::Start(engine::AppMode::Headless, "empty");
+	}
+	~Headless() {
+		CHECK(TakeErrors().empty());
+		engine::App::End();
+	}
+
+	engine::SceneObject &Object(const std::string &name = "object") { return engine::Scenes::AddObject(name); }
+	void Frames(int count, float dt = 0.02f) {
+		for (int i = 0; i < count; i++)
+			engine::App::StepFrame(dt);
+	}
+	// The texts since the last call.
+	std::vector<std::string> TakeErrors() {
+		const std::vector<std::string> &all = engine::App::CaughtErrors();
+		std::vector<std::string> fresh(all.begin() + static_cast<std::ptrdiff_t>(seen), all.end());
+		seen = all.size();
+		return fresh;
+	}
+
+private:
+	std::size_t seen = 0;
+};
