@@ -5,6 +5,7 @@
 #include "engine/Vector2.h"
 
 #include <cstdint>
+#include <vector>
 
 namespace engine {
 
@@ -13,8 +14,13 @@ class RenderTexture;
 // An orthographic view along +z into the screen or a render texture.
 class Camera : public Component {
 public:
+	Camera();
+	~Camera() override;
+
 	// The first active one that draws to the screen, or none.
 	static Camera *Main();
+	// All active ones, in order of creation.
+	static std::vector<Camera *> Active();
 
 	float orthographicSize = 6.75f; // half the height, in units of the world
 	std::uint32_t cullingMask = 0xffffffff;
@@ -26,6 +32,7 @@ public:
 	int PixelHeight() const;
 	Vector2 ScreenToWorld(Vector2 pixel) const;
 	Vector2 WorldToScreen(Vector2 position) const;
+	bool Sees(int layer) const { return cullingMask >> layer & 1; }
 
 	// Draws what was submitted to it since the last call, then forgets it.
 	void RenderNow();

@@ -5,9 +5,12 @@
 #include "engine/Vector3.h"
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 namespace engine {
+
+struct GpuMesh;
 
 struct Vertex {
 	Vector3 position;
@@ -24,6 +27,8 @@ public:
 	~Mesh();
 	Mesh(const Mesh &) = delete;
 	Mesh &operator=(const Mesh &) = delete;
+	// Takes over the data of another mesh.
+	void CopyFrom(const Mesh &other);
 
 	void Clear();
 	void SetVertices(const Vector3 *positions, int count);
@@ -41,13 +46,15 @@ public:
 private:
 	friend class Gpu;
 
+	// The streams in the order of the shaders' attributes, and the triangles.
+	enum Stream { PositionStream, ColorStream, FirstUvStream, IndexStream = FirstUvStream + uvChannels, StreamCount };
+
 	std::vector<Vector3> _positions;
 	std::vector<std::uint16_t> _indices;
 	std::vector<Vector2> _uvs[uvChannels];
 	std::vector<Color32> _colors;
 	std::uint32_t _changed = 0; // a bit for each stream that waits for its upload
-	unsigned _glArray = 0;
-	unsigned _glBuffers[3 + uvChannels] = {};
+	std::shared_ptr<GpuMesh> _gpu;
 };
 
 } // namespace engine

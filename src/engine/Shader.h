@@ -1,10 +1,19 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 namespace engine {
 
-// A GLSL file below resources/, known by its name and compiled when it is first used.
+struct GpuProgram;
+
+// A GLSL file below resources/, known by its name and compiled when it is first used. The file holds
+// both stages, parted by #ifdef VERTEX; lines of its own:
+//     #include "Folder/name"               another file, with functions that several shaders share
+//     #pragma blend add                    how it is blended: alpha (unless said), or added
+//     #pragma value _MulColor 1 1 1 1      what a uniform reads while neither material nor globals set it
+// The vertex stage reads position, color, uv0 to uv7 and _Camera, the matrix that places it on the
+// screen. Both read _MainTex and _Time (seconds). The fragment stage ends with Emit(colour).
 class Shader {
 public:
 	static Shader *Find(const std::string &name); // or none
@@ -16,7 +25,7 @@ private:
 	explicit Shader(std::string name, std::string source) : name(std::move(name)), _source(std::move(source)) {}
 
 	std::string _source;
-	unsigned _programs[3] = {}; // opaque pass, translucent pass, targets without depth
+	std::shared_ptr<GpuProgram> _programs[3]; // opaque pass, translucent pass, targets without depth
 };
 
 } // namespace engine

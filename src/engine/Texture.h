@@ -8,6 +8,9 @@
 
 namespace engine {
 
+struct GpuTarget;
+struct GpuTexture;
+
 enum class Filter { Point, Bilinear };
 
 // A picture in memory, uploaded when it is first drawn. Its size may be read by any thread.
@@ -32,26 +35,27 @@ public:
 protected:
 	friend class Gpu;
 
+	Texture(int width, int height);
+	void FindCutout();
+
 	std::vector<Color32> _pixels;
 	bool _cutout = false;
 	bool _changed = true; // not uploaded yet
-	unsigned _glTexture = 0;
+	std::shared_ptr<GpuTexture> _gpu;
 };
 
-// A texture that cameras draw into: RGBA in bytes, no depth, bilinear.
+// A texture that cameras draw into: RGBA in bytes, no depth, bilinear. Until the first camera does,
+// it is clear.
 class RenderTexture : public Texture {
 public:
 	RenderTexture(int width, int height, int samples = 1);
-	~RenderTexture() override;
 
-	int samples;
+	int samples; // for each pixel, as many of them as the device has
 
 private:
 	friend class Gpu;
 
-	unsigned _glFramebuffer = 0;
-	unsigned _glSamplesFramebuffer = 0;
-	unsigned _glSamplesBuffer = 0;
+	std::shared_ptr<GpuTarget> _target;
 };
 
 } // namespace engine

@@ -1,0 +1,10 @@
+// A picture, a letter or a plain colour.
+#include "Interface/quad"
+
+#ifndef VERTEX
+
+void main() {
+	Emit(Paint(picture));
+}
+
+#endif
