@@ -1,0 +1,46 @@
+#pragma once
+
+#include "sound/LoopSketch.h"
+#include "sound/Sketch.h"
+
+#include <string>
+
+namespace forge {
+
+// A finished clip; mono when the right channel is empty.
+struct Clip {
+	Samples left;
+	Samples right;
+};
+
+// A clip that can be made. The slow ones are begun first.
+struct ClipMaker {
+	std::string name;
+	float seconds = 0;
+	std::function<Clip()> make;
+};
+
+// Every clip that a family has registered.
+std::vector<ClipMaker> &ClipMakers();
+
+// How long and how loud a short sound is, and the pitches of its variants.
+struct EffectShape {
+	float seconds = 0.2f;
+	float loudnessDb = -20; // Of its loudest moment, see LoudnessDb.
+	std::vector<float> pitches = {1};
+};
+
+// A short sound with its variants: registers "name_0", "name_1" and so on.
+struct Effect {
+	Effect(const std::string &name, const EffectShape &shape, const std::function<void(Sketch &)> &recipe);
+};
+
+// A clip of ambience or music that repeats without a seam.
+struct Loop {
+	Loop(const std::string &name, float seconds, float loudnessDb, const std::function<void(LoopSketch &)> &recipe);
+};
+
+// Tells clips apart that share a recipe.
+std::uint32_t SeedOf(const std::string &name);
+
+} // namespace forge

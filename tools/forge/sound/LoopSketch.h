@@ -1,0 +1,40 @@
+#pragma once
+
+#include "sound/Reverb.h"
+#include "sound/Sketch.h"
+
+namespace forge {
+
+// Endless noise, its own in each ear: wind, rain, a roar far away. The curves get the place in the
+// loop, 0 to 1, and must end where they begin; the right ear follows a little later than the left.
+struct Bed {
+	Band band = Band::Low;
+	float q = 0.7f;
+	Curve hz;
+	Curve loudness;
+};
+
+// Ambience or music in the making: two channels without beginning or end. What runs past the
+// end goes on at the start, filters and echoes too, so there is no seam to hide.
+class LoopSketch {
+public:
+	LoopSketch(float seconds, std::uint32_t seed);
+
+	const float seconds;
+	Samples left;
+	Samples right;
+	Dice dice;
+
+	void Add(const Bed &bed);
+	// Pan -1 is left, 1 is right.
+	void Add(const Samples &sound, float at, float loudness, float pan);
+	void Add(const LoopSketch &other, float loudness);
+
+	void Echo(const Reverb::Room &room, float share);
+	void Finish(float loudnessDb);
+};
+
+// A slow, uneven coming and going between 0 and 1 that fits into a loop; each phase has its own.
+float Gusts(float place, float phase);
+
+} // namespace forge

@@ -1,0 +1,146 @@
+#pragma once
+
+#include "sound/Dice.h"
+#include "sound/Filter.h"
+
+#include <functional>
+#include <initializer_list>
+
+namespace forge {
+
+// Times are seconds. A fade is the time in which a layer falls to 1/e.
+
+// Noise that bursts out and fades.
+struct Burst {
+	Band band = Band::Low;
+	float hz = 1000;
+	float q = 0.7f;
+	float fade = 0.01f;
+	float loudness = 1;
+	float at = 0;
+	float rise = 0.0005f;
+	float fromHz = 0; // Where the filter starts when it glides to hz.
+	float glide = 0.05f;
+};
+
+// A sine that fades.
+struct Tone {
+	float hz = 440;
+	float loudness = 1;
+	float fade = 0.05f;
+	float at = 0;
+	float rise = 0.0004f;
+	float fromHz = 0; // Where the pitch starts when it glides to hz.
+	float glide = 0.02f;
+};
+
+// Splinters, pebbles, drops: short bursts at random moments.
+struct Grains {
+	int count = 8;
+	float from = 0;
+	float to = 0.1f;
+	Band band = Band::Middle;
+	float lowHz = 1000;
+	float highHz = 3000;
+	float q = 3;
+	float fade = 0.004f;
+	float loudness = 1;
+	float rise = 0.0005f;
+	float weaken = 10; // The later ones are softer; the time in which they fall to 1/e.
+};
+
+// Sines at random moments: bubbles when their pitch rises, else shards and sparks.
+struct Drops {
+	int count = 8;
+	float from = 0;
+	float to = 0.1f;
+	float lowHz = 400;
+	float highHz = 1600;
+	float rising = 0; // 0.5 ends half as high again as it started.
+	float fade = 0.015f;
+	float loudness = 1;
+	float weaken = 10;
+};
+
+// Something stiff that sticks and slips: a hinge, a root. Ticks through three resonances.
+struct Creak {
+	float at = 0;
+	float seconds = 0.4f;
+	float rate = 40; // Ticks a second at the start and at the end.
+	float lastRate = 90;
+	float hz = 470;
+	float rising = 0.25f;
+	float loudness = 1;
+};
+
+// A value over a stretch of sound; it gets 0 at the beginning and 1 at the end.
+using Curve = std::function<float(float)>;
+
+// A rush of air: noise whose colour and loudness follow curves.
+struct Sweep {
+	float at = 0;
+	float seconds = 0.25f;
+	Band band = Band::Middle;
+	float q = 2;
+	Curve hz;
+	Curve loudness;
+};
+
+// A sine whose pitch and loudness follow curves: a bird, an owl.
+struct Whistle {
+	float at = 0;
+	float seconds = 0.1f;
+	Curve hz;
+	Curve loudness;
+};
+
+// A short sound in the making. Recipes add layer on layer; the pitch raises all of them.
+class Sketch {
+public:
+	Sketch(float seconds, std::uint32_t seed, float pitch = 1, int variant = 0);
+
+	Samples samples;
+	Dice dice;
+	const float pitch;
+	const int variant;
+
+	void Add(const Burst &burst);
+	void Add(const Tone &tone);
+	void Add(const Grains &grains);
+	void Add(const Drops &drops);
+	void Add(const Creak &creak);
+	void Add(const Sweep &sweep);
+	void Add(const Whistle &whistle);
+	// The partials of a struck thing, each a little louder or softer than written.
+	void Ring(float loudness, std::initializer_list<Tone> partials);
+	void Add(const Samples &other, float at, float loudness);
+
+	// Makes it end earlier.
+	void Cut(float seconds) { samples.resize(Index(seconds)); }
+	// Bends the peaks as a loud thing does in the ear.
+	void Drive(float amount);
+	// Puts it into a room; share 0 to 1.
+	void Echo(float size, float feedback, float share);
+
+	// Takes rumble and sharpness away, rounds off the end and sets the loudness.
+	void Finish(float loudnessDb);
+
+private:
+	std::size_t Index(float seconds) const;
+};
+
+// One cycle of a sine for a phase from 0 on, from a table.
+float Sine(float phase);
+
+// 0 dB is full scale.
+float FromDb(float db);
+float ToDb(float factor);
+
+// How loud the loudest 50 ms are in a small speaker, which gives nothing below 200 Hz.
+float LoudnessDb(const Samples &samples);
+float Peak(const Samples &samples);
+
+// Scales all channels alike to this loudness, or as near as peaks of -3 dB allow.
+void SetLoudness(std::initializer_list<Samples *> channels, float loudnessDb);
+
+} // namespace forge

@@ -1,0 +1,91 @@
+#include "sound/Sounds.h"
+
+#include "Output.h"
+#include "sound/Clips.h"
+#include "sound/WaveFile.h"
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+namespace forge {
+
+namespace {
+
+// Says of the files everything that changes when one of them does.
+std::string Fingerprint(const std::vector<std::filesystem::path> &files) {
+	std::ostringstream text;
+	for (const std::filesystem::path &file : files)
+		text << std::filesystem::file_size(file) << ' '
+			 << std::filesystem::last_write_time(file).time_since_epoch().count() << '\n';
+	return text.str();
+}
+
+std::string ReadText(const std::filesystem::path &file) {
+	std::ifstream in(file, std::ios::binary);
+	return {std::istreambuf_iterator<char>(in), {}};
+}
+
+struct ListedSound {
+	std::string path;
+	std::string place; // FILE:LINE
+};
+
+std::vector<ListedSound> ReadSoundList(const std::filesystem::path &file) {
+	std::ifstream in(file);
+	if (!in)
+		throw std::runtime_error("cannot read " + file.string());
+	std::vector<ListedSound> sounds;
+	std::string line;
+	std::getline(in, line); // The names of the columns.
+	for (int number = 2; std::getline(in, line); number++)
+		sounds.push_back({line.substr(0, line.find('\t')), file.string() + ":" + std::to_string(number)});
+	return sounds;
+}
+
+} // namespace
+
+void WriteSounds(const std::filesystem::path &source, const std::filesystem::path &target) {
+	const std::filesystem::path list = source / "sounds.tsv";
+	const std::filesystem::path stamp = target / "Audio" / "sounds.stamp";
+	const std::vector<ListedSound> listed = ReadSoundList(list);
+	const auto fileOf = [&](const ListedSound &sound) { return target / (sound.path + ".wav"); };
+
+	std::string fingerprint;
+	const std::filesystem::path program = "/proc/self/exe";
+	if (std::filesystem::exists(program)) {
+		fingerprint = Fingerprint({std::filesystem::canonical(program), list});
+		if (ReadText(stamp) == fingerprint && std::ranges::all_of(listed, [&](const ListedSound &sound) {
+				return std::filesystem::exists(fileOf(sound));
+			}))
+			return;
+	}
+
+	std::map<std::string, const ClipMaker *> makers;
+	for (const ClipMaker &maker : ClipMakers())
+		if (!makers.emplace("Audio/Sounds/" + maker.name, &maker).second)
+			throw std::runtime_error("two families make the sound " + maker.name);
+	std::vector<std::pair<const ClipMaker *, std::filesystem::path>> work;
+	for (const ListedSound &sound : listed) {
+		const auto found = makers.find(sound.path);
+		if (found == makers.end())
+			throw std::runtime_error(sound.place + ": nothing makes the sound " + sound.path);
+		work.emplace_back(found->second, fileOf(sound));
+		makers.erase(found);
+	}
+	if (!makers.empty())
+		throw std::runtime_error(list.string() + ": the sound " + makers.begin()->first + " is made but not listed");
+
+	// The long ones first, so that no core is left alone with one at the end.
+	std::ranges::stable_sort(work, std::ranges::greater{}, [](const auto &one) { return one.first->seconds; });
+	OnAllCores(static_cast<int>(work.size()), [&](int i) {
+		const auto &[maker, file] = work[static_cast<std::size_t>(i)];
+		WriteIfChanged(file, ToWaveFile(maker->make()));
+	});
+	WriteIfChanged(stamp, {fingerprint.begin(), fingerprint.end()});
+}
+
+} // namespace forge

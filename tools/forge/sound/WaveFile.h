@@ -1,0 +1,14 @@
+#pragma once
+
+#include "sound/Clips.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace forge {
+
+// The bytes of a WAV file: 16 bit samples for short clips, IMA ADPCM (a quarter of
+// the size) for those of three seconds and more.
+std::vector<std::uint8_t> ToWaveFile(const Clip &clip);
+
+} // namespace forge
