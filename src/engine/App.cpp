@@ -125,6 +125,7 @@ void App::Start(AppMode mode, const std::string &scene) {
 	pendingTime = 0;
 	appMode = mode;
 	frame::ResetClock();
+	frame::ResetInput();
 	if (void (*openWindow)(AppMode) = frame::OpenWindow)
 		openWindow(mode); // no window, no program: its exception goes to the caller
 	isStarted = true;

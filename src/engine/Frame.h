@@ -22,6 +22,7 @@ void ResetClock();                            // Clock.cpp: all times but the fr
 void AdvanceClock(std::int64_t microseconds); // Clock.cpp: a frame begins
 void AdvanceFixedClock();                     // Clock.cpp: a fixed step begins
 
+void ResetInput();                        // Input.cpp: nothing is held when the program starts
 [[gnu::weak]] void PollInput();           // Input.cpp: window events and fed ones become this frame's readings
 void DestroyScenes();                     // Scenes.cpp: at the end of the program
 void EndRoutines(SceneObject &owner);     // Routine.cpp: it was switched off

@@ -28,8 +28,9 @@ struct InputEvent {
 	enum class Kind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel } kind;
 	Key key = Key::None;
 	int finger = 0;
-	Vector2 position; // pixels, y up; of a wheel event: how far it turned
-	std::string text;
+	Vector2 position{}; // pixels, y up; of a wheel event: how far it turned
+	std::string text{};
+	int button = 0; // of the mouse, as in MouseDown; widgets and fingers know the left one only
 };
 
 // The readings of this frame: they stay the same until the next one. A press and a release that
