@@ -1,25 +1,37 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
 namespace engine {
 
-// A sound, decoded when it is first played.
+// A sound, decoded when it is first played. A file that cannot be read is a silent clip without length.
 class AudioClip {
 public:
 	explicit AudioClip(std::string file) : _file(std::move(file)) {}
+	// One made in code. With two channels their samples alternate, left first.
+	AudioClip(std::vector<std::int16_t> samples, int channels, int rate);
+
 	float Length() const; // seconds
 
 private:
 	friend class MixerVoices;
-	void Decode() const;
+	friend struct Voice;
+
+	// Voices share the sound with its clip, which may go while they fade out.
+	struct Sound {
+		std::vector<std::int16_t> samples; // the first frame stands once more behind the last
+		int channels = 1;
+		int rate = 44100;
+		std::int64_t frames = 0;
+	};
+	static std::shared_ptr<const Sound> MakeSound(std::vector<std::int16_t> samples, int channels, int rate);
+	const std::shared_ptr<const Sound> &GetSound() const;
 
 	std::string _file;
-	mutable std::vector<std::int16_t> _samples; // interleaved
-	mutable int _channels = 0;
-	mutable int _rate = 0;
+	mutable std::shared_ptr<const Sound> _sound;
 };
 
 } // namespace engine

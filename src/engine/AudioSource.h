@@ -8,8 +8,9 @@ namespace engine {
 
 class AudioClip;
 struct MixerGroup;
+struct Voice;
 
-// One voice. It may be changed while it plays.
+// One voice. It may be changed while it plays, and falls silent when its object is hidden or destroyed.
 class AudioSource : public Component {
 public:
 	~AudioSource() override;
@@ -25,9 +26,11 @@ public:
 	void Stop();
 	bool IsPlaying() const; // turns false by itself at the clip's end
 
+	void OnDisable() override { Stop(); }
+
 private:
 	friend class MixerVoices;
-	std::shared_ptr<struct Voice> _voice;
+	std::shared_ptr<Voice> _voice;
 };
 
 } // namespace engine

@@ -11,6 +11,9 @@ struct MixerGroup {
 	std::string name;
 	std::string parameter; // its volume's name, as in "music_volume"
 	float db = 0;
+	const MixerGroup *master = nullptr; // set by the mixer
+
+	float Gain() const; // the factor for its sounds, the master's included
 };
 
 // Groups with volumes in decibels, from -80 (silent) to 0; the first group is the master of the others.
