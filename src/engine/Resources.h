@@ -28,7 +28,7 @@ struct Resources {
 	static void Add(const std::string &path, std::unique_ptr<Mixer> mixer);
 
 	static std::vector<std::string> MissingPaths(); // all that were asked for and not found
-	static std::string Folder(); // with a trailing "/"
+	static std::string Folder();                    // with a trailing "/"
 };
 
 } // namespace engine

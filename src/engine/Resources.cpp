@@ -1,0 +1,158 @@
+#include "engine/Resources.h"
+
+#include "engine/AudioClip.h"
+#include "engine/Files.h"
+#include "engine/Font.h"
+#include "engine/Log.h"
+#include "engine/Material.h"
+#include "engine/Mixer.h"
+
+#include <SDL.h>
+#include <stb/stb_image.h>
+
+#include <cstring>
+#include <map>
+#include <set>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+struct ResourceStore {
+	std::map<std::string, std::unique_ptr<Texture>> textures;
+	std::map<std::string, std::unique_ptr<AudioClip>> clips;
+	std::map<std::string, std::unique_ptr<Mixer>> mixers;
+	std::map<std::string, std::unique_ptr<Font>> fonts;
+	std::map<std::string, std::unique_ptr<Material>> materials;
+	std::set<std::string> missing;
+};
+
+// Never destroyed, so that whatever ends last at exit still finds its texture.
+ResourceStore &Store() {
+	static ResourceStore &store = *new ResourceStore;
+	return store;
+}
+
+std::string ResourceFile(const std::string &path, const char *ending) {
+	return Resources::Folder() + path + ending;
+}
+
+// Keeps the path and, the first time, says why there is nothing under it.
+void ReportMissing(const std::string &path, const std::string &reason) {
+	if (Store().missing.insert(path).second)
+		Log::Warning("Resource " + path + ": " + reason);
+}
+
+template<class T> T *FindResource(const std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path) {
+	const auto entry = entries.find(path);
+	return entry == entries.end() ? nullptr : entry->second.get();
+}
+
+// What is there already, or what the function makes of the file. Only a success is remembered.
+template<class T, class Make>
+T *LoadResource(
+	std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path, const char *ending, Make &&make) {
+	if (T *known = FindResource(entries, path))
+		return known;
+	const std::string file = ResourceFile(path, ending);
+	if (!Files::Exists(file)) {
+		ReportMissing(path, "there is no file " + file);
+		return nullptr;
+	}
+	try {
+		return (entries[path] = make(file)).get();
+	} catch (const std::exception &error) {
+		entries.erase(path);
+		ReportMissing(path, error.what());
+		return nullptr;
+	}
+}
+
+template<class T> T *FindMadeInCode(const std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path) {
+	T *known = FindResource(entries, path);
+	if (!known)
+		ReportMissing(path, "nothing was added under this path");
+	return known;
+}
+
+std::unique_ptr<Texture> ReadPicture(const std::string &path, const std::string &file, Filter filter) {
+	const std::vector<std::uint8_t> bytes = Files::Read(file);
+	int width = 0, height = 0, channels = 0;
+	const std::unique_ptr<stbi_uc, void (*)(void *)> decoded(
+		stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height, &channels, 4),
+		stbi_image_free);
+	if (!decoded)
+		throw std::runtime_error("broken picture, " + std::string(stbi_failure_reason()));
+	std::vector<Color32> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+	std::memcpy(static_cast<void *>(pixels.data()), decoded.get(), pixels.size() * sizeof(Color32));
+	return std::make_unique<Texture>(path, width, height, std::move(pixels), filter);
+}
+
+// Only looks whether it is a sound; the rest is decoded when it is first played.
+std::unique_ptr<AudioClip> OpenClip(const std::string &file) {
+	char start[12] = {};
+	std::ifstream(file, std::ios::binary).read(start, sizeof start);
+	if (std::memcmp(start, "RIFF", 4) != 0 || std::memcmp(start + 8, "WAVE", 4) != 0)
+		throw std::runtime_error("broken sound, no WAV file");
+	return std::make_unique<AudioClip>(file);
+}
+
+} // namespace
+
+Texture *Resources::LoadTexture(const std::string &path, Filter filter) {
+	return LoadResource(
+		Store().textures, path, ".png", [&](const std::string &file) { return ReadPicture(path, file, filter); });
+}
+
+AudioClip *Resources::LoadClip(const std::string &path) {
+	return LoadResource(Store().clips, path, ".wav", OpenClip);
+}
+
+Mixer *Resources::LoadMixer(const std::string &path) {
+	return FindMadeInCode(Store().mixers, path);
+}
+
+Font *Resources::LoadFont(const std::string &path) {
+	return LoadResource(
+		Store().fonts, path, ".otf", [](const std::string &file) { return std::make_unique<Font>(file); });
+}
+
+Material *Resources::LoadMaterial(const std::string &path) {
+	return FindMadeInCode(Store().materials, path);
+}
+
+std::optional<std::string> Resources::LoadText(const std::string &path) {
+	const std::string file = ResourceFile(path, ".json");
+	try {
+		const std::vector<std::uint8_t> bytes = Files::Read(file);
+		return std::string(bytes.begin(), bytes.end());
+	} catch (const std::exception &error) {
+		ReportMissing(path, error.what());
+		return std::nullopt;
+	}
+}
+
+void Resources::Add(const std::string &path, std::unique_ptr<Material> material) {
+	Store().materials[path] = std::move(material);
+}
+
+void Resources::Add(const std::string &path, std::unique_ptr<Mixer> mixer) {
+	Store().mixers[path] = std::move(mixer);
+}
+
+std::vector<std::string> Resources::MissingPaths() {
+	return {Store().missing.begin(), Store().missing.end()};
+}
+
+std::string Resources::Folder() {
+	static const std::string folder = [] {
+		char *program = SDL_GetBasePath(); // with its trailing separator
+		const std::string result = std::string(program ? program : "./") + "resources/";
+		SDL_free(program);
+		return result;
+	}();
+	return folder;
+}
+
+} // namespace engine
