@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -33,7 +34,9 @@ public:
 
 private:
 	struct State;
-	std::shared_ptr<State> _state;
+	std::shared_ptr<State> Open() const; // throws when closed
+
+	std::atomic<std::shared_ptr<State>> _state; // none once closed
 };
 
 std::optional<std::string> ResolveHost(const std::string &name); // blocks
