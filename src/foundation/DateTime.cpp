@@ -1,9 +1,9 @@
 #include "foundation/DateTime.h"
 
+#include "engine/Clock.h"
 #include "foundation/Errors.h"
 
 #include <chrono>
-#include <ctime>
 
 namespace tolvaren {
 
@@ -34,18 +34,12 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 	: DateTime(DaysSinceYearOne(year, month, day) * ticksPerDay +
 		  (hour * 3600 + minute * 60 + second) * TimeSpan::ticksPerSecond) {}
 
-DateTime DateTime::UtcNow() {
-	const auto sinceUnixStart = std::chrono::system_clock::now().time_since_epoch();
-	using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::ticksPerSecond>>;
-	return DateTime(startOfUnixTime + std::chrono::duration_cast<Ticks>(sinceUnixStart).count(), Kind::Utc);
+DateTime DateTime::Now() {
+	return DateTime(engine::Clock::LocalNow(), Kind::Local);
 }
 
-DateTime DateTime::Now() {
-	const DateTime utc = UtcNow();
-	const std::time_t seconds = (utc.Ticks() - startOfUnixTime) / TimeSpan::ticksPerSecond;
-	std::tm local{};
-	localtime_r(&seconds, &local);
-	return DateTime(utc.Ticks() + local.tm_gmtoff * TimeSpan::ticksPerSecond, Kind::Local);
+DateTime DateTime::UtcNow() {
+	return DateTime(engine::Clock::UtcNow(), Kind::Utc);
 }
 
 DateTime DateTime::FromData(std::int64_t data) {

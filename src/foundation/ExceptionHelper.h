@@ -1,0 +1,17 @@
+#pragma once
+
+#include "foundation/Errors.h"
+
+#include <string>
+
+namespace tolvaren {
+
+struct ExceptionHelper {
+	// For operations that only a host may do, when a guest calls them.
+	[[noreturn]] static void ThrowMultiplayerUnAuthorizedException(const char *methodName) {
+		throw Error(
+			"Unauthorized call! client is not a host! caller : " + std::string(methodName ? methodName : "unknown"));
+	}
+};
+
+} // namespace tolvaren

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "foundation/MinMax.h"
+#include "foundation/Types.h"
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace tolvaren {
+
+class IDataContainer;
+
+// The game's random generator (a subtractive lagged one). Its whole state can be saved, restored
+// and sent, so the same seed gives the same world, and host and guests draw the same numbers as
+// long as they make the same calls. Every formula below, and how many raw numbers it takes, is
+// therefore fixed. One thread at a time may draw.
+class TolvarenRandom {
+public:
+	// Whole numbers of a saved state.
+	static constexpr int seedLength = 58;
+
+	// For effects outside a world, such as variants of a sound.
+	static TolvarenRandom instanceRandom;
+
+	// The generator that host and guests share; throws while no world is active. The world sets it.
+	static TolvarenRandom &WorldRandom();
+	static void SetWorldRandom(TolvarenRandom *random);
+
+	// Seeds with the clock.
+	TolvarenRandom();
+	explicit TolvarenRandom(std::int32_t seed);
+
+	std::vector<std::int32_t> GetState() const;
+	void WriteState(std::span<std::int32_t> buffer) const; // at least seedLength long
+	void WriteState(IDataContainer &container) const;
+	// Throws on a damaged state and then stays as it is.
+	void RestoreState(std::span<const std::int32_t> stateData);
+
+	// From 0 to 2147483646.
+	std::int32_t NextInt();
+	// The maximum is left out.
+	std::int32_t NextInt(std::int32_t maxValue);
+	std::int32_t NextInt(std::int32_t minValue, std::int32_t maxValue);
+	std::int32_t NextInt(MinMax<std::int32_t> range) { return NextInt(range.min, range.max); }
+
+	std::uint8_t NextByte() { return static_cast<std::uint8_t>(NextInt()); }
+	std::uint8_t NextByte(std::uint8_t min, std::uint8_t max);
+	std::uint8_t NextByte(MinMax<std::uint8_t> range) { return NextByte(range.min, range.max); }
+	void NextBytes(std::span<std::uint8_t> buffer);
+
+	// True once in that many times on average.
+	bool NextBool(std::int32_t range);
+	// True with a chance in percent.
+	bool NextBool100f(float probability) { return probability >= NextFloat01() * 100; }
+
+	double NextDouble();                                        // from 0 to less than 1
+	float NextFloat01();                                        // from 0 to 1, both included
+	float NextFloat() { return static_cast<float>(NextInt()); } // the raw number, not scaled
+	float NextFloat(float max) { return NextFloat01() * max; }
+	float NextFloat(float min, float max) { return min + (max - min) * NextFloat01(); }
+	float NextFloat(MinMax<float> range) { return NextFloat(range.min, range.max); }
+
+	// A direction of length 1; slanted ones are a little more likely.
+	Vector2 NextNormVec2();
+
+private:
+	static constexpr std::int32_t MBIG = 2147483647;
+	static constexpr std::int32_t MSEED = 161803398;
+
+	std::array<std::int32_t, 56> _seedArray{}; // the first is never drawn from
+	std::int32_t _inext = 0;
+	std::int32_t _inextp = 21;
+};
+
+} // namespace tolvaren

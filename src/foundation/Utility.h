@@ -1,0 +1,97 @@
+#pragma once
+
+#include "foundation/MinMax.h"
+#include "foundation/OrderedSet.h"
+#include "foundation/TolvarenRandom.h"
+#include "foundation/Types.h"
+#include "foundation/UnsafeDictionary.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+namespace engine {
+class Text;
+class UiRect;
+} // namespace engine
+
+namespace tolvaren {
+
+// Small helpers that many places share. Angles are in degrees, counter-clockwise from the x axis.
+struct Utility {
+	static constexpr float divide60 = 1.f / 60;
+	static constexpr float divide24 = 1.f / 24;
+	static constexpr float divide3600 = 1.f / 3600;
+	static constexpr float divide86400 = 1.f / 86400;
+	static constexpr const char *gameSceneName = "scene_game";
+	static constexpr const char *menuSceneName = "scene_menu";
+	static constexpr Color fullRGBAColor{1, 1, 1, 1};
+	static constexpr Color fullRGB50AColor{1, 1, 1, 0.5f};
+	static constexpr Vector2 humanoidColliderSize{0.2f, 0.6f};
+	static constexpr Vector2 entityHumanoidHitboxSize{0.75f, 0.75f};
+	static constexpr std::uint8_t shadowAlpha = 100;
+	static constexpr Color32 shadowColor{255, 255, 255, shadowAlpha};
+
+	// One raw DEFLATE stream. Unpacking ignores what follows the stream; it throws on damaged data
+	// and on data that would unpack to more than any message of the game has.
+	static std::vector<std::uint8_t> DeflateCompress(std::span<const std::uint8_t> rawData);
+	static std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compressedData);
+	static constexpr std::size_t largestInflated = 64 << 20;
+
+	static float GetAngle(Vector2 position, Vector2 toPosition) { return GetAngle(toPosition - position); }
+	static float GetAngle(Vector2 direction);
+	static Vector2 GetDirection(float angle);
+
+	// A thrown thing's height passes that many times as fast, so that it comes down on the target.
+	static float CalculateParabola(Vector2 fromPosition, Vector2 targetPosition, float speed, float elevation);
+	// The upward speed of a lobbed thing that lands after its flight to the target.
+	static float CalculateSmoothParabola(
+		Vector2 fromPosition, Vector2 targetPosition, float maxDistance, float speed, float gravity);
+
+	static constexpr bool CheckBitsActive(std::int32_t bits, std::int32_t index) { return bits >> (index & 31) & 1; }
+	static constexpr float Percentage(float value, float minValue, float maxValue) {
+		return (value - minValue) / (maxValue - minValue) * 100;
+	}
+	static constexpr std::int16_t ToShort(std::int32_t value) { return static_cast<std::int16_t>(value); }
+
+	// The colours around one, each channel that much lower and higher; the transparency stays.
+	static constexpr MinMax<Color32> CreateColor32MinMax(Color32 input, std::uint8_t minMaxAdd) {
+		const auto lower = [=](int channel) { return static_cast<std::uint8_t>(std::max(channel - minMaxAdd, 0)); };
+		const auto higher = [=](int channel) { return static_cast<std::uint8_t>(std::min(channel + minMaxAdd, 255)); };
+		return {{lower(input.r), lower(input.g), lower(input.b), input.a},
+			{higher(input.r), higher(input.g), higher(input.b), input.a}};
+	}
+
+	// The text's widget becomes as high as the text needs, but at least fills its parent.
+	static void ScaleTextRendererUIHeightAsParentMax(
+		const std::string &text, engine::Text &textRenderer, const engine::UiRect &parent);
+	static void ScaleRectTransformHeightAsParentMax(const engine::UiRect &parent, engine::UiRect &item);
+	static void ScaleRectTransformWidthAsParentMax(const engine::UiRect &parent, engine::UiRect &item);
+	// Scrolls to the top, or to the left.
+	static void ResetScrollablePositionVertical(const engine::UiRect &parent, engine::UiRect &item);
+	static void ResetScrollablePositionHorizontal(const engine::UiRect &parent, engine::UiRect &item);
+
+	template<class T> static bool ContainsItem(const std::vector<T> &input, const std::type_identity_t<T> &value) {
+		return std::find(input.begin(), input.end(), value) != input.end();
+	}
+	// Whether the two share an item.
+	template<class T> static bool ContainsItem(const std::vector<T> &input, const std::vector<T> &set) {
+		return std::find_first_of(input.begin(), input.end(), set.begin(), set.end()) != input.end();
+	}
+
+	// A fair pick, which takes one draw also when there is nothing to pick and the default is given.
+	template<class T> static T GetRandomElement(TolvarenRandom &random, const OrderedSet<T> &collection) {
+		const std::int32_t index = random.NextInt(0, collection.Count());
+		return collection.IsEmpty() ? T{} : collection.ElementAt(index);
+	}
+	template<class Key, class Value>
+	static Key GetRandomKeyElement(TolvarenRandom &random, const UnsafeDictionary<Key, Value> &collection) {
+		const std::int32_t index = random.NextInt(0, collection.Count());
+		return collection.IsEmpty() ? Key{} : collection.ElementAt(index).key;
+	}
+};
+
+} // namespace tolvaren
