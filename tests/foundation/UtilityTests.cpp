@@ -47,7 +47,8 @@ TEST_CASE("utility: small conversions") {
 	const MinMax<Color32> range = Utility::CreateColor32MinMax({10, 250, 128, 77}, 20);
 	CHECK((range.min == Color32{0, 230, 108, 77} && range.max == Color32{30, 255, 148, 77}));
 	CHECK(ParticleColors::brickBlockParticleColor.max == Color32{153, 94, 81, 255});
-	CHECK((Utility::ContainsItem(std::vector{1, 2}, 2) && !Utility::ContainsItem(std::vector{1, 2}, std::vector{3, 4})));
+	CHECK(
+		(Utility::ContainsItem(std::vector{1, 2}, 2) && !Utility::ContainsItem(std::vector{1, 2}, std::vector{3, 4})));
 	CHECK_THROWS_WITH(ExceptionHelper::ThrowMultiplayerUnAuthorizedException(nullptr),
 		"Unauthorized call! client is not a host! caller : unknown");
 }
