@@ -1,18 +1,41 @@
 #pragma once
 
+#include "engine/RectF.h"
+
 #include <memory>
 #include <string>
 
 namespace engine {
 
-// Letters of one typeface, drawn into textures when they are first needed.
+class Texture;
+
+// Letters of one typeface, drawn into textures when they are first needed. All measures are in
+// sixteenths of a line's height, whatever the size on the screen, so that line breaks are the same in
+// every window.
 class Font {
 public:
+	static constexpr float lineHeight = 16;
+
 	explicit Font(const std::string &file); // throws when it cannot be read
 	~Font();
 
+	// How far the next letter stands from this one.
+	float Advance(char32_t character) const;
+
+	// A letter's picture: the part of the page, and where it lies from the lower left corner of its
+	// place in the line. A space has no page.
+	struct Letter {
+		Texture *page = nullptr;
+		RectF uv;
+		RectF area;
+	};
+	// Drawn with the given number of texels for a sixteenth. Take the next whole number above the pixels
+	// it covers: even multiples are then sharp to the pixel. References stay valid.
+	const Letter &Draw(char32_t character, int texels);
+	static int TexelsFor(float pixelsPerSixteenth);
+
 private:
-	friend class TextLayout;
+	class Page;
 	struct State;
 	std::unique_ptr<State> _state;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/Event.h"
 #include "engine/Graphic.h"
+#include "engine/Key.h"
+#include "engine/Layout.h"
 #include "engine/Pointer.h"
 
 #include <string>
@@ -10,16 +12,19 @@ namespace engine {
 
 class Text;
 
-// One line that the player types into, after a click on it.
-class InputField : public Graphic, public IPointerClick {
+// One line that the player types into, after a click on it. A longer text than the view holds shows
+// the part around the caret.
+class InputField : public Graphic, public UiArranger, public IPointerClick {
 public:
+	InputField() : UiArranger(static_cast<Component &>(*this)) {}
+
 	std::string text;
 	Text *view = nullptr;        // shows the text
 	Text *placeholder = nullptr; // shown while there is none
 	Event<std::string> onChanged;
 
 	void SetText(const std::string &value); // raises onChanged when it differs
-	bool IsFocused() const;
+	bool IsFocused() const { return Focused() == this; }
 	void Focus();
 	void Unfocus();
 
@@ -29,9 +34,21 @@ public:
 	// While any field has the focus, keys go to it and not to the game.
 	static InputField *Focused();
 
+	// What the keyboard sends to the focused field.
+	void Type(const std::string &typed);
+	void Press(Key key, bool control);
+
+protected:
+	void Arrange() override;
+
 private:
-	friend struct Ui;
+	std::size_t ByteAt(int character) const;
+	float AdvanceOf(int firstCharacter, int endCharacter) const; // sixteenths
+	void Change(std::string value, int caret);
+
 	int _caret = 0; // in characters
+	int _first = 0; // the first that is shown
+	double _caretShownAt = 0;
 };
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/Event.h"
+#include "engine/Layout.h"
 #include "engine/Pointer.h"
 
 namespace engine {
@@ -9,8 +10,10 @@ namespace engine {
 class UiRect;
 
 // A value that a handle shows and a drag changes.
-class Slider : public Component, public IPointerDown, public IInitDrag, public IDrag {
+class Slider : public Component, public UiArranger, public IPointerDown, public IInitDrag, public IDrag {
 public:
+	Slider() : UiArranger(static_cast<Component &>(*this)) {}
+
 	float min = 0;
 	float max = 1;
 	bool wholeNumbers = false;
@@ -21,14 +24,16 @@ public:
 	float Value() const { return _value; }
 	void SetValue(float value);
 
-	void OnCreate() override;
 	void OnPointerDown(PointerData &pointer) override;
 	void OnInitDrag(PointerData &) override {}
 	void OnDrag(PointerData &pointer) override;
 
+protected:
+	void Arrange() override;
+
 private:
-	void Place();
 	float _value = 0;
+	float _shownShare = -1; // where handle and fill stand, 0 to 1
 };
 
 } // namespace engine

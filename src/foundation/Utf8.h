@@ -1,21 +1,8 @@
 #pragma once
 
-#include <cstddef>
-#include <string>
-#include <string_view>
+#include "engine/Utf8.h"
 
-// All texts of the game are UTF-8. What a player counts as a letter may be several bytes.
-namespace tolvaren::utf8 {
-
-// The character at a position, which moves on to the next one. A broken sequence reads as U+FFFD.
-char32_t Next(std::string_view text, std::size_t &position);
-
-void Append(std::string &text, char32_t character);
-
-// How many characters the text has.
-int Length(std::string_view text);
-
-// The text with every broken sequence replaced by U+FFFD: for bytes from files and peers.
-std::string Repaired(std::string text);
-
-} // namespace tolvaren::utf8
+// The engine reads text letter by letter too, so the functions are its own.
+namespace tolvaren {
+namespace utf8 = engine::utf8;
+}

@@ -1,6 +1,6 @@
-#include "foundation/Utf8.h"
+#include "engine/Utf8.h"
 
-namespace tolvaren::utf8 {
+namespace engine::utf8 {
 
 namespace {
 
@@ -66,4 +66,4 @@ std::string Repaired(std::string text) {
 	return copied == 0 ? text : repaired.append(text, copied);
 }
 
-} // namespace tolvaren::utf8
+} // namespace engine::utf8
