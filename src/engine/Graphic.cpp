@@ -5,6 +5,7 @@
 #include "engine/Shader.h"
 #include "engine/Texture.h"
 #include "engine/UiPainter.h"
+#include "engine/UiRect.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,6 +28,11 @@ Canvas::Canvas() {
 
 Canvas::~Canvas() {
 	std::erase(AllCanvases(), this);
+}
+
+void Canvas::OnCreate() {
+	if (!UiRect::Of(Object()))
+		Object().Add<UiRect>();
 }
 
 const std::vector<Canvas *> &Canvas::Visible() {

@@ -23,6 +23,8 @@ public:
 
 	int order = 0;
 
+	void OnCreate() override; // brings the rectangle along
+
 	// All that are visible, the ones in the back first.
 	static const std::vector<Canvas *> &Visible();
 };

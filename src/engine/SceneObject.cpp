@@ -22,6 +22,8 @@ void SceneObject::SetActive(bool active) {
 	if (_activeSelf == active)
 		return;
 	_activeSelf = active;
+	if (_parent)
+		_parent->NoteChildrenChanged();
 	if (!_parent || _parent->ActiveInHierarchy())
 		SceneTree::UpdateEnabled(*this);
 }
@@ -107,9 +109,12 @@ void SceneObject::SetParent(SceneObject *parent, int index) {
 		throw std::runtime_error("the object was destroyed: " + (IsDestroyed() ? name : next.name));
 
 	const auto self = std::static_pointer_cast<SceneObject>(shared_from_this());
-	if (_parent)
+	if (_parent) {
 		std::erase(_parent->_children, self);
+		_parent->NoteChildrenChanged();
+	}
 	_parent = &next;
+	next.NoteChildrenChanged();
 	const auto end = next._children.end();
 	const bool last = index < 0 || index >= next.ChildCount();
 	next._children.insert(last ? end : next._children.begin() + index, self);
@@ -124,7 +129,13 @@ SceneObject &SceneObject::AddChild(std::string childName) {
 	child->_parent = this;
 	child->_built = _built;
 	_children.push_back(child);
+	NoteChildrenChanged();
 	return *child;
+}
+
+void SceneObject::NoteChildrenChanged() {
+	if (_rect)
+		_rect->NoteChildrenChanged();
 }
 
 void SceneObject::Attach(std::shared_ptr<Component> component) {

@@ -103,6 +103,7 @@ private:
 
 	void Attach(std::shared_ptr<Component> component);
 	Vector3 ToLocal(Vector3 point) const;
+	void NoteChildrenChanged(); // for the layouts of the interface
 
 	SceneObject *_parent = nullptr;
 	std::vector<std::shared_ptr<SceneObject>> _children;
