@@ -70,6 +70,7 @@ void TextLayout::Break(float width, bool marks) {
 	float x = 0, seen = 0;           // the pen, and the end of the last letter that can be seen
 	float breakSeen = 0, breakX = 0; // the same where the line may last be broken
 	std::size_t lineStart = 0, breakAt = 0; // letters
+	bool breaksBehind = false;              // the last letter
 
 	const auto endLine = [&] {
 		_lineWidths.push_back(seen);
@@ -97,9 +98,10 @@ void TextLayout::Break(float width, bool marks) {
 		if (character == ' ' || character == '\t' || character == 0x3000) {
 			x += advance;
 			allowBreak();
+			breaksBehind = false;
 			continue;
 		}
-		if (IsWithoutSpaces(character) && !IsClosingMark(character) && _letters.size() > lineStart)
+		if ((breaksBehind || IsWithoutSpaces(character)) && !IsClosingMark(character) && _letters.size() > lineStart)
 			allowBreak();
 		if (x + advance > width && _letters.size() > lineStart) {
 			if (breakAt > lineStart) {
@@ -120,8 +122,7 @@ void TextLayout::Break(float width, bool marks) {
 		_letters.push_back({character, LineCount(), x, !colors.empty(), colors.empty() ? white : colors.back()});
 		x += advance;
 		seen = x;
-		if (character == '-' || IsWithoutSpaces(character))
-			allowBreak();
+		breaksBehind = character == '-' || IsWithoutSpaces(character);
 	}
 	endLine();
 }
