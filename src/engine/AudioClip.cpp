@@ -5,6 +5,7 @@
 #include <SDL.h>
 
 #include <cstring>
+#include <filesystem>
 #include <stdexcept>
 
 namespace engine {
@@ -13,8 +14,6 @@ namespace {
 
 // The samples of a WAV file in 16 bits, and how they lie.
 std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &rate) {
-	// Compressed files are padded to whole blocks; without this a loop would end in silence.
-	SDL_SetHint(SDL_HINT_WAVE_FACT_CHUNK, "truncate");
 	SDL_AudioSpec spec;
 	Uint8 *bytes = nullptr;
 	Uint32 size = 0;
@@ -46,16 +45,18 @@ std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &r
 
 } // namespace
 
-AudioClip::AudioClip(std::vector<std::int16_t> samples, int channels, int rate)
-	: _sound(MakeSound(std::move(samples), channels, rate)) {}
+AudioClip::AudioClip(std::vector<std::int16_t> samples, int channels, int rate) {
+	std::promise<SoundPointer> made;
+	made.set_value(MakeSound(std::move(samples), channels, rate));
+	_sound = made.get_future().share();
+}
 
 float AudioClip::Length() const {
-	const Sound &sound = *GetSound();
+	const Sound &sound = *GetSound().get();
 	return static_cast<float>(sound.frames) / static_cast<float>(sound.rate);
 }
 
-std::shared_ptr<const AudioClip::Sound> AudioClip::MakeSound(
-	std::vector<std::int16_t> samples, int channels, int rate) {
+AudioClip::SoundPointer AudioClip::MakeSound(std::vector<std::int16_t> samples, int channels, int rate) {
 	auto sound = std::make_shared<Sound>();
 	sound->channels = channels;
 	sound->rate = rate;
@@ -68,19 +69,28 @@ std::shared_ptr<const AudioClip::Sound> AudioClip::MakeSound(
 	return sound;
 }
 
-const std::shared_ptr<const AudioClip::Sound> &AudioClip::GetSound() const {
-	if (_sound)
-		return _sound;
-	int channels = 1, rate = 44100;
-	std::vector<std::int16_t> samples;
+AudioClip::SoundPointer AudioClip::Decode(const std::string &file) {
 	try {
-		samples = ReadWav(_file, channels, rate);
+		int channels = 1, rate = 44100;
+		std::vector<std::int16_t> samples = ReadWav(file, channels, rate);
+		return MakeSound(std::move(samples), channels, rate);
 	} catch (const std::exception &error) {
-		Log::Warning("Cannot play " + _file + ": " + error.what());
-		channels = 1;
-		rate = 44100;
+		Log::Warning("Cannot play " + file + ": " + error.what());
+		return MakeSound({}, 1, 44100);
 	}
-	return _sound = MakeSound(std::move(samples), channels, rate);
+}
+
+const std::shared_future<AudioClip::SoundPointer> &AudioClip::GetSound() const {
+	if (!_sound.valid()) {
+		// Compressed files are padded to whole blocks; without this a loop would end in silence.
+		SDL_SetHint(SDL_HINT_WAVE_FACT_CHUNK, "truncate");
+		std::error_code error;
+		const bool isLong = std::filesystem::file_size(_file, error) > 200000 && !error;
+		_sound = std::async(isLong ? std::launch::async : std::launch::deferred, Decode, _file).share();
+		if (!isLong)
+			_sound.wait(); // which decodes it here
+	}
+	return _sound;
 }
 
 } // namespace engine

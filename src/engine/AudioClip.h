@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <future>
 #include <memory>
 #include <string>
 #include <vector>
@@ -27,11 +28,14 @@ private:
 		int rate = 44100;
 		std::int64_t frames = 0;
 	};
-	static std::shared_ptr<const Sound> MakeSound(std::vector<std::int16_t> samples, int channels, int rate);
-	const std::shared_ptr<const Sound> &GetSound() const;
+	using SoundPointer = std::shared_ptr<const Sound>;
+	static SoundPointer MakeSound(std::vector<std::int16_t> samples, int channels, int rate);
+	static SoundPointer Decode(const std::string &file);
+	// There at once, but for music: that takes a few frames, and another thread.
+	const std::shared_future<SoundPointer> &GetSound() const;
 
 	std::string _file;
-	mutable std::shared_ptr<const Sound> _sound;
+	mutable std::shared_future<SoundPointer> _sound;
 };
 
 } // namespace engine

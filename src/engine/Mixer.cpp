@@ -98,7 +98,7 @@ void frame::CloseSound() {
 }
 
 void frame::UpdateSound(float dt) {
-	MixerVoices::Update();
+	MixerVoices::Update(!soundDevice);
 	// Sounds end in time even when there is no sound card, or one that has stopped to ask for more.
 	static unsigned lastPieces = 0;
 	static float waited = 0;

@@ -9,7 +9,9 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <chrono>
 #include <cmath>
+#include <future>
 #include <mutex>
 #include <vector>
 
@@ -20,11 +22,12 @@ using Gains = std::array<float, 2>;
 
 // One sounding clip. It outlives its source by the moment in which it fades out.
 struct Voice {
-	std::shared_ptr<const AudioClip::Sound> sound;
+	std::shared_future<AudioClip::SoundPointer> decoded;
 	AudioSource *source; // none once stopped; only the main thread reads it
 	std::atomic<bool> hasEnded = false;
 
 	// The rest is guarded by the lock.
+	AudioClip::SoundPointer sound;
 	std::uint64_t place = 0; // in the clip, in frames x 2^32
 	float pitch = 1;
 	bool loops = false;
@@ -35,6 +38,15 @@ struct Voice {
 
 	std::uint64_t End() const { return static_cast<std::uint64_t>(sound->frames) << 32; }
 	float Loudness() const { return std::max(goal[0], goal[1]); }
+
+	// Music is still being decoded when it begins to play.
+	void TakeSound() {
+		if (sound || decoded.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+			return;
+		sound = decoded.get();
+		if (sound->frames == 0)
+			hasEnded = true;
+	}
 
 	// What lies behind the clip's end is its beginning, or nothing.
 	void Wrap() {
@@ -86,6 +98,11 @@ std::uint64_t ToPlace(double frames) {
 	return static_cast<std::uint64_t>(frames * 4294967296.0);
 }
 
+void WaitForSounds() {
+	for (const std::shared_ptr<Voice> &voice : voices)
+		voice->decoded.wait();
+}
+
 // Bends what is too loud for the sound card instead of cutting it off, which would crackle.
 float Soften(float sample) {
 	constexpr float knee = 0.7f;
@@ -129,14 +146,15 @@ template<int channels> void Voice::Add(float *out, int frames, std::uint64_t ste
 
 void MixerVoices::Start(AudioSource &source) {
 	Stop(source);
-	if (!source.clip || source.clip->GetSound()->frames == 0)
+	if (!source.clip)
 		return;
 	auto voice = std::make_shared<Voice>();
-	voice->sound = source.clip->GetSound();
+	voice->decoded = source.clip->GetSound();
 	voice->source = &source;
 	voice->pitch = SafePitch(source.pitch);
 	voice->loops = source.loop;
 	voice->goal = voice->gains = GainsAtCamera(source);
+	voice->TakeSound();
 	source._voice = voice;
 	const std::lock_guard guard(voicesLock);
 	voices.push_back(std::move(voice));
@@ -148,6 +166,8 @@ void MixerVoices::Stop(AudioSource &source) {
 	source._voice->source = nullptr;
 	const std::lock_guard guard(voicesLock);
 	source._voice->isStopped = true;
+	if (!source._voice->sound)
+		source._voice->hasEnded = true; // it was never heard
 	source._voice = nullptr;
 }
 
@@ -155,7 +175,7 @@ bool MixerVoices::IsRunning(const Voice &voice) {
 	return !voice.hasEnded;
 }
 
-void MixerVoices::Update() {
+void MixerVoices::Update(bool wait) {
 	// Nothing slow under the lock: the sound card would have to wait.
 	struct Change {
 		Voice *voice;
@@ -167,13 +187,18 @@ void MixerVoices::Update() {
 		if (voice->source && !voice->hasEnded)
 			changes.push_back({voice.get(), GainsAtCamera(*voice->source)});
 
+	if (wait)
+		WaitForSounds();
+
 	const std::lock_guard guard(voicesLock);
+	for (const std::shared_ptr<Voice> &voice : voices)
+		voice->TakeSound();
 	for (const Change &change : changes) {
 		change.voice->goal = change.goal;
 		change.voice->pitch = SafePitch(change.voice->source->pitch);
 		change.voice->loops = change.voice->source->loop;
 	}
-	std::erase_if(voices, [](const std::shared_ptr<Voice> &voice) { return voice->hasEnded.load(); });
+	std::erase_if(voices, [](const std::shared_ptr<Voice> &voice) { return voice->sound && voice->hasEnded; });
 }
 
 void MixerVoices::Advance(float seconds) {
@@ -181,7 +206,7 @@ void MixerVoices::Advance(float seconds) {
 	for (const std::shared_ptr<Voice> &voice : voices) {
 		if (voice->isStopped)
 			voice->hasEnded = true;
-		if (voice->hasEnded)
+		if (voice->hasEnded || !voice->sound)
 			continue;
 		voice->place += ToPlace(double{seconds} * voice->pitch * voice->sound->rate);
 		voice->Wrap();
@@ -205,7 +230,7 @@ void MixerVoices::Mix(float *samples, int frames, int rate) {
 	}
 
 	for (const std::shared_ptr<Voice> &voice : voices) {
-		if (voice->hasEnded)
+		if (voice->hasEnded || !voice->sound)
 			continue;
 		const Gains wanted = voice->isHeard ? voice->goal : Gains{};
 		const std::uint64_t step = ToPlace(double{voice->pitch} * voice->sound->rate / rate);
@@ -227,6 +252,7 @@ void MixerVoices::Mix(float *samples, int frames, int rate) {
 }
 
 void MixerVoices::Clear() {
+	WaitForSounds(); // nothing is to be at work when the program ends
 	const std::lock_guard guard(voicesLock);
 	for (const std::shared_ptr<Voice> &voice : voices)
 		voice->hasEnded = true;

@@ -16,8 +16,9 @@ public:
 	static void Stop(AudioSource &source);
 	static bool IsRunning(const Voice &voice);
 
-	// Reads places, volumes and settings of all that plays, and forgets what has ended.
-	static void Update();
+	// Reads places, volumes and settings of all that plays, and forgets what has ended. Music that is still
+	// being decoded begins later, unless this waits for it.
+	static void Update(bool wait = false);
 	// Lets the time of all clips run without a sound.
 	static void Advance(float seconds);
 	// The next piece of sound: two floats a frame, left and right. Any thread.

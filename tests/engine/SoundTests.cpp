@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Mixer.h"
 #include "engine/MixerVoices.h"
+#include "engine/Resources.h"
 
 #include "tests/engine/Headless.h"
 
@@ -118,4 +119,17 @@ TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard an
 	for (const AudioSource *source : sources)
 		CHECK_FALSE(source->IsPlaying());
 	CHECK(Listen()[0] == 0);
+}
+
+TEST_CASE_FIXTURE(SoundTest, "sound: music is decoded whole, without a gap at the end of its loop") {
+	AudioSource &source = NewSource();
+	source.clip = Resources::LoadClip("Audio/Sounds/aud_rain");
+	REQUIRE(source.clip);
+	source.Play();
+	Frames(1);
+	CHECK(source.clip->Length() == 20);
+	Frames(1, 19.9f);
+	CHECK(source.IsPlaying());
+	Frames(1, 0.1f);
+	CHECK_FALSE(source.IsPlaying());
 }
