@@ -1,6 +1,5 @@
 #include "engine/Input.h"
-
-
+#include "engine/InputField.h"
 #include "tests/engine/Headless.h"
 
 #include <SDL.h>
@@ -84,4 +83,16 @@ TEST_CASE_FIXTURE(InputTest, "input: the system's copies of mouse and finger eve
 	CHECK(Input::MouseDown(0));
 	SDL_QuitSubSystem(SDL_INIT_VIDEO);
 	SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
+TEST_CASE_FIXTURE(InputTest, "input: keys belong to the text field that has the focus, except Escape") {
+	InputField &field = Object().Add<InputField>();
+	Input::Feed({.kind = Kind::KeyDown, .key = Key::D});
+	Input::Feed({.kind = Kind::KeyDown, .key = Key::Escape});
+	Step();
+	CHECK(Input::Axis("Horizontal") == 1);
+	field.Focus();
+	CHECK_FALSE(Input::KeyDown(Key::D));
+	CHECK(Input::KeyDown(Key::Escape));
+	CHECK(Input::Axis("Horizontal") == 0);
 }

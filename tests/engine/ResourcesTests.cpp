@@ -46,6 +46,7 @@ TEST_CASE("resources: what is missing or broken gives none and is remembered") {
 	PutResource("broken.otf", "no font");
 	CHECK(Resources::LoadTexture(broken, Filter::Point) == nullptr);
 	CHECK(Resources::LoadClip(broken) == nullptr);
+	CHECK(Resources::LoadFont(broken) == nullptr);
 	CHECK(IsMissing(broken));
 	CHECK(Resources::LoadMaterial("Tests/no_material") == nullptr);
 	CHECK(IsMissing("Tests/no_material"));

@@ -4,7 +4,6 @@
 #include "engine/Mixer.h"
 #include "engine/MixerVoices.h"
 #include "engine/Resources.h"
-
 #include "tests/engine/Headless.h"
 
 #include <doctest/doctest.h>
