@@ -57,10 +57,17 @@ struct GpuTarget {
 };
 
 struct GpuMesh {
+	struct Range {
+		std::size_t first = 0;
+		std::size_t count = 0;
+	};
+
 	GLuint array = 0;
 	GLuint buffers[Mesh::uvChannels + 3] = {};
-	int indexCount = 0; // 0 as long as an index points past the vertices
-	bool opaqueColors = true;
+	// Of the triangles' indices; none as long as one of them points past the vertices.
+	Range all;
+	Range opaque;      // where the colours can give opaque fragments
+	Range translucent; // where they give translucent ones, even if the texture does not
 	unsigned context = currentContext;
 
 	GpuMesh() {
@@ -398,11 +405,14 @@ void Gpu::SetView(const View &view) {
 }
 
 void Gpu::DrawMesh(Mesh &mesh, const Material &material, Pass pass) {
-	const GpuProgram *program = material.shader ? Use(*material.shader, pass) : nullptr;
-	if (!program)
-		return;
 	Upload(mesh);
-	if (!mesh._gpu->indexCount)
+	const GpuMesh &gpu = *mesh._gpu;
+	const bool isCutout = !material.mainTexture || material.mainTexture->IsCutout();
+	const GpuMesh::Range range = pass == Opaque ? gpu.opaque
+		: pass == Translucent && isCutout       ? gpu.translucent
+												: gpu.all;
+	const GpuProgram *program = range.count && material.shader ? Use(*material.shader, pass) : nullptr;
+	if (!program)
 		return;
 	if (pass == Flat)
 		glDisable(GL_DEPTH_TEST);
@@ -415,13 +425,9 @@ void Gpu::DrawMesh(Mesh &mesh, const Material &material, Pass pass) {
 	else
 		glEnable(GL_BLEND);
 	SetValues(*program, material, material.mainTexture);
-	glBindVertexArray(mesh._gpu->array);
-	glDrawElements(GL_TRIANGLES, mesh._gpu->indexCount, GL_UNSIGNED_SHORT, nullptr);
-}
-
-bool Gpu::NeedsBlending(const Mesh &mesh, const Material &material) {
-	const bool isCutout = !material.mainTexture || material.mainTexture->IsCutout();
-	return !(isCutout && mesh._gpu && mesh._gpu->opaqueColors);
+	glBindVertexArray(gpu.array);
+	glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(range.count), GL_UNSIGNED_SHORT,
+		reinterpret_cast<const void *>(range.first * sizeof(std::uint16_t)));
 }
 
 void Gpu::DrawInterface(const UiPicture &picture, float time) {
@@ -638,30 +644,58 @@ void Gpu::Upload(Mesh &mesh) {
 	glBindVertexArray(gpu.array);
 	if (changed & 1u << Mesh::PositionStream)
 		UploadStream(Mesh::PositionStream, gpu.buffers[Mesh::PositionStream], mesh._positions, count, 3, GL_FLOAT);
-	if (changed & 1u << Mesh::ColorStream) {
+	if (changed & 1u << Mesh::ColorStream)
 		UploadStream(Mesh::ColorStream, gpu.buffers[Mesh::ColorStream], mesh._colors, count, 4, GL_UNSIGNED_BYTE);
-		// 253 of 255 is the first alpha of at least 0.99.
-		std::uint8_t lowest = 255;
-		for (const Color32 color : mesh._colors)
-			lowest = std::min(lowest, color.a);
-		gpu.opaqueColors = lowest >= 253;
-	}
 	for (int channel = 0; channel < Mesh::uvChannels; channel++) {
 		const int stream = Mesh::FirstUvStream + channel;
 		if (changed & 1u << stream)
 			UploadStream(stream, gpu.buffers[stream], mesh._uvs[channel], count, 2, GL_FLOAT);
 	}
-	if (changed & 1u << Mesh::IndexStream) {
-		const auto highest = std::max_element(mesh._indices.begin(), mesh._indices.end());
-		const bool isSound = highest != mesh._indices.end() && *highest < count;
-		if (highest != mesh._indices.end() && !isSound)
-			Log::Warning("A mesh of " + std::to_string(count) + " vertices has a triangle at vertex " +
-				std::to_string(*highest) + " and is not drawn.");
-		gpu.indexCount = isSound ? static_cast<int>(mesh._indices.size()) : 0;
-		glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, gpu.buffers[Mesh::IndexStream]);
-		glBufferData(GL_ELEMENT_ARRAY_BUFFER, mesh._indices.size() * sizeof(std::uint16_t), mesh._indices.data(),
-			GL_STREAM_DRAW);
+	if (changed & (1u << Mesh::IndexStream | 1u << Mesh::ColorStream))
+		UploadTriangles(mesh);
+}
+
+// The triangles in their order and, where only some of them are translucent, both kinds by themselves:
+// then most passes draw each triangle once.
+void Gpu::UploadTriangles(const Mesh &mesh) {
+	GpuMesh &gpu = *mesh._gpu;
+	gpu.all = gpu.opaque = gpu.translucent = {};
+	const std::vector<std::uint16_t> &indices = mesh._indices;
+	const std::size_t count = indices.size() - indices.size() % 3;
+	for (const std::uint16_t index : indices)
+		if (index >= mesh._positions.size()) {
+			Log::Warning("A mesh of " + std::to_string(mesh._positions.size()) + " vertices has a triangle at vertex " +
+				std::to_string(index) + " and is not drawn.");
+			return;
+		}
+
+	std::vector<std::uint16_t> opaque, translucent;
+	if (mesh._colors.size() >= mesh._positions.size())
+		for (std::size_t i = 0; i < count; i += 3) {
+			const auto [lowest, highest] = std::minmax(
+				{mesh._colors[indices[i]].a, mesh._colors[indices[i + 1]].a, mesh._colors[indices[i + 2]].a});
+			// 253 of 255 is the first alpha of at least 0.99.
+			if (highest >= 253)
+				opaque.insert(opaque.end(), &indices[i], &indices[i] + 3);
+			if (lowest < 253)
+				translucent.insert(translucent.end(), &indices[i], &indices[i] + 3);
+		}
+	gpu.all = {0, count};
+	std::vector<std::uint16_t> uploaded = indices;
+	const auto append = [&uploaded, count](const std::vector<std::uint16_t> &part) -> GpuMesh::Range {
+		if (part.size() == count)
+			return {0, count};
+		uploaded.insert(uploaded.end(), part.begin(), part.end());
+		return {uploaded.size() - part.size(), part.size()};
+	};
+	if (opaque.empty() && translucent.empty())
+		gpu.opaque = gpu.all; // no colours: white
+	else {
+		gpu.opaque = append(opaque);
+		gpu.translucent = append(translucent);
 	}
+	glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, gpu.buffers[Mesh::IndexStream]);
+	glBufferData(GL_ELEMENT_ARRAY_BUFFER, uploaded.size() * sizeof(std::uint16_t), uploaded.data(), GL_STREAM_DRAW);
 }
 
 } // namespace engine

@@ -43,8 +43,6 @@ public:
 	static void EndTarget(RenderTexture *target);
 	static void SetView(const View &view);
 	static void DrawMesh(Mesh &mesh, const Material &material, Pass pass);
-	// Whether any fragment may be left for the second pass.
-	static bool NeedsBlending(const Mesh &mesh, const Material &material);
 	static void DrawInterface(const UiPicture &picture, float time);
 
 	// Ends the frame; copies the picture into the window if there is one.
@@ -60,6 +58,7 @@ private:
 	static void SetValues(const GpuProgram &program, const Material &material, Texture *mainTexture);
 	static unsigned Upload(Texture &texture);
 	static void Upload(Mesh &mesh);
+	static void UploadTriangles(const Mesh &mesh);
 	static void Prepare(RenderTexture &texture);
 };
 

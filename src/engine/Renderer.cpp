@@ -83,8 +83,7 @@ void DrawPasses(std::vector<Submission> &submissions) {
 	std::stable_sort(submissions.begin(), submissions.end(),
 		[](const Submission &a, const Submission &b) { return a.order < b.order; });
 	for (const Submission &submission : submissions)
-		if (Gpu::NeedsBlending(*submission.mesh, *submission.material))
-			Gpu::DrawMesh(*submission.mesh, *submission.material, Gpu::Translucent);
+		Gpu::DrawMesh(*submission.mesh, *submission.material, Gpu::Translucent);
 }
 
 void SubmitLines(Camera &camera) {
