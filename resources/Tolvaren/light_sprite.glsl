@@ -23,7 +23,7 @@ void main() {
 
 uniform sampler2D _WorldLightObstacleTex;
 
-// The share of each colour that arrives: a black wall leaves a fifth after one tile.
+// The share of each colour that arrives: a black wall leaves a third after one tile.
 vec3 Passed() {
 	const int steps = 16;
 	vec3 stopped = vec3(0.0);
@@ -31,7 +31,7 @@ vec3 Passed() {
 		vec2 between = mix(middle, place, (float(i) + 0.5) / float(steps));
 		stopped += 1.0 - texture(_WorldLightObstacleTex, LightPlace(between)).rgb;
 	}
-	return exp(-1.6 * distance(middle, place) * stopped / float(steps));
+	return exp(-1.1 * distance(middle, place) * stopped / float(steps));
 }
 
 void main() {

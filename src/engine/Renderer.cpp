@@ -173,7 +173,7 @@ void frame::Render() {
 	lines.clear();
 	for (Camera *camera : Camera::Active())
 		if (!camera->onDemand)
-			Renderer::Render(*camera);
+			App::Guard([camera] { Renderer::Render(*camera); });
 	// What was meant for a hidden camera is not shown later.
 	std::erase_if(waiting, [](const Submission &submission) { return !submission.camera->onDemand; });
 

@@ -38,12 +38,6 @@ std::string ResourceFile(const std::string &path, const char *ending) {
 	return Resources::Folder() + path + ending;
 }
 
-// Keeps the path and, the first time, says why there is nothing under it.
-void ReportMissing(const std::string &path, const std::string &reason) {
-	if (Store().missing.insert(path).second)
-		Log::Warning("Resource " + path + ": " + reason);
-}
-
 template<class T> T *FindResource(const std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path) {
 	const auto entry = entries.find(path);
 	return entry == entries.end() ? nullptr : entry->second.get();
@@ -57,14 +51,14 @@ T *LoadResource(
 		return known;
 	const std::string file = ResourceFile(path, ending);
 	if (!Files::Exists(file)) {
-		ReportMissing(path, "there is no file " + file);
+		Resources::ReportMissing(path, "there is no file " + file);
 		return nullptr;
 	}
 	try {
 		return (entries[path] = make(file)).get();
 	} catch (const std::exception &error) {
 		entries.erase(path);
-		ReportMissing(path, error.what());
+		Resources::ReportMissing(path, error.what());
 		return nullptr;
 	}
 }
@@ -72,7 +66,7 @@ T *LoadResource(
 template<class T> T *FindMadeInCode(const std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path) {
 	T *known = FindResource(entries, path);
 	if (!known)
-		ReportMissing(path, "nothing was added under this path");
+		Resources::ReportMissing(path, "nothing was added under this path");
 	return known;
 }
 
@@ -128,7 +122,7 @@ std::optional<std::string> Resources::LoadText(const std::string &path) {
 		const std::vector<std::uint8_t> bytes = Files::Read(file);
 		return std::string(bytes.begin(), bytes.end());
 	} catch (const std::exception &error) {
-		ReportMissing(path, error.what());
+		Resources::ReportMissing(path, error.what());
 		return std::nullopt;
 	}
 }
@@ -139,6 +133,11 @@ void Resources::Add(const std::string &path, std::unique_ptr<Material> material)
 
 void Resources::Add(const std::string &path, std::unique_ptr<Mixer> mixer) {
 	Store().mixers[path] = std::move(mixer);
+}
+
+void Resources::ReportMissing(const std::string &path, const std::string &reason) {
+	if (Store().missing.insert(path).second)
+		Log::Warning("Resource " + path + ": " + reason);
 }
 
 std::vector<std::string> Resources::MissingPaths() {

@@ -1,7 +1,6 @@
 #include "engine/Shader.h"
 
 #include "engine/Files.h"
-#include "engine/Log.h"
 #include "engine/Resources.h"
 
 #include <map>
@@ -15,7 +14,7 @@ namespace {
 std::optional<std::string> ReadShader(const std::string &name) {
 	const std::string file = Resources::Folder() + name + ".glsl";
 	if (!Files::Exists(file)) {
-		Log::Warning("The shader " + name + " is missing.");
+		Resources::ReportMissing(name, "there is no shader " + file);
 		return std::nullopt;
 	}
 	const std::vector<std::uint8_t> bytes = Files::Read(file);

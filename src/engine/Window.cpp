@@ -1,11 +1,14 @@
 #include "engine/Window.h"
 
+#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Gpu.h"
 #include "engine/Screen.h"
 
 #include <SDL.h>
+#include <stb/stb_image_write.h>
 
+#include <cstdint>
 #include <stdexcept>
 #include <string>
 
@@ -131,6 +134,20 @@ std::vector<Color32> Window::ReadPixels(int &width, int &height) {
 	if (!context)
 		throw std::runtime_error("There is no picture to read: the program runs without drawing.");
 	return Gpu::ReadScreen(width, height);
+}
+
+void App::SaveScreenshot(const std::string &file) {
+	int width = 0, height = 0;
+	const std::vector<Color32> pixels = Window::ReadPixels(width, height);
+	std::vector<std::uint8_t> png;
+	const auto append = [](void *target, void *data, int size) {
+		auto &written = *static_cast<std::vector<std::uint8_t> *>(target);
+		const auto *bytes = static_cast<const std::uint8_t *>(data);
+		written.insert(written.end(), bytes, bytes + size);
+	};
+	if (!stbi_write_png_to_func(append, &png, width, height, 4, pixels.data(), 0))
+		throw std::runtime_error("The screenshot " + file + " cannot be made.");
+	Files::Replace(file, png);
 }
 
 int Screen::Width() {
