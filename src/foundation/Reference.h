@@ -18,8 +18,7 @@ template<class T> struct Reference {
 
 // A shared text, such as the progress of loading a world: a worker writes it while a menu shows
 // it. A reader gets the old text or the new one, never a mixture.
-template<> class Reference<std::string> {
-public:
+template<> struct Reference<std::string> {
 	Reference() = default;
 	explicit Reference(std::string text) : _text(std::move(text)) {}
 

@@ -1,5 +1,8 @@
 #include "foundation/Utility.h"
 
+#include "engine/SceneObject.h"
+#include "engine/Text.h"
+#include "engine/UiRect.h"
 #include "foundation/Errors.h"
 
 #include <cmath>
@@ -81,6 +84,30 @@ float Utility::CalculateSmoothParabola(
 	Vector2 fromPosition, Vector2 targetPosition, float maxDistance, float speed, float gravity) {
 	const float time = std::min(maxDistance, Distance(fromPosition, targetPosition)) / speed;
 	return (time * (gravity * 0.5f * time) - 0.15f) / time;
+}
+
+void Utility::ScaleTextRendererUIHeightAsParentMax(
+	const std::string &text, engine::Text &textRenderer, const engine::UiRect &parent) {
+	engine::UiRect &rect = textRenderer.Object().Require<engine::UiRect>();
+	textRenderer.text = text;
+	rect.SetHeight(textRenderer.PreferredHeight(rect.Width()));
+	ScaleRectTransformHeightAsParentMax(parent, rect);
+}
+
+void Utility::ScaleRectTransformHeightAsParentMax(const engine::UiRect &parent, engine::UiRect &item) {
+	item.SetHeight(std::max(parent.Height(), item.Height()));
+}
+
+void Utility::ScaleRectTransformWidthAsParentMax(const engine::UiRect &parent, engine::UiRect &item) {
+	item.SetWidth(std::max(parent.Width(), item.Width()));
+}
+
+void Utility::ResetScrollablePositionVertical(const engine::UiRect &parent, engine::UiRect &item) {
+	item.SetAnchoredPosition({item.AnchoredPosition().x, std::min(0.f, (parent.Height() - item.Height()) / 2)});
+}
+
+void Utility::ResetScrollablePositionHorizontal(const engine::UiRect &parent, engine::UiRect &item) {
+	item.SetAnchoredPosition({std::max(0.f, (item.Width() - parent.Width()) / 2), item.AnchoredPosition().y});
 }
 
 } // namespace tolvaren

@@ -1,3 +1,5 @@
+#include "engine/Text.h"
+#include "engine/UiRect.h"
 #include "foundation/Errors.h"
 #include "foundation/ExceptionHelper.h"
 #include "foundation/IdentityNumber.h"
@@ -5,6 +7,7 @@
 #include "foundation/ParticleColors.h"
 #include "foundation/TypeCatalogue.h"
 #include "foundation/Utility.h"
+#include "tests/engine/Headless.h"
 
 #include <doctest/doctest.h>
 
@@ -51,6 +54,29 @@ TEST_CASE("utility: small conversions") {
 		(Utility::ContainsItem(std::vector{1, 2}, 2) && !Utility::ContainsItem(std::vector{1, 2}, std::vector{3, 4})));
 	CHECK_THROWS_WITH(ExceptionHelper::ThrowMultiplayerUnAuthorizedException(nullptr),
 		"Unauthorized call! client is not a host! caller : unknown");
+}
+
+TEST_CASE("utility: scrolled content fills its view and begins at the top left") {
+	Headless engine;
+	const auto makeRect = [&](Vector2 size) -> engine::UiRect & {
+		engine::UiRect &rect = engine.Object().Add<engine::UiRect>();
+		rect.SetSize(size);
+		return rect;
+	};
+	const engine::UiRect &view = makeRect({100, 50});
+	engine::UiRect &content = makeRect({300, 20});
+	engine::Text &text = content.Object().Add<engine::Text>();
+	Utility::ScaleTextRendererUIHeightAsParentMax("short", text, view);
+	CHECK((text.text == "short" && content.Height() == 50 && content.Width() == 300));
+	Utility::ResetScrollablePositionVertical(view, content);
+	Utility::ResetScrollablePositionHorizontal(view, content);
+	CHECK(content.AnchoredPosition() == Vector2(100, 0));
+
+	content.SetSize({60, 90});
+	Utility::ScaleRectTransformWidthAsParentMax(view, content);
+	Utility::ResetScrollablePositionVertical(view, content);
+	Utility::ResetScrollablePositionHorizontal(view, content);
+	CHECK((content.Width() == 100 && content.AnchoredPosition() == Vector2(0, -20)));
 }
 
 TEST_CASE("identity numbers: one each, also for a copy") {
