@@ -1,25 +1,67 @@
 // The forge: draws every picture and makes every sound of the game during the build.
-//     forge SOURCE TARGET
-//     forge --sounds FOLDER [NAME]    writes the sounds whose name contains NAME and measures them
+//     forge SOURCE TARGET                   SOURCE is resources/, TARGET the build's resource folder
+//     forge --sheet SOURCE FOLDER [NAME]    pictures to look at, see resources/art/README.md
+//     forge --missing SOURCE [NAME]         checks the texts and lists the pictures that nobody has drawn yet
+//     forge --sounds FOLDER [NAME]          writes the sounds whose name contains NAME and measures them
+#include "PictureList.h"
+#include "Sheets.h"
 #include "sound/Sounds.h"
 
 #include <cstdio>
-#include <exception>
-#include <filesystem>
-#include <string_view>
 
-int main(int argc, char **argv) try {
-	if (argc >= 3 && std::string_view(argv[1]) == "--sounds") {
-		forge::MeasureSounds(argv[2], argc > 3 ? argv[3] : "");
-		return 0;
-	}
-	if (argc != 3) {
-		std::fprintf(stderr, "usage: forge SOURCE TARGET\n");
+namespace {
+
+// All that the text files say, drawn.
+struct Pictures {
+	explicit Pictures(const std::filesystem::path &source)
+		: folder(source / "art"), art(folder), list(art, folder / "pictures.tsv") {}
+
+	std::filesystem::path folder;
+	forge::Art art;
+	forge::PictureList list;
+};
+
+void ListMissing(const forge::PictureList &pictures, const std::string &name) {
+	for (const forge::PictureList::Entry &entry : pictures.All())
+		if (!entry.drawn && entry.listed.path.find(name) != std::string::npos)
+			std::printf("%s %dx%d, cells %d: %s\n", entry.listed.path.c_str(), entry.listed.width, entry.listed.height,
+				entry.listed.cells, entry.listed.shows.c_str());
+}
+
+int Run(const std::vector<std::string> &words) {
+	const std::size_t count = words.size();
+	const std::string mode = count > 0 ? words[0] : "";
+	if (mode == "--sheet" && (count == 3 || count == 4)) {
+		const Pictures pictures(words[1]);
+		forge::WriteSheets(pictures.art, pictures.list, pictures.folder / "look", words[2], count == 4 ? words[3] : "");
+	} else if (mode == "--missing" && (count == 2 || count == 3)) {
+		ListMissing(Pictures(words[1]).list, count == 3 ? words[2] : "");
+	} else if (mode == "--sounds" && (count == 2 || count == 3)) {
+		forge::MeasureSounds(words[1], count == 3 ? words[2] : "");
+	} else if (count == 2 && !mode.starts_with("--")) {
+		const Pictures pictures(words[0]);
+		pictures.list.Write(words[1]);
+		if (const int missing = pictures.list.CountMissing())
+			std::printf("%d pictures not drawn yet\n", missing);
+		forge::WriteSounds(words[0], words[1]);
+	} else {
+		std::fprintf(stderr,
+			"usage: forge SOURCE TARGET\n"
+			"       forge --sheet SOURCE FOLDER [NAME]\n"
+			"       forge --missing SOURCE [NAME]\n"
+			"       forge --sounds FOLDER [NAME]\n");
 		return 2;
 	}
-	std::filesystem::create_directories(argv[2]);
-	forge::WriteSounds(argv[1], argv[2]);
-} catch (const std::exception &error) {
-	std::fprintf(stderr, "%s\n", error.what());
-	return 1;
+	return 0;
+}
+
+} // namespace
+
+int main(int argc, char **argv) {
+	try {
+		return Run({argv + 1, argv + argc});
+	} catch (const std::exception &error) {
+		std::fprintf(stderr, "%s\n", error.what());
+		return 1;
+	}
 }

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Sprite.h"
+#include "Tiles.h"
+
+namespace forge {
+
+constexpr Color white{255, 255, 255, 255};
+constexpr Color nearBlack{0x24, 0x16, 0x2b, 255};
+
+// One picture file of the game: which picture words fill its cells.
+struct PictureLine {
+	struct Word {
+		Place place;
+		std::string text;
+	};
+
+	Place place;
+	std::string path;
+	int cellWidth = 0, cellHeight = 0, columns = 0;
+	std::vector<Word> words;
+};
+
+// Everything that the text files define. All files are read before names are looked up, so their order is free.
+class Art {
+public:
+	// Reads palette.txt and every other text file of the folder but those in look/, and draws all sprites.
+	// Throws one ArtError with all mistakes.
+	explicit Art(const std::filesystem::path &folder);
+
+	// Draws a picture word, such as `player:1<+helmet:1` (see resources/art/README.md); `:0-4` gives five pictures.
+	// The size is that of the cell to fill, for words that need one.
+	std::vector<Picture> Draw(const Place &place, const std::string &word, int width = 16, int height = 16) const;
+
+	// `RAMP.TONE`, `white` or `black`
+	Color FindColor(const Place &place, const std::string &text) const;
+
+	Named<Ramp> ramps{"ramp"};
+	Named<Grid> grids{"grid"};
+	Named<Crown> crowns{"crown"};
+	Named<Rig> rigs{"rig"};
+	Named<Sprite> sprites{"sprite"};
+	Named<Texture> textures{"texture"};
+	Named<Tile> floors{"floor"};
+	Named<Tile> blocks{"block"};
+	std::vector<PictureLine> pictures;
+
+private:
+	void ReadFile(const std::filesystem::path &file, ErrorList &errors);
+	void ReadBlock(const Line &head, std::span<const Line> body);
+	void DrawSprites(ErrorList &errors);
+};
+
+} // namespace forge

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Text.h"
+
+#include <array>
+#include <span>
+
+namespace forge {
+
+// A material: six tones from dark to light, 0 being its outline.
+using Ramp = std::array<Color, 6>;
+
+Ramp ReadRamp(const Place &place, std::span<const std::string> colors);
+
+// A drawing without colours, one character a pixel:
+// `.` empty, `0`-`5` tones of the first ramp, letters those of the others, `#` near-black, `*` white,
+// `~` a pixel of outline placed by hand.
+struct Grid {
+	int width = 0, height = 0;
+	std::string cells;
+
+	char Get(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height ? cells[y * width + x] : '.'; }
+	void Set(int x, int y, char cell) { cells[y * width + x] = cell; }
+};
+
+Grid ReadGrid(const Line &head, std::span<const Line> rows);
+
+// The ramp and tone that a character stands for; false for those without a ramp.
+bool FindTone(char cell, int &ramp, int &tone);
+// The character of this tone in this ramp.
+char ToneCell(int ramp, int tone);
+
+// A mass of leaves made of ellipses, from back to front, which light themselves.
+class Crown {
+public:
+	Crown(const Line &head, std::span<const Line> rows);
+
+	int Seed() const { return _seed; }
+	// With snow, the upper sides of the masses take light tones of the third ramp.
+	Grid Grow(int seed, bool snow) const;
+
+private:
+	struct Ellipse {
+		double x, y, width, height;
+	};
+
+	int _width, _height, _seed;
+	double _noise;
+	std::vector<Ellipse> _ellipses;
+};
+
+} // namespace forge

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace forge {
+
+struct Color {
+	std::uint8_t r = 0, g = 0, b = 0, a = 0;
+
+	bool operator==(const Color &) const = default;
+};
+
+// How the line around a drawing gets its colour: so many percent of `color`, the rest from the pixel it touches.
+struct OutlineStyle {
+	int share = 62;
+	Color color{0x1a, 0x14, 0x26, 255};
+
+	Color Mix(Color neighbour) const;
+};
+
+// A rectangle of colours. What lies outside of it is empty, so drawings may run over its border.
+class Picture {
+public:
+	Picture() = default;
+	Picture(int width, int height, Color fill = {});
+
+	int Width() const { return _width; }
+	int Height() const { return _height; }
+	bool Contains(int x, int y) const { return x >= 0 && y >= 0 && x < _width && y < _height; }
+	Color Get(int x, int y) const { return Contains(x, y) ? _pixels[y * _width + x] : Color(); }
+	void Set(int x, int y, Color color);
+	// Lays a colour over the pixel that is there.
+	void Blend(int x, int y, Color color);
+	void Fill(int left, int top, int width, int height, Color color);
+
+	// Lays another picture over this one.
+	void Draw(const Picture &other, int left, int top, int alpha = 255);
+	// Fills every empty pixel that touches an opaque one on one of its four sides.
+	void Outline(const OutlineStyle &style);
+	// The colour of an outline at this pixel; empty where it touches nothing opaque.
+	Color OutlineAt(int x, int y, const OutlineStyle &style) const;
+
+	Picture Mirrored() const;
+	// A quarter turn clockwise.
+	Picture Turned() const;
+	// Every opaque pixel in one colour.
+	Picture Silhouette(Color color) const;
+	Picture Part(int left, int top, int width, int height) const;
+	Picture Enlarged(int scale) const;
+
+private:
+	int _width = 0, _height = 0;
+	std::vector<Color> _pixels;
+};
+
+// The bytes of a PNG file.
+std::vector<std::uint8_t> EncodePng(const Picture &picture);
+
+} // namespace forge

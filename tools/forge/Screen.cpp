@@ -1,0 +1,191 @@
+#include "Screen.h"
+
+#include "shapes/Shape.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace forge {
+
+Screen::Screen(const Art &art, std::span<const Line> lines)
+	: _art(art), _width(ToInt(lines[0].place, lines[0].Word(1, "width"))),
+	  _height(ToInt(lines[0].place, lines[0].Word(2, "height"))),
+	  _scale(ToInt(lines[0].place, lines[0].Word(3, "scale"))), _interface(_width, _height) {
+	for (std::size_t i = 1; i < lines.size(); i++) {
+		if (lines[i].words.empty())
+			continue;
+		if (lines[i].words[0] != "map") {
+			ReadLine(lines[i]);
+			continue;
+		}
+		std::size_t end = i + 1;
+		while (end < lines.size() && !lines[end].words.empty())
+			end++;
+		ReadMap(lines[i], lines.subspan(i + 1, end - i - 1));
+		i = end;
+	}
+}
+
+void Screen::ReadMap(const Line &head, std::span<const Line> rows) {
+	const std::string &name = head.Word(1, "name");
+	if (name != "floors" && name != "blocks" && name != "variants")
+		Fail(head.place, "unknown map '" + name + "' (floors, blocks, variants)");
+	for (const Line &row : rows)
+		(name == "floors" ? _floorMap : name == "blocks" ? _blockMap : _variants).push_back(row.words[0]);
+}
+
+void Screen::ReadLine(const Line &line) {
+	const Place &place = line.place;
+	const std::string &kind = line.words[0];
+	const auto integer = [&line](std::size_t i) { return ToInt(line.place, line.Word(i, "numbers")); };
+	const auto number = [&line](std::size_t i) { return ToNumber(line.place, line.Word(i, "numbers")); };
+	if (kind == "floor")
+		_floors.push_back({line.Word(1, "letter")[0], &_art.floors.Find(place, line.Word(2, "name"))});
+	else if (kind == "block")
+		_blocks.push_back({line.Word(1, "letter")[0], &_art.blocks.Find(place, line.Word(2, "name"))});
+	else if (kind == "thing")
+		_things.push_back({_art.Draw(place, line.Word(1, "picture"))[0], integer(2), integer(3), number(4)});
+	else if (kind == "over")
+		_interface.Draw(_art.Draw(place, line.Word(1, "picture"))[0], integer(2), integer(3));
+	else if (kind == "bar") {
+		const std::string &width = line.Word(3, "width");
+		_interface.Draw(DrawShape(_art, place, "bar-frame", {width}), integer(1), integer(2));
+		const std::vector<std::string> filling = {width, line.Word(4, "ramp"), line.Word(5, "filling")};
+		_interface.Draw(DrawShape(_art, place, "bar", filling), integer(1), integer(2));
+	} else if (kind == "count") {
+		// The digits bring a rim of one pixel.
+		int left = integer(2) - 1;
+		for (const char digit : line.words[1]) {
+			_interface.Draw(_art.Draw(place, std::string("digits:") + digit)[0], left, integer(3) - 1);
+			left += 4;
+		}
+	} else if (kind == "night") {
+		_hasNight = true;
+		for (int i = 0; i < 3; i++)
+			_night[i] = number(i + 1);
+	} else if (kind == "light")
+		_lights.push_back({number(1), number(2), number(3), {number(4), number(5), number(6)}});
+	else
+		Fail(place, "unknown first word '" + kind + "'");
+}
+
+char Screen::At(const Map &map, int x, int y) {
+	if (y < 0 || y >= static_cast<int>(map.size()) || x < 0 || x >= static_cast<int>(map[y].size()))
+		return '.';
+	return map[y][x];
+}
+
+int Screen::Variant(int x, int y) const {
+	const char variant = At(_variants, x, y);
+	return variant > '0' && variant < '5' ? variantCell + variant - '1' : surroundedCell;
+}
+
+namespace {
+
+// The neighbours of a tile for which isSame(x, y) holds.
+template<typename Test> unsigned FindNeighbours(int x, int y, Test isSame) {
+	constexpr struct {
+		int x, y;
+		unsigned bit;
+	} around[] = {{0, -1, north}, {0, 1, south}, {-1, 0, west}, {1, 0, east}, {-1, -1, northWest}, {1, -1, northEast},
+		{-1, 1, southWest}, {1, 1, southEast}};
+	unsigned neighbours = 0;
+	for (const auto &step : around)
+		if (isSame(x + step.x, y + step.y))
+			neighbours |= step.bit;
+	return neighbours;
+}
+
+} // namespace
+
+void Screen::DrawFloors(Picture &picture) const {
+	for (const Kind &kind : _floors) {
+		// What nobody drew does not count as an edge.
+		const auto isSame = [&](int x, int y) {
+			const char letter = At(_floorMap, x, y);
+			return letter == kind.letter || letter == '.' || kind.tile->kind == "bare";
+		};
+		for (int y = 0; y < static_cast<int>(_floorMap.size()); y++)
+			for (int x = 0; x < static_cast<int>(_floorMap[y].size()); x++)
+				if (_floorMap[y][x] == kind.letter) {
+					const int cell = CellFor(FindNeighbours(x, y, isSame));
+					const int shown = cell == surroundedCell ? Variant(x, y) : cell;
+					picture.Draw(DrawTileCell(_art, *kind.tile, shown), x * 16, y * 16);
+				}
+	}
+}
+
+void Screen::DrawBlocks(Picture &picture) const {
+	for (const Kind &kind : _blocks) {
+		const auto isSame = [&](int x, int y) { return At(_blockMap, x, y) == kind.letter; };
+		const auto forEach = [&](const auto &draw) {
+			for (int y = 0; y < static_cast<int>(_blockMap.size()); y++)
+				for (int x = 0; x < static_cast<int>(_blockMap[y].size()); x++)
+					if (_blockMap[y][x] == kind.letter)
+						draw(x, y, FindNeighbours(x, y, isSame));
+		};
+		forEach([&](int x, int y, unsigned neighbours) {
+			if (neighbours & south)
+				return;
+			const Picture front = DrawTileCell(_art, *kind.tile, FrontFor(neighbours));
+			picture.Draw(front.Silhouette({0, 0, 0, 100}), x * 16, y * 16 + 8);
+			picture.Draw(front, x * 16, y * 16 + 6);
+		});
+		forEach([&](int x, int y, unsigned neighbours) {
+			const int cell = CellFor(neighbours);
+			const int shown = cell == surroundedCell ? Variant(x, y) : cell;
+			picture.Draw(DrawTileCell(_art, *kind.tile, shown), x * 16, y * 16);
+		});
+	}
+}
+
+void Screen::DrawThings(Picture &picture) const {
+	std::vector<const Thing *> sorted;
+	for (const Thing &thing : _things)
+		sorted.push_back(&thing);
+	const auto bottom = [](const Thing *thing) { return thing->top + thing->picture.Height(); };
+	std::ranges::stable_sort(sorted, {}, bottom);
+	for (const Thing *thing : sorted) {
+		if (thing->shadow > 0) {
+			const Picture shadow = _art.Draw({}, "shadow")[0].Silhouette({0, 0, 0, 100});
+			const int width = static_cast<int>(shadow.Width() * thing->shadow);
+			Picture wide(width, shadow.Height());
+			for (int y = 0; y < shadow.Height(); y++)
+				for (int x = 0; x < width; x++)
+					wide.Set(x, y, shadow.Get(static_cast<int>(x / thing->shadow), y));
+			picture.Draw(wide, thing->left + (thing->picture.Width() - width) / 2, bottom(thing) - 9);
+		}
+		picture.Draw(thing->picture, thing->left, thing->top);
+	}
+}
+
+void Screen::Darken(Picture &picture) const {
+	for (int y = 0; y < _height; y++)
+		for (int x = 0; x < _width; x++) {
+			double light[3] = {_night[0], _night[1], _night[2]};
+			for (const Light &lamp : _lights) {
+				const double d = std::hypot(x - lamp.x, y - lamp.y) / lamp.radius;
+				const double strength = d < 1 ? (1 - d * d) * (1 - d * d) : 0;
+				for (int i = 0; i < 3; i++)
+					light[i] += strength * lamp.color[i];
+			}
+			const auto shade = [&light](int value, int i) {
+				return static_cast<std::uint8_t>(std::min(255.0, value * std::min(light[i], 1.12)));
+			};
+			const Color color = picture.Get(x, y);
+			picture.Set(x, y, {shade(color.r, 0), shade(color.g, 1), shade(color.b, 2), 255});
+		}
+}
+
+Picture Screen::Draw(bool night) const {
+	Picture picture(_width, _height, {0, 0, 0, 255});
+	DrawFloors(picture);
+	DrawBlocks(picture);
+	DrawThings(picture);
+	if (night)
+		Darken(picture);
+	picture.Draw(_interface, 0, 0);
+	return picture.Enlarged(_scale);
+}
+
+} // namespace forge

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Art.h"
+
+namespace forge {
+
+// A made-up view of the game, described in a text file of art/look/, to judge pictures side by side.
+class Screen {
+public:
+	// The lines begin with `screen WIDTH HEIGHT SCALE`.
+	Screen(const Art &art, std::span<const Line> lines);
+
+	bool HasNight() const { return _hasNight; }
+	Picture Draw(bool night) const;
+
+private:
+	struct Kind {
+		char letter;
+		const Tile *tile;
+	};
+	struct Thing {
+		Picture picture;
+		int left, top;
+		double shadow;
+	};
+	struct Light {
+		double x, y, radius, color[3];
+	};
+	using Map = std::vector<std::string>;
+
+	void ReadLine(const Line &line);
+	void ReadMap(const Line &head, std::span<const Line> rows);
+	static char At(const Map &map, int x, int y);
+	int Variant(int x, int y) const;
+	void DrawFloors(Picture &picture) const;
+	void DrawBlocks(Picture &picture) const;
+	void DrawThings(Picture &picture) const;
+	void Darken(Picture &picture) const;
+
+	const Art &_art;
+	int _width, _height, _scale;
+	std::vector<Kind> _floors, _blocks;
+	Map _floorMap, _blockMap, _variants;
+	std::vector<Thing> _things;
+	Picture _interface;
+	bool _hasNight = false;
+	double _night[3] = {1, 1, 1};
+	std::vector<Light> _lights;
+};
+
+} // namespace forge

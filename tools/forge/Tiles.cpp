@@ -1,0 +1,368 @@
+#include "Tiles.h"
+
+#include "Art.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+namespace forge {
+
+namespace {
+
+// Which neighbours hold the same tile, for cells 0 to 46.
+constexpr std::array cellNeighbours = {
+	"",
+	"E",
+	"W E",
+	"W",
+	"E S SE",
+	"W E SW S SE",
+	"W SW S",
+	"S",
+	"E S",
+	"W S",
+	"NW N NE W E SW S",
+	"NW N NE W E S SE",
+	"N NE E S SE",
+	"NW N NE W E SW S SE",
+	"NW N W SW S",
+	"N S",
+	"N E",
+	"N W",
+	"NW N W E SW S SE",
+	"N NE W E SW S SE",
+	"N NE E",
+	"NW N NE W E",
+	"NW N W",
+	"N",
+	"N E S",
+	"N W S",
+	"N W E S",
+	"N W E SW S",
+	"N W E S SE",
+	"W E S",
+	"N W E",
+	"NW N W E SW S",
+	"N NE E S",
+	"NW N W S",
+	"NW N NE W E S",
+	"NW N W E S",
+	"N NE W E S",
+	"W E SW S",
+	"W E S SE",
+	"N NE W E S SE",
+	"N E S SE",
+	"N W SW S",
+	"N W E SW S SE",
+	"NW N W E S SE",
+	"N NE W E SW S",
+	"NW N W E",
+	"N NE W E",
+};
+
+struct NeighbourName {
+	const char *name;
+	unsigned bit;
+};
+constexpr NeighbourName neighbourNames[] = {{"N", north}, {"S", south}, {"W", west}, {"E", east}, {"NW", northWest},
+	{"NE", northEast}, {"SW", southWest}, {"SE", southEast}};
+
+unsigned NeighboursOf(int cell) {
+	if (cell >= static_cast<int>(cellNeighbours.size()))
+		return 255;
+	unsigned bits = 0;
+	std::istringstream words(cellNeighbours[cell]);
+	for (std::string word; words >> word;)
+		for (const NeighbourName &neighbour : neighbourNames)
+			if (word == neighbour.name)
+				bits |= neighbour.bit;
+	return bits;
+}
+
+// How far the edges of a kind stand back from the cell's border, and how round its corners are.
+struct EdgeRule {
+	std::string_view insets[4]; // N, S, W, E: a digit for each pixel along the border
+	int outerRadius, innerRadius;
+};
+constexpr std::string_view straight = "0000000000000000";
+constexpr EdgeRule naturalEdge{{"1122112211112211", "2111221122111221", "1121122112221121", "1221121112211221"}, 6, 2};
+constexpr EdgeRule blockEdge{{straight, straight, straight, straight}, 4, 0};
+constexpr EdgeRule builtEdge{{straight, straight, straight, straight}, 0, 0};
+
+// The edge that is nearest to a pixel: 0 is the outermost row of the tile, below 0 lies outside.
+struct Edge {
+	int distance = 100;
+	unsigned side = 0;
+};
+
+Edge FindEdge(const EdgeRule &rule, unsigned neighbours, int x, int y) {
+	Edge nearest;
+	const auto consider = [&nearest](int distance, unsigned side) {
+		if (distance < nearest.distance)
+			nearest = {distance, side};
+	};
+	constexpr unsigned sides[] = {north, south, west, east};
+	const int border[] = {y, 15 - y, x, 15 - x};
+	const int along[] = {x, x, y, y};
+	int distance[4];
+	for (int i = 0; i < 4; i++) {
+		distance[i] = border[i] - (rule.insets[i][along[i]] - '0');
+		if (!(neighbours & sides[i]))
+			consider(distance[i], sides[i]);
+	}
+	// Two open sides meet in a round corner.
+	for (int i = 0; i < 2; i++)
+		for (int j = 2; j < 4; j++) {
+			const int a = distance[i], b = distance[j], r = rule.outerRadius;
+			if (!(neighbours & (sides[i] | sides[j])) && a < r && b < r)
+				consider(static_cast<int>(std::floor(r - std::hypot(r - a - 0.5, r - b - 0.5))),
+					a <= b ? sides[i] : sides[j]);
+		}
+	// Two joined sides without the tile between them leave a notch.
+	constexpr unsigned corners[2][2] = {{northWest, northEast}, {southWest, southEast}};
+	for (int i = 0; i < 2; i++)
+		for (int j = 2; j < 4; j++)
+			if ((neighbours & sides[i]) && (neighbours & sides[j]) && !(neighbours & corners[i][j - 2]))
+				consider(static_cast<int>(std::floor(std::hypot(border[j] + 0.5, border[i] + 0.5) - rule.innerRadius)),
+					border[i] >= border[j] ? sides[i] : sides[j]);
+	return nearest;
+}
+
+// Colours one cell after another of a floor or block.
+class TileBrush {
+public:
+	TileBrush(const Art &art, const Tile &tile) : _tile(tile), _ramp(art.ramps.Find(tile.place, tile.ramp)) {
+		for (const std::string &name : tile.textures)
+			_textures.push_back(&art.textures.Find(tile.place, name));
+		if (tile.kind == "natural" || tile.kind == "water") {
+			const Tile &dirt = art.floors.Find(tile.place, "dirt");
+			_dirt = &art.ramps.Find(dirt.place, dirt.ramp);
+			_dirtTexture = &art.textures.Find(dirt.place, dirt.textures[0]);
+		}
+	}
+
+	Picture DrawCell(int cell) const {
+		Picture picture(16, 16);
+		const bool front = cell >= frontCell && cell < variantCell;
+		if (cell == frontCell - 1 || (front && !_tile.IsBlock()))
+			return picture;
+		const Texture &texture = TextureOf(cell);
+		const unsigned neighbours = NeighboursOf(cell);
+		for (int y = 0; y < 16; y++)
+			for (int x = 0; x < 16; x++) {
+				const int tone = texture.At(x, y);
+				picture.Set(x, y, front ? Front(cell, x, y, tone) : Ground(neighbours, x, y, tone));
+			}
+		return picture;
+	}
+
+	Picture DrawIcon(const Ramp &side) const {
+		const bool block = _tile.IsBlock();
+		const int top = block ? 2 : 4, height = block ? 13 : 10;
+		Picture picture(16, 16);
+		for (int y = 0; y < height; y++)
+			for (int x = 0; x < 12; x++) {
+				if ((x == 0 || x == 11) && (y == 0 || y == height - 1))
+					continue;
+				int tone = _textures[0]->At(x + 2, y + (block ? 1 : 3));
+				if (block)
+					tone = y == 12 ? 1 : y > 7 ? std::max(tone - 2, 1) : y == 7 ? 5 : y == 0 || x == 0 ? 4 : tone;
+				else
+					tone = y == 9 ? 0 : y == 8 ? 1 : y == 0 || x == 0 ? 5 : tone;
+				picture.Set(x + 2, y + top, (block && y > 7 ? side : _ramp)[tone]);
+			}
+		picture.Outline(OutlineStyle());
+		return picture;
+	}
+
+private:
+	// Of five textures, the surrounded cell and its variants show one each.
+	const Texture &TextureOf(int cell) const {
+		if (_textures.size() == 1)
+			return *_textures[0];
+		if (cell >= variantCell)
+			return *_textures[cell - variantCell + 1];
+		return *_textures[cell == surroundedCell || _tile.IsBlock() ? 0 : 3];
+	}
+
+	Color Ground(unsigned neighbours, int x, int y, int tone) const {
+		if (_tile.IsBlock())
+			return Top(neighbours, x, y, tone);
+		if (_tile.kind == "natural")
+			return Natural(neighbours, x, y, tone);
+		if (_tile.kind == "water")
+			return Water(neighbours, x, y, tone);
+		return _tile.kind == "built" ? Built(neighbours, x, y, tone) : _ramp[tone];
+	}
+
+	Color Dirt(int x, int y) const { return (*_dirt)[_dirtTexture->At(x, y)]; }
+
+	Color Natural(unsigned neighbours, int x, int y, int tone) const {
+		const Edge edge = FindEdge(naturalEdge, neighbours, x, y);
+		if (edge.distance < 0)
+			return edge.distance == -1 && edge.side == south ? (*_dirt)[1] : Dirt(x, y);
+		if (edge.distance == 0)
+			return _ramp[edge.side == south ? 0 : edge.side == east ? 1 : 4];
+		return _ramp[edge.distance == 1 && edge.side == south ? 2 : tone];
+	}
+
+	// Sunken: the bank's face shows on the north side, foam runs along all of them.
+	Color Water(unsigned neighbours, int x, int y, int tone) const {
+		const Edge edge = FindEdge(naturalEdge, neighbours, x, y);
+		if (edge.distance < 0)
+			return Dirt(x, y);
+		if (edge.side == north) {
+			if (edge.distance < 3)
+				return (*_dirt)[edge.distance == 0 ? 0 : 1];
+			return _ramp[edge.distance == 3 ? 5 : edge.distance == 4 ? 1 : tone];
+		}
+		switch (edge.distance) {
+		case 0:
+			return (*_dirt)[edge.side == south ? 5 : 1];
+		case 1:
+			return _ramp[(3 * x + 5 * y) % 7 == 0 ? 4 : 5];
+		case 2:
+			return _ramp[2];
+		default:
+			return _ramp[tone];
+		}
+	}
+
+	Color Built(unsigned neighbours, int x, int y, int tone) const {
+		const Edge edge = FindEdge(builtEdge, neighbours, x, y);
+		if (edge.distance == 0)
+			return _ramp[0];
+		return _ramp[edge.distance == 1 && (edge.side & (north | west)) ? std::max(tone, 4) : tone];
+	}
+
+	// The bright lip on the south side makes the view look tilted.
+	Color Top(unsigned neighbours, int x, int y, int tone) const {
+		const Edge edge = FindEdge(blockEdge, neighbours, x, y);
+		if (edge.distance < 0)
+			return {};
+		if (edge.distance == 0)
+			return _ramp[0];
+		if (edge.distance == 1)
+			return _ramp[edge.side == south ? 5 : edge.side == east ? std::min(tone, 2) : 4];
+		return _ramp[edge.distance == 2 && edge.side == south ? std::max(tone, 3) : tone];
+	}
+
+	// Only the lowest six rows are seen, below the tile itself.
+	Color Front(int cell, int x, int y, int tone) const {
+		const int end = cell - frontCell; // 0 alone, 1 left end, 2 middle, 3 right end
+		if ((x == 0 && end < 2) || (x == 15 && (end == 0 || end == 3)))
+			return y == 15 ? Color() : _ramp[0];
+		if (y < 10 || y == 15)
+			return _ramp[0];
+		return _ramp[y == 10 ? 1 : std::clamp(tone - (y < 13 ? 1 : 2), 1, 3)];
+	}
+
+	const Tile &_tile;
+	const Ramp &_ramp;
+	std::vector<const Texture *> _textures;
+	const Ramp *_dirt = nullptr;
+	const Texture *_dirtTexture = nullptr;
+};
+
+int ReadTextureTone(const Place &place, char letter) {
+	if (letter < '0' || letter > '5')
+		Fail(place, std::string("a texture has tones 0 to 5, not '") + letter + "'");
+	return letter - '0';
+}
+
+} // namespace
+
+Texture ReadTexture(const Line &head, std::span<const Line> lines) {
+	Texture texture;
+	if (head.words.size() > 2) {
+		if (head.words.size() > 3 || head.words[2].size() != 1)
+			Fail(head.place, "a texture is NAME and the tone of its ground, or NAME alone");
+		texture.tones.fill(static_cast<std::uint8_t>(ReadTextureTone(head.place, head.words[2][0])));
+		for (const Line &line : lines) {
+			if (line.words.size() != 3)
+				Fail(line.place, "marks of a texture are X Y ROWS");
+			const int left = ToInt(line.place, line.words[0]);
+			int y = ToInt(line.place, line.words[1]);
+			for (const std::string &row : Split(line.words[2], '/')) {
+				for (int x = 0; x < static_cast<int>(row.size()); x++)
+					if (row[x] != '.')
+						texture.tones[(y & 15) * 16 + ((left + x) & 15)] =
+							static_cast<std::uint8_t>(ReadTextureTone(line.place, row[x]));
+				y++;
+			}
+		}
+		return texture;
+	}
+	if (lines.size() != 16)
+		Fail(head.place, "a texture has 16 rows, not " + std::to_string(lines.size()));
+	for (int y = 0; y < 16; y++) {
+		const std::string &row = lines[y].words[0];
+		if (row.size() != 16)
+			Fail(lines[y].place, "a texture is 16 wide, this row " + std::to_string(row.size()));
+		for (int x = 0; x < 16; x++)
+			texture.tones[y * 16 + x] = static_cast<std::uint8_t>(ReadTextureTone(lines[y].place, row[x]));
+	}
+	return texture;
+}
+
+Tile ReadTile(const Line &line) {
+	Tile tile;
+	tile.place = line.place;
+	tile.name = line.Word(1, "name");
+	std::size_t i = 2;
+	if (line.words[0] == "floor") {
+		tile.kind = line.Word(i++, "kind");
+		if (tile.kind != "natural" && tile.kind != "water" && tile.kind != "built" && tile.kind != "bare")
+			Fail(line.place, "unknown kind of floor '" + tile.kind + "' (natural, water, built, bare)");
+	}
+	tile.ramp = line.Word(i++, "ramp");
+	for (; i < line.words.size(); i++)
+		if (tile.IsBlock() && line.words[i].starts_with("icon-side="))
+			tile.iconSide = line.words[i].substr(10);
+		else
+			tile.textures.push_back(line.words[i]);
+	if (tile.textures.size() != 1 && tile.textures.size() != 5)
+		Fail(
+			line.place, "a " + line.words[0] + " has one texture or five, not " + std::to_string(tile.textures.size()));
+	return tile;
+}
+
+int CellFor(unsigned neighbours) {
+	// A diagonal neighbour counts only when both sides next to it are there.
+	const auto needs = [&neighbours](unsigned corner, unsigned sides) {
+		if ((neighbours & sides) != sides)
+			neighbours &= ~corner;
+	};
+	needs(northWest, north | west);
+	needs(northEast, north | east);
+	needs(southWest, south | west);
+	needs(southEast, south | east);
+	for (int cell = 0; cell < static_cast<int>(cellNeighbours.size()); cell++)
+		if (NeighboursOf(cell) == neighbours)
+			return cell;
+	return 0;
+}
+
+int FrontFor(unsigned neighbours) {
+	const bool toWest = neighbours & west, toEast = neighbours & east;
+	return frontCell + (toWest ? toEast ? 2 : 3 : toEast ? 1 : 0);
+}
+
+Picture DrawTileCell(const Art &art, const Tile &tile, int cell) {
+	return TileBrush(art, tile).DrawCell(cell);
+}
+
+Picture DrawTileAtlas(const Art &art, const Tile &tile) {
+	const TileBrush brush(art, tile);
+	Picture atlas(atlasColumns * 16, atlasCells / atlasColumns * 16);
+	for (int cell = 0; cell < atlasCells; cell++)
+		atlas.Draw(brush.DrawCell(cell), cell % atlasColumns * 16, cell / atlasColumns * 16);
+	return atlas;
+}
+
+Picture DrawTileIcon(const Art &art, const Tile &tile) {
+	return TileBrush(art, tile).DrawIcon(art.ramps.Find(tile.place, tile.iconSide.empty() ? tile.ramp : tile.iconSide));
+}
+
+} // namespace forge

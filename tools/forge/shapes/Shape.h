@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Art.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace forge {
+
+// The words between the brackets of a shape, read one after the other.
+class ShapeArguments {
+public:
+	ShapeArguments(const Art &art, const Place &place, const std::string &shape, const std::vector<std::string> &words);
+
+	// A whole number; a size is 1 to 1024.
+	int Size();
+	int Int();
+	int Int(int otherwise);
+	double Number(double otherwise);
+	// `RAMP.TONE`, `white` or `black`
+	Color Paint();
+	const Ramp &Material();
+	const Ramp &Material(const char *otherwise);
+
+	void CheckAllRead() const;
+
+private:
+	const std::string *TryNext();
+	const std::string &Next(const char *meaning);
+
+	const Art &_art;
+	const Place &_place;
+	std::string _shape;
+	std::vector<std::string> _words;
+	std::size_t _next = 0;
+};
+
+// A picture made by rules for its pixels instead of a grid: plates, glows, vignettes, landscapes.
+// Defining one at file level is all it takes to use it as `NAME(ARGUMENTS)` in picture words:
+//     const Shape disc{"disc", "SIZE,COLOUR", DrawDisc};
+class Shape {
+public:
+	using Draw = Picture (*)(ShapeArguments &arguments);
+
+	Shape(const char *name, const char *usage, Draw draw);
+};
+
+// The shape of this name, or an error at the place.
+Picture DrawShape(
+	const Art &art, const Place &place, const std::string &name, const std::vector<std::string> &arguments);
+
+// A picture whose pixels are computed one by one: color(x, y).
+template<typename PixelRule> Picture PaintPixels(int width, int height, PixelRule color) {
+	Picture picture(width, height);
+	for (int y = 0; y < height; y++)
+		for (int x = 0; x < width; x++)
+			picture.Set(x, y, color(x, y));
+	return picture;
+}
+
+// The colour with an opacity from 0 to 1.
+inline Color WithOpacity(Color color, double opacity) {
+	color.a = static_cast<std::uint8_t>(std::lround(std::clamp(opacity, 0.0, 1.0) * 255));
+	return color;
+}
+
+} // namespace forge
