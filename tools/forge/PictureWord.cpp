@@ -97,7 +97,8 @@ private:
 	std::vector<Picture> DrawPlain(const WordPart &part) const {
 		if (part.name == "-")
 			return {Picture(_width, _height)};
-		if (const Sprite *sprite = _art.sprites.TryFind(part.name))
+		const Sprite *sprite = part.arguments.empty() ? _art.sprites.TryFind(part.name) : nullptr;
+		if (sprite)
 			return DrawFrames(*sprite, part);
 		if (!part.ramps.empty())
 			Fail(_place, "only sprites change their ramps, not '" + part.name + "'");

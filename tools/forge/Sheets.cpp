@@ -229,7 +229,7 @@ void WriteSheets(const Art &art, const PictureList &pictures, const std::filesys
 	for (const auto &entry : std::filesystem::directory_iterator(look))
 		if (entry.path().extension() == ".txt" && Contains(entry.path().stem().string(), filter))
 			views.push_back(entry.path());
-	OnAllCores(static_cast<int>(views.size()), [&](int i) { WriteLook(art, views[i], target); });
+	OnAllCores(static_cast<int>(views.size()), [&](int i) { WriteLook(art, views[i], target / "look"); });
 	if (filter.empty()) {
 		WriteFolders(art, pictures, target);
 		return;
