@@ -26,20 +26,28 @@ public:
 
 	virtual ~IDataContainer() = default;
 
-	void WriteByte(std::uint8_t value) { Put(value); }
-	void WriteBool(bool value) { Put<std::uint8_t>(value ? 1 : 0); }
-	void WriteShort(std::int16_t value) { Put(value); }
-	void WriteUShort(std::uint16_t value) { Put(value); }
-	void WriteInt(std::int32_t value) { Put(value); }
-	void WriteUInt(std::uint32_t value) { Put(value); }
-	void WriteLong(std::int64_t value) { Put(value); }
-	void WriteULong(std::uint64_t value) { Put(value); }
-	void WriteFloat(float value) { Put(value); }
-	void WriteDouble(double value) { Put(value); }
+	void WriteByte(std::uint8_t value) { WriteRaw(value); }
+	void WriteBool(bool value) { WriteRaw<std::uint8_t>(value ? 1 : 0); }
+	void WriteShort(std::int16_t value) { WriteRaw(value); }
+	void WriteUShort(std::uint16_t value) { WriteRaw(value); }
+	void WriteInt(std::int32_t value) { WriteRaw(value); }
+	void WriteUInt(std::uint32_t value) { WriteRaw(value); }
+	void WriteLong(std::int64_t value) { WriteRaw(value); }
+	void WriteULong(std::uint64_t value) { WriteRaw(value); }
+	void WriteFloat(float value) { WriteRaw(value); }
+	void WriteDouble(double value) { WriteRaw(value); }
 	void WriteString(std::string_view text);
-	void WriteGuid(const Guid &guid) { Put(guid.bytes); }
+	void WriteGuid(const Guid &guid) { WriteRaw(guid.bytes); }
 	// Without their count.
 	void WriteBytes(std::span<const std::uint8_t> bytes);
+	// As the value lies in memory, which is right for numbers and for records of them without gaps.
+	template<class T> void WriteRaw(const T &value) {
+		static_assert(std::is_trivially_copyable_v<T>);
+		if (!HasLeft(sizeof(T)))
+			Resize(sizeof(T));
+		std::memcpy(buffer.data() + position, &value, sizeof(T));
+		position += sizeof(T);
+	}
 
 	std::uint8_t ReadByte() { return Take<std::uint8_t>(); }
 	bool ReadBool() { return Take<std::uint8_t>() == 1; }
@@ -91,13 +99,6 @@ private:
 	static_assert(std::endian::native == std::endian::little, "Numbers are copied as they lie in memory.");
 
 	[[noreturn]] static void FailRead();
-
-	template<class T> void Put(const T &value) {
-		if (!HasLeft(sizeof(T)))
-			Resize(sizeof(T));
-		std::memcpy(buffer.data() + position, &value, sizeof(T));
-		position += sizeof(T);
-	}
 
 	template<class T> T Take() {
 		if (!HasLeft(sizeof(T)))

@@ -1,5 +1,7 @@
 #include "io/DataContainer.h"
 
+#include "tests/io/Bytes.h"
+
 #include <doctest/doctest.h>
 
 #include <limits>
@@ -8,13 +10,6 @@
 using namespace tolvaren;
 
 namespace {
-
-using Bytes = std::vector<std::uint8_t>;
-
-Bytes Written(const IDataContainer &container) {
-	const std::span<const std::uint8_t> bytes = container.ToArraySegment();
-	return {bytes.begin(), bytes.end()};
-}
 
 // Like a network message: three bytes in front of the content.
 struct WithHeader : IDataContainer {

@@ -1,0 +1,100 @@
+#include "io/Deflate.h"
+
+#include "foundation/Errors.h"
+
+#include <deque>
+#include <future>
+#include <istream>
+#include <ostream>
+#include <thread>
+
+#include <zlib.h>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr std::size_t deflatePiece = 1 << 20;
+constexpr int rawDeflate = -15; // the largest window, without header and checksum
+
+std::vector<std::uint8_t> DeflatePiece(std::span<const std::uint8_t> piece, int level, bool isLast) {
+	z_stream stream{};
+	if (deflateInit2(&stream, level, Z_DEFLATED, rawDeflate, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+		throw Error("Cannot start packing data");
+	// The bound covers a finished stream; a flush adds up to five bytes.
+	std::vector<std::uint8_t> packed(deflateBound(&stream, piece.size()) + 16);
+	stream.next_in = const_cast<std::uint8_t *>(piece.data());
+	stream.avail_in = static_cast<uInt>(piece.size());
+	stream.next_out = packed.data();
+	stream.avail_out = static_cast<uInt>(packed.size());
+	const int result = deflate(&stream, isLast ? Z_FINISH : Z_FULL_FLUSH);
+	packed.resize(stream.total_out);
+	deflateEnd(&stream);
+	if (result != (isLast ? Z_STREAM_END : Z_OK) || stream.avail_in > 0)
+		throw Error("Cannot pack data");
+	return packed;
+}
+
+} // namespace
+
+void DeflateInParallel(std::ostream &out, std::span<const std::span<const std::uint8_t>> parts, int level) {
+	std::vector<std::span<const std::uint8_t>> pieces;
+	for (std::span<const std::uint8_t> part : parts)
+		for (; !part.empty(); part = part.subspan(pieces.back().size()))
+			pieces.push_back(part.first(std::min(part.size(), deflatePiece)));
+	if (pieces.empty())
+		pieces.emplace_back();
+
+	// A few more than there are cores, so that a slow piece at the front keeps nobody waiting.
+	const std::size_t sideBySide = 2 * std::max(1u, std::thread::hardware_concurrency());
+	std::deque<std::future<std::vector<std::uint8_t>>> running;
+	for (std::size_t next = 0; next < pieces.size() || !running.empty();) {
+		for (; next < pieces.size() && running.size() < sideBySide; next++)
+			running.push_back(
+				std::async(std::launch::async, DeflatePiece, pieces[next], level, next + 1 == pieces.size()));
+		const std::vector<std::uint8_t> packed = running.front().get();
+		running.pop_front();
+		out.write(reinterpret_cast<const char *>(packed.data()), static_cast<std::streamsize>(packed.size()));
+	}
+	if (!out)
+		throw Error("Cannot write packed data");
+}
+
+struct InflateReader::Stream {
+	std::istream &packed;
+	z_stream state{};
+	bool isEnded = false;
+	std::vector<std::uint8_t> input = std::vector<std::uint8_t>(1 << 16);
+	std::vector<std::uint8_t> output = std::vector<std::uint8_t>(1 << 18);
+
+	explicit Stream(std::istream &packed) : packed(packed) {
+		if (inflateInit2(&state, rawDeflate) != Z_OK)
+			throw Error("Cannot start unpacking data");
+	}
+	~Stream() { inflateEnd(&state); }
+};
+
+InflateReader::InflateReader(std::istream &packed) : _stream(std::make_unique<Stream>(packed)) {}
+
+InflateReader::~InflateReader() = default;
+
+std::span<const std::uint8_t> InflateReader::NextPiece() {
+	z_stream &state = _stream->state;
+	state.next_out = _stream->output.data();
+	state.avail_out = static_cast<uInt>(_stream->output.size());
+	while (state.avail_out > 0 && !_stream->isEnded) {
+		const int result = inflate(&state, Z_NO_FLUSH);
+		_stream->isEnded = result == Z_STREAM_END;
+		if (result == Z_BUF_ERROR) { // it needs more to go on
+			_stream->packed.read(reinterpret_cast<char *>(_stream->input.data()), _stream->input.size());
+			state.next_in = _stream->input.data();
+			state.avail_in = static_cast<uInt>(_stream->packed.gcount());
+			if (state.avail_in == 0)
+				break;
+		} else if (result != Z_OK && result != Z_STREAM_END)
+			throw Error("The packed data is damaged");
+	}
+	return std::span(_stream->output).first(_stream->output.size() - state.avail_out);
+}
+
+} // namespace tolvaren

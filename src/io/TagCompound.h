@@ -1,0 +1,76 @@
+#pragma once
+
+#include "foundation/UnsafeDictionary.h"
+#include "io/TagSerializerIO.h"
+
+namespace tolvaren {
+
+// Values under names: the unit of all that is saved, and of structured data in messages. Owners
+// put their own types in and take them out; TagSerializerIO says how each is kept. A shared value
+// (a compound, an array, a list, a buffer) goes on living here: what its owner changes is saved.
+class TagCompound {
+public:
+	TagCompound() = default;
+	TagCompound(const TagCompound &) = delete;
+	TagCompound &operator=(const TagCompound &) = delete;
+
+	int Count() const { return _tagSerialized.Count(); }
+	bool ContainsTag(std::string_view tag) const { return _tagSerialized.ContainsKey(tag); }
+	void Remove(std::string_view tag) { _tagSerialized.Remove(tag); }
+	void Clear() { _tagSerialized.Clear(); }
+
+	// No value (a null pointer, an empty optional) removes the tag.
+	template<class T> void SetSerialize(const std::string &tag, const T &value) {
+		if constexpr (!std::is_same_v<T, std::string> && std::is_convertible_v<const T &, std::string_view>)
+			SetStored(tag, std::string(std::string_view(value)));
+		else if (TagSerializerIO::IsNone(value))
+			Remove(tag);
+		else
+			SetStored(tag, TagSerializerIO::Serialize(value));
+	}
+
+	// An absent tag gives the type's default, or the given one.
+	template<class T> T GetDeserialize(std::string_view tag) const { return Convert<T>(GetStored(tag)); }
+	template<class T> T GetDeserialize(std::string_view tag, std::type_identity_t<T> defaultValue) const {
+		const TagValue *stored = GetStored(tag);
+		return stored ? Convert<T>(stored) : std::move(defaultValue);
+	}
+
+	// False, and the default in the value, when the tag is absent or holds something else.
+	template<class T>
+	bool TryGetDeserialize(std::string_view tag, T &value, std::type_identity_t<T> defaultValue = {}) const {
+		value = std::move(defaultValue);
+		const TagValue *stored = GetStored(tag);
+		if (!stored)
+			return false;
+		try {
+			value = TagSerializerIO::Deserialize<T>(stored);
+			return true;
+		} catch (const std::exception &) {
+			return false;
+		}
+	}
+
+	// A copy that shares nothing with this one.
+	std::shared_ptr<TagCompound> DeepClone() const;
+
+	// The values as they are stored, in the order in which the tags came.
+	const TagValue *GetStored(std::string_view tag) const { return _tagSerialized.Find(tag); }
+	void SetStored(const std::string &tag, TagValue value) { _tagSerialized.Add(tag, std::move(value)); }
+	auto begin() const { return _tagSerialized.begin(); }
+	auto end() const { return _tagSerialized.end(); }
+
+private:
+	template<class T> static T Convert(const TagValue *stored) {
+		try {
+			return TagSerializerIO::Deserialize<T>(stored);
+		} catch (const std::exception &error) {
+			throw Error(
+				"Cannot get deserialized value " + TagSerializerIO::NameOf(typeid(T)) + ", ex : " + error.what());
+		}
+	}
+
+	UnsafeDictionary<std::string, TagValue> _tagSerialized;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "io/PlacedValue.h"
+
+namespace tolvaren {
+
+// What is saved as one document: a small header, which can be read alone, and the main compound.
+// Beside each stands a holder with the live values of their owners. An owner places a shared map
+// or array once and goes on changing it; a number is a copy and has to be placed again. What was
+// read and no owner asked for stays in the holder and is saved again unchanged.
+class TagCompoundHolder {
+public:
+	virtual ~TagCompoundHolder() = default;
+
+	// Forgets the live values, or those and the compounds.
+	void ClearHolder();
+	void ClearAll();
+
+	template<class T> void HeaderPlaceHolder(const std::string &tag, T value) {
+		_headerBuffer.Add(tag, PlacedValue(std::move(value)));
+	}
+	template<class T> void PlaceHolder(const std::string &tag, T value) {
+		_mainBuffer.Add(tag, PlacedValue(std::move(value)));
+	}
+
+	// Makes both compounds anew from the live values. As these change all the time, this and Write
+	// run on the thread that changes them; the bytes may then go to another.
+	void SerializeAll();
+	void Write(ByteWriter &writer) const;
+
+	// Reads into a fresh document; with addToHolder also into the holders. A failure changes nothing.
+	virtual void ReadReplaceAll(ByteReader &reader, bool addToHolder);
+	void ReadReplaceHeader(ByteReader &reader, bool addToHolder);
+
+	// From the compounds, that is as last read or saved. The Place forms also put the result into
+	// the holder, for the next save.
+	template<class T> T HeaderGetDeserializeCompound(const std::string &tag) const {
+		return _headerCompound->GetDeserialize<T>(tag);
+	}
+	template<class T>
+	T HeaderGetDeserializeCompound(const std::string &tag, std::type_identity_t<T> defaultValue) const {
+		return _headerCompound->GetDeserialize<T>(tag, std::move(defaultValue));
+	}
+	template<class T> T HeaderGetDeserializeCompoundPlace(const std::string &tag) {
+		T value = HeaderGetDeserializeCompound<T>(tag);
+		HeaderPlaceHolder(tag, value);
+		return value;
+	}
+	template<class T> T GetDeserializeCompound(const std::string &tag) const {
+		return _mainCompound->GetDeserialize<T>(tag);
+	}
+	template<class T> T GetDeserializeCompound(const std::string &tag, std::type_identity_t<T> defaultValue) const {
+		return _mainCompound->GetDeserialize<T>(tag, std::move(defaultValue));
+	}
+	template<class T> T GetDeserializeCompoundPlace(const std::string &tag) {
+		T value = GetDeserializeCompound<T>(tag);
+		PlaceHolder(tag, value);
+		return value;
+	}
+	template<class T> T GetDeserializeCompoundPlace(const std::string &tag, std::type_identity_t<T> defaultValue) {
+		T value = GetDeserializeCompound<T>(tag, std::move(defaultValue));
+		PlaceHolder(tag, value);
+		return value;
+	}
+
+	// From the holders: the value as it was placed or read. Throws when it is absent or of another type.
+	template<class T> T HeaderGetHolder(const std::string &tag) const {
+		return _headerBuffer.At(tag).template Get<T>();
+	}
+	template<class T> T GetHolder(const std::string &tag) const { return _mainBuffer.At(tag).template Get<T>(); }
+	// False when it is absent; another type still throws.
+	template<class T> bool TryGetHolder(const std::string &tag, T &value) const {
+		const PlacedValue *placed = _mainBuffer.Find(tag);
+		value = placed ? placed->Get<T>() : T{};
+		return placed != nullptr;
+	}
+
+protected:
+	using Compound = std::shared_ptr<TagCompound>;
+	using Buffer = UnsafeDictionary<std::string, PlacedValue>;
+
+	void ReplaceAll(Compound header, Compound main, bool addToHolder);
+
+private:
+	static void CheckNew(const Buffer &buffer, const TagCompound &compound);
+	static void AddAll(Buffer &buffer, const TagCompound &compound);
+
+	Compound _headerCompound = std::make_shared<TagCompound>();
+	Compound _mainCompound = std::make_shared<TagCompound>();
+	Buffer _headerBuffer;
+	Buffer _mainBuffer;
+};
+
+} // namespace tolvaren

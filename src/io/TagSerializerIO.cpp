@@ -1,0 +1,372 @@
+#include "io/TagSerializerIO.h"
+
+#include "engine/Log.h"
+#include "foundation/Format.h"
+#include "foundation/Utf8.h"
+#include "io/ByteReader.h"
+#include "io/TagCompound.h"
+
+#include <array>
+#include <cstdlib>
+
+#include <cxxabi.h>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr int deepestNesting = 256;
+
+template<class T> constexpr bool isSignedByte = std::is_same_v<T, std::int8_t>;
+
+// Messages have no signed bytes.
+void RefuseSignedByte(const std::type_info &type) {
+	const std::string text = "Tag fatal error " + TagSerializerIO::NameOf(type);
+	engine::Log::Warning(text);
+	throw NotSupportedError(text);
+}
+
+std::int32_t CountOf(std::size_t size) {
+	if (size > INT32_MAX)
+		throw OutOfRangeError("A stored value has too many elements");
+	return static_cast<std::int32_t>(size);
+}
+
+// Writes each kind of value, in one of the two forms.
+struct TagWriter {
+	IDataContainer &out;
+	const bool isFile;
+
+	void Write(const TagValue &value) {
+		std::visit(
+			[this](const auto &exact) {
+				if (TagSerializerIO::IsNone(exact))
+					throw Error("A missing value cannot be written");
+				Write(exact);
+			},
+			value);
+	}
+
+	template<class T>
+	requires std::is_arithmetic_v<T>
+	void Write(T number) {
+		if (isSignedByte<T> && !isFile)
+			RefuseSignedByte(typeid(T));
+		out.WriteRaw(number);
+	}
+
+	void Write(const std::string &text) {
+		if (!isFile)
+			return out.WriteString(text);
+		std::uint32_t length = CountOf(text.size());
+		for (; length >= 0x80; length >>= 7)
+			out.WriteByte(static_cast<std::uint8_t>(length | 0x80));
+		out.WriteByte(static_cast<std::uint8_t>(length));
+		out.WriteBytes({reinterpret_cast<const std::uint8_t *>(text.data()), text.size()});
+	}
+
+	void Write(const std::shared_ptr<TagCompound> &compound) {
+		if (!compound)
+			throw Error("A missing value cannot be written");
+		WriteEntries(*compound);
+	}
+
+	void WriteEntries(const TagCompound &compound) {
+		for (const auto &[tag, value] : compound) {
+			if (tag.size() > 255)
+				throw OutOfRangeError("Tag string length cannot be higher than 255");
+			out.WriteByte(TagId(value));
+			out.WriteByte(static_cast<std::uint8_t>(tag.size()));
+			out.WriteBytes({reinterpret_cast<const std::uint8_t *>(tag.data()), tag.size()});
+			Write(value);
+		}
+		out.WriteByte(0);
+	}
+
+	void Write(const std::shared_ptr<TagListBase> &list) {
+		out.WriteByte(0); // lists in lists, which are never stored
+		out.WriteByte(list->ElementId());
+		out.WriteInt(list->Count());
+		for (std::int32_t i = 0; i < list->Count(); i++)
+			Write(list->Get(i));
+	}
+
+	void Write(const std::shared_ptr<DataContainer> &buffer) {
+		const std::span<const std::uint8_t> bytes = buffer->ToArraySegment();
+		out.WriteInt(CountOf(bytes.size()));
+		out.WriteBytes(bytes);
+	}
+
+	template<class T> void Write(const TagArray<T> &array) {
+		out.WriteInt(CountOf(array->size()));
+		WriteElements(*array);
+	}
+
+	template<class T> void Write(const TagArray2D<T> &table) {
+		if (static_cast<std::uint64_t>(table->rows) * table->columns != table->cells.size())
+			throw OutOfRangeError("A table's size does not fit its cells");
+		out.WriteInt(table->rows);
+		out.WriteInt(table->columns);
+		WriteElements(table->cells);
+	}
+
+	template<class T> void WriteElements(const std::vector<T> &elements) {
+		if (isSignedByte<T> && !isFile)
+			RefuseSignedByte(typeid(std::vector<T>));
+		if constexpr (std::is_arithmetic_v<T>)
+			out.WriteBytes({reinterpret_cast<const std::uint8_t *>(elements.data()), elements.size() * sizeof(T)});
+		else
+			for (const T &element : elements)
+				Write(element);
+	}
+};
+
+// Reads each kind of value. Counts are checked against what is left before room is made.
+struct TagReader {
+	ByteReader &in;
+	const bool isFile;
+	int depth = 0;
+
+	template<class T>
+	requires std::is_arithmetic_v<T>
+	void Read(T &number) {
+		if (isSignedByte<T> && !isFile)
+			RefuseSignedByte(typeid(T));
+		number = in.Read<T>();
+	}
+
+	void Read(bool &value) {
+		const auto byte = in.Read<std::uint8_t>();
+		value = isFile ? byte != 0 : byte == 1;
+	}
+
+	void Read(std::string &text) { ReadText(text, isFile ? ReadPackedLength() : ReadCount()); }
+
+	void ReadText(std::string &text, std::uint32_t length) {
+		in.CheckLeft(length, 1);
+		if (length <= in.Buffered()) {
+			text.resize(length);
+			in.Read(text.data(), length);
+		} else {
+			const auto bytes = in.ReadArray<char>(length);
+			text.assign(bytes.begin(), bytes.end());
+		}
+		const auto isPlain = [](char character) { return static_cast<unsigned char>(character) < 0x80; };
+		if (!std::all_of(text.begin(), text.end(), isPlain))
+			text = utf8::Repaired(std::move(text));
+	}
+
+	// Seven bits a byte, the lowest first; the highest bit says that another follows.
+	std::uint32_t ReadPackedLength() {
+		std::uint64_t length = 0;
+		for (int shift = 0; shift < 35; shift += 7) {
+			const auto byte = in.Read<std::uint8_t>();
+			length |= static_cast<std::uint64_t>(byte & 0x7F) << shift;
+			if (byte < 0x80 && length <= INT32_MAX)
+				return static_cast<std::uint32_t>(length);
+		}
+		throw OutOfRangeError("A stored text has an impossible length");
+	}
+
+	std::uint32_t ReadCount() {
+		const auto count = in.Read<std::int32_t>();
+		if (count < 0)
+			throw OutOfRangeError("A stored value has a negative length");
+		return count;
+	}
+
+	void Read(std::shared_ptr<TagCompound> &compound) {
+		if (depth == deepestNesting)
+			throw OutOfRangeError("Tag compounds are nested too deeply");
+		depth++;
+		compound = std::make_shared<TagCompound>();
+		std::string tag;
+		for (;;) {
+			const auto id = in.Read<std::uint8_t>();
+			if (id == 0 || id > tagKinds)
+				break;
+			ReadText(tag, in.Read<std::uint8_t>());
+			// Repaired text is longer, and such a name could never be written again.
+			if (tag.size() > 255)
+				throw OutOfRangeError("Tag string length cannot be higher than 255");
+			compound->SetStored(tag, ReadValue(id));
+		}
+		depth--;
+	}
+
+	void Read(std::shared_ptr<TagListBase> &list) {
+		const auto listsBelow = in.Read<std::uint8_t>();
+		const auto elementId = in.Read<std::uint8_t>();
+		const auto count = in.Read<std::int32_t>();
+		if (listsBelow > 0)
+			throw NotSupportedError("Serializing nested list is not recommended!");
+		list = TagListBase::Create(elementId);
+		if (count > 0)
+			in.CheckLeft(count, 1);
+		for (std::int32_t i = 0; i < count; i++)
+			list->Add(ReadValue(elementId));
+	}
+
+	void Read(std::shared_ptr<DataContainer> &buffer) {
+		buffer = std::make_shared<DataContainer>(in.ReadArray<std::uint8_t>(ReadCount()));
+	}
+
+	template<class T> void Read(TagArray<T> &array) {
+		const std::uint32_t count = ReadCount();
+		array = std::make_shared<std::vector<T>>(ReadElements<T>(count));
+	}
+
+	template<class T> void Read(TagArray2D<T> &table) {
+		table = std::make_shared<TagTable<T>>();
+		table->rows = ReadCount();
+		table->columns = ReadCount();
+		table->cells = ReadElements<T>(static_cast<std::uint64_t>(table->rows) * table->columns);
+	}
+
+	template<class T> std::vector<T> ReadElements(std::uint64_t count) {
+		if (isSignedByte<T> && !isFile)
+			RefuseSignedByte(typeid(std::vector<T>));
+		if constexpr (std::is_arithmetic_v<T>)
+			return in.ReadArray<T>(count);
+		else {
+			in.CheckLeft(count, 1);
+			std::vector<T> elements;
+			for (std::uint64_t i = 0; i < count; i++)
+				Read(elements.emplace_back());
+			return elements;
+		}
+	}
+
+	template<std::size_t index> static TagValue ReadKind(TagReader &reader) {
+		TagValue value(std::in_place_index<index>);
+		reader.Read(std::get<index>(value));
+		return value;
+	}
+
+	template<std::size_t... index> static constexpr auto MakeTable(std::index_sequence<index...>) {
+		return std::array{&ReadKind<index>...};
+	}
+
+	TagValue ReadValue(std::uint8_t id) {
+		static constexpr auto kinds = MakeTable(std::make_index_sequence<tagKinds>());
+		return kinds[id - 1](*this);
+	}
+};
+
+template<std::size_t index> std::shared_ptr<TagListBase> CreateList() {
+	using T = std::variant_alternative_t<index, TagValue>;
+	if constexpr (std::is_same_v<T, std::shared_ptr<TagListBase>>)
+		throw NotSupportedError("Serializing nested list is not recommended!");
+	else
+		return std::make_shared<TagList<T>>();
+}
+
+template<std::size_t... index>
+std::shared_ptr<TagListBase> CreateListOf(std::uint8_t elementId, std::index_sequence<index...>) {
+	static constexpr std::array kinds{&CreateList<index>...};
+	return kinds.at(elementId - 1)();
+}
+
+// Copies what can change.
+struct TagCloner {
+	template<class T>
+	requires std::is_arithmetic_v<T> T operator()(T number) const { return number; }
+	std::string operator()(const std::string &text) const { return text; }
+	std::shared_ptr<TagCompound> operator()(const std::shared_ptr<TagCompound> &compound) const {
+		return compound->DeepClone();
+	}
+	std::shared_ptr<TagListBase> operator()(const std::shared_ptr<TagListBase> &list) const {
+		const std::shared_ptr<TagListBase> clone = TagListBase::Create(list->ElementId());
+		for (std::int32_t i = 0; i < list->Count(); i++)
+			clone->Add(TagSerializerIO::Clone(list->Get(i)));
+		return clone;
+	}
+	// The whole buffer, not only what was written.
+	std::shared_ptr<DataContainer> operator()(const std::shared_ptr<DataContainer> &buffer) const {
+		return std::make_shared<DataContainer>(buffer->GetBuffer());
+	}
+	template<class T> TagArray<T> operator()(const TagArray<T> &array) const {
+		auto clone = std::make_shared<std::vector<T>>(*array);
+		CloneCompounds(*clone);
+		return clone;
+	}
+	template<class T> TagArray2D<T> operator()(const TagArray2D<T> &table) const {
+		auto clone = std::make_shared<TagTable<T>>(*table);
+		CloneCompounds(clone->cells);
+		return clone;
+	}
+
+	template<class T> void CloneCompounds(std::vector<T> &elements) const {
+		if constexpr (std::is_same_v<T, std::shared_ptr<TagCompound>>)
+			for (T &element : elements)
+				element = element ? element->DeepClone() : nullptr;
+	}
+};
+
+template<class Source> std::shared_ptr<TagCompound> ReadOrCreate(Source &source) {
+	try {
+		return TagSerializerIO::ReadTag(source);
+	} catch (const std::exception &) {
+		return std::make_shared<TagCompound>();
+	}
+}
+
+} // namespace
+
+std::shared_ptr<TagListBase> TagListBase::Create(std::uint8_t elementId) {
+	if (elementId == 0 || elementId > tagKinds)
+		throw NotSupportedError("A list holds values of an unknown kind");
+	return CreateListOf(elementId, std::make_index_sequence<tagKinds>());
+}
+
+void TagSerializerIO::WriteTag(ByteWriter &writer, const TagCompound &compound) {
+	TagWriter{writer.bytes, true}.WriteEntries(compound);
+}
+
+void TagSerializerIO::WriteTag(IDataContainer &container, const TagCompound &compound) {
+	TagWriter{container, false}.WriteEntries(compound);
+}
+
+std::shared_ptr<TagCompound> TagSerializerIO::ReadTag(ByteReader &reader) {
+	std::shared_ptr<TagCompound> compound;
+	TagReader{reader, true}.Read(compound);
+	return compound;
+}
+
+std::shared_ptr<TagCompound> TagSerializerIO::ReadTag(IDataContainer &container) {
+	if (container.position < 0 || container.position > container.GetLength())
+		throw OutOfRangeError("Read beyond the end of the data container");
+	ByteReader reader(std::span(container.GetBuffer()).subspan(container.position));
+	std::shared_ptr<TagCompound> compound;
+	TagReader{reader, false}.Read(compound);
+	container.position = container.GetLength() - static_cast<std::int32_t>(reader.Buffered());
+	return compound;
+}
+
+std::shared_ptr<TagCompound> TagSerializerIO::ReadTagOrCreate(ByteReader &reader) {
+	return ReadOrCreate(reader);
+}
+
+std::shared_ptr<TagCompound> TagSerializerIO::ReadTagOrCreate(IDataContainer &container) {
+	return ReadOrCreate(container);
+}
+
+TagValue TagSerializerIO::Clone(const TagValue &value) {
+	return std::visit([&](const auto &exact) { return IsNone(exact) ? value : TagValue(TagCloner()(exact)); }, value);
+}
+
+std::string TagSerializerIO::NameOf(const std::type_info &type) {
+	int status = 0;
+	const std::unique_ptr<char, decltype(&std::free)> name(
+		abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
+	return name ? name.get() : type.name();
+}
+
+void TagSerializerIO::FailConversion(const TagValue &stored, const std::type_info &type, const char *reason) {
+	const std::type_info &storedType = std::visit(
+		[](const auto &exact) -> const auto & { return typeid(exact); }, stored);
+	throw BadCastError(
+		Format("Error when deserializing from {0} to {1}, ex : {2}", NameOf(storedType), NameOf(type), reason));
+}
+
+} // namespace tolvaren

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "foundation/Errors.h"
+#include "io/TagValue.h"
+
+namespace tolvaren {
+
+// How one type of the game is stored; see TagValueSerializer.
+template<class V> class TagSerializerFor {
+public:
+	virtual ~TagSerializerFor() {
+		if (_registered == this)
+			_registered = nullptr;
+	}
+
+	virtual std::uint8_t SerializedId() const = 0;
+	virtual TagValue SerializeToTag(const V &value) const = 0;
+	virtual V DeserializeFromTag(const TagValue &stored) const = 0;
+
+	// The one that exists for this type, or none.
+	static const TagSerializerFor *Registered() { return _registered; }
+
+protected:
+	TagSerializerFor() {
+		if (_registered)
+			throw DuplicateKeyError("A type has two tag serializers");
+		_registered = this;
+	}
+
+private:
+	static inline const TagSerializerFor *_registered = nullptr;
+};
+
+// Stores values of the type V as the kind S. Making one registers it, so each is a constant in
+// the source file of its type:
+//
+//     struct ItemDataTagSerializer : TagValueSerializer<ItemData, std::uint16_t> {
+//         std::uint16_t Serialize(const ItemData &item) const override { return item.id; }
+//         ItemData Deserialize(const std::uint16_t &id) const override { return ItemData(id); }
+//     };
+//     const ItemDataTagSerializer itemDataTagSerializer;
+//
+// io/TagSerializers.h has ready ones for plain records and for maps. V is always the plain type:
+// whether a caller passes a V or a shared_ptr<V> makes no difference to how it is stored.
+template<class V, class S> class TagValueSerializer : public TagSerializerFor<V> {
+public:
+	static_assert(tagId<V> == 0, "Values of this type are stored as they are.");
+	static_assert(tagId<S> != 0, "The stored form has to be one of the kinds of TagValue.");
+
+	virtual S Serialize(const V &value) const = 0;
+	virtual V Deserialize(const S &stored) const = 0;
+
+	std::uint8_t SerializedId() const final { return tagId<S>; }
+	TagValue SerializeToTag(const V &value) const final { return TagValue(std::in_place_type<S>, Serialize(value)); }
+	V DeserializeFromTag(const TagValue &stored) const final {
+		if (const S *exact = std::get_if<S>(&stored))
+			return Deserialize(*exact);
+		throw BadCastError("The stored value is of another kind");
+	}
+};
+
+} // namespace tolvaren
