@@ -58,12 +58,12 @@ template<class... Parameters, class... Args> void Visit(void (*station)(Paramete
 
 void RunFixedStep() {
 	frame::AdvanceFixedClock();
-	Visit(frame::InterpolateBodies, 1.0f);
+	frame::InterpolateBodies(1);
 	frame::FixedStepComponents();
 	if (Clock::Scale() > 0)
-		Visit(frame::StepPhysics, Clock::fixedStep);
+		frame::StepPhysics(Clock::fixedStep);
 	else
-		Visit(frame::SyncPausedPhysics);
+		frame::SyncPausedPhysics();
 	frame::ResumeFixedRoutines();
 }
 
@@ -166,7 +166,7 @@ void App::StepFrame(float dt) {
 	pendingTime %= fixedMicroseconds;
 	for (std::int64_t i = 0; i < steps; i++)
 		RunFixedStep();
-	Visit(frame::InterpolateBodies, static_cast<float>(pendingTime) / fixedMicroseconds);
+	frame::InterpolateBodies(static_cast<float>(pendingTime) / fixedMicroseconds);
 
 	Visit(frame::DispatchUiEvents);
 	frame::FrameComponents();

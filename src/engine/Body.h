@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// Moves its object by physics and is stopped by solid colliders of the layers it collides with.
+// Moves its object by physics, with the boxes on that object, and is stopped by solid colliders of the
+// layers it collides with.
 class Body : public Component {
 public:
 	Body();
@@ -27,6 +28,9 @@ public:
 	void SetFreezeRotation(bool frozen);
 	// The last step left a contact with one of these layers.
 	bool IsTouching(std::uint32_t mask) const;
+
+	void OnEnable() override;
+	void OnDisable() override;
 
 private:
 	friend class PhysicsWorld;

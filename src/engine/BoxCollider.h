@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// A box that queries find and bodies hit. A trigger stops nothing and reports no contacts.
+// A box that queries find and bodies hit. A trigger stops nothing and reports no contacts. It turns with
+// its object; its size and offset are units of the world, whatever the object's scale.
 class BoxCollider : public Component {
 public:
 	BoxCollider();
@@ -21,6 +22,9 @@ public:
 	void SetTrigger(bool trigger);
 	void SetEnabled(bool enabled);
 	bool Enabled() const;
+
+	void OnEnable() override;
+	void OnDisable() override;
 
 private:
 	friend class PhysicsWorld;

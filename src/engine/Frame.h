@@ -29,16 +29,16 @@ void EndRoutines(SceneObject &owner);     // Routine.cpp: it was switched off
 void ChangeScene();                       // Scenes.cpp: a requested scene replaces the old one
 void StartComponents();                   // Scenes.cpp: OnStart of all that is new
 void FixedStepComponents();               // Scenes.cpp: OnFixedStep of all
-[[gnu::weak]] void StepPhysics(float dt); // Physics.cpp: one step of all bodies, then their contacts
-[[gnu::weak]] void SyncPausedPhysics();   // Physics.cpp: a fixed step at time scale 0, in which bodies stand still
-[[gnu::weak]] void InterpolateBodies(float share); // Physics.cpp: drawn places between the last two steps, 0 to 1
-void ResumeFixedRoutines();                        // Routine.cpp
-[[gnu::weak]] void DispatchUiEvents();             // Ui.cpp: pointer, wheel and keys reach the widgets
-void FrameComponents();                            // Scenes.cpp: OnFrame of all
-[[gnu::weak]] void LayoutUi();                     // Ui.cpp: groups arrange their children
-[[gnu::weak]] void Render();                       // Renderer.cpp: cameras, then the interface; shows the picture
-[[gnu::weak]] void UpdateSound(float dt);          // Mixer.cpp: clip times run with the frames where no device does it
-void ResumeFrameRoutines();                        // Routine.cpp
-void ReleaseDestroyed();                           // Scenes.cpp
+void StepPhysics(float dt);               // Physics.cpp: one step of all bodies, then their contacts
+void SyncPausedPhysics();                 // Physics.cpp: a fixed step at time scale 0, in which bodies stand still
+void InterpolateBodies(float share);      // Physics.cpp: drawn places between the last two steps, 0 to 1
+void ResumeFixedRoutines();               // Routine.cpp
+[[gnu::weak]] void DispatchUiEvents();    // Ui.cpp: pointer, wheel and keys reach the widgets
+void FrameComponents();                   // Scenes.cpp: OnFrame of all
+[[gnu::weak]] void LayoutUi();            // Ui.cpp: groups arrange their children
+[[gnu::weak]] void Render();              // Renderer.cpp: cameras, then the interface; shows the picture
+[[gnu::weak]] void UpdateSound(float dt); // Mixer.cpp: clip times run with the frames where no device does it
+void ResumeFrameRoutines();               // Routine.cpp
+void ReleaseDestroyed();                  // Scenes.cpp
 
 } // namespace engine::frame

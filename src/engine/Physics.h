@@ -19,7 +19,7 @@ struct Contact {
 // What a cast met; the collider is none when it met nothing.
 struct Hit {
 	BoxCollider *collider = nullptr;
-	Vector2 point;    // nearest to the cast's centre; the box's centre when that lies inside
+	Vector2 point; // nearest to the cast's centre; the box's centre when that lies inside
 	Vector2 normal;
 	Vector2 centroid; // of the cast shape at the hit
 	float distance = 0;
@@ -42,8 +42,8 @@ struct Physics {
 
 	// A cast that starts in a collider reports it with distance 0.
 	static Hit LineCast(Vector2 from, Vector2 to, std::uint32_t mask); // the first
-	static int CircleCast(Vector2 center, float radius, Vector2 direction, float distance, std::uint32_t mask,
-		std::vector<Hit> &hits);
+	static int CircleCast(
+		Vector2 center, float radius, Vector2 direction, float distance, std::uint32_t mask, std::vector<Hit> &hits);
 	static int BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance,
 		std::uint32_t mask, std::vector<Hit> &hits);
 

@@ -1,5 +1,6 @@
 #include "engine/SceneObject.h"
 
+#include "engine/PhysicsWorld.h"
 #include "engine/SceneTree.h"
 #include "engine/UiRect.h"
 #include "engine/Vector2.h"
@@ -12,6 +13,11 @@ namespace {
 
 float Divide(float value, float divisor) {
 	return divisor != 0 ? value / divisor : 0;
+}
+
+// Most objects are not turned: they keep their places to the bit.
+Vector2 Turn(Vector2 direction, float degrees) {
+	return degrees == 0 ? direction : Rotate(direction, degrees);
 }
 
 } // namespace
@@ -39,6 +45,7 @@ void SceneObject::SetLayer(int layer) {
 	if (layer < 0 || layer > 31)
 		throw std::out_of_range("a layer is a number from 0 to 31, not " + std::to_string(layer));
 	_layer = layer;
+	TellPhysics();
 }
 
 Vector3 SceneObject::Position() const {
@@ -49,7 +56,7 @@ Vector3 SceneObject::Position() const {
 	Vector3 position = _localPosition;
 	for (const SceneObject *parent = _parent; parent; parent = parent->_parent) {
 		const Vector2 turned =
-			Rotate({position.x * parent->_localScale.x, position.y * parent->_localScale.y}, parent->_localRotation);
+			Turn({position.x * parent->_localScale.x, position.y * parent->_localScale.y}, parent->_localRotation);
 		position = parent->_localPosition + Vector3{turned.x, turned.y, position.z * parent->_localScale.z};
 	}
 	return position;
@@ -82,7 +89,7 @@ void SceneObject::SetPosition(Vector3 position) {
 // The point of the scene as this object's children count it.
 Vector3 SceneObject::ToLocal(Vector3 point) const {
 	const Vector3 inParent = (_parent ? _parent->ToLocal(point) : point) - _localPosition;
-	const Vector2 turned = Rotate({inParent.x, inParent.y}, -_localRotation);
+	const Vector2 turned = Turn({inParent.x, inParent.y}, -_localRotation);
 	return {Divide(turned.x, _localScale.x), Divide(turned.y, _localScale.y), Divide(inParent.z, _localScale.z)};
 }
 
@@ -90,14 +97,27 @@ void SceneObject::SetLocalPosition(Vector3 position) {
 	if (_rect)
 		_rect->SetLocalPosition({position.x, position.y});
 	_localPosition = position;
+	TellPhysics();
 }
 
 void SceneObject::SetLocalScale(Vector3 scale) {
 	_localScale = scale;
+	TellPhysics();
 }
 
 void SceneObject::SetRotation(float degrees) {
 	_localRotation = degrees - (_parent ? _parent->Rotation() : 0);
+	TellPhysics();
+}
+
+void SceneObject::TellPhysics() {
+	if (_hasPhysics)
+		PhysicsWorld::Follow(*this);
+}
+
+void SceneObject::MarkPhysics() {
+	for (SceneObject *object = this; object; object = object->_parent)
+		object->_hasPhysics = true;
 }
 
 void SceneObject::SetParent(SceneObject *parent, int index) {
@@ -118,6 +138,9 @@ void SceneObject::SetParent(SceneObject *parent, int index) {
 	const auto end = next._children.end();
 	const bool last = index < 0 || index >= next.ChildCount();
 	next._children.insert(last ? end : next._children.begin() + index, self);
+	if (_hasPhysics)
+		MarkPhysics();
+	TellPhysics();
 	SceneTree::Reorder();
 	SceneTree::UpdateEnabled(*this);
 }
@@ -143,6 +166,10 @@ void SceneObject::Attach(std::shared_ptr<Component> component) {
 		throw std::runtime_error("the object was destroyed: " + name);
 	component->_object = this;
 	_components.push_back(component);
+	if (_body || !_colliders.empty()) {
+		MarkPhysics();
+		TellPhysics();
+	}
 	if (_built)
 		SceneTree::Create(component);
 }

@@ -12,6 +12,8 @@
 
 namespace engine {
 
+class Body;
+class BoxCollider;
 class UiRect;
 
 // A named node of the scene's tree. It carries components, which do all the work.
@@ -56,6 +58,10 @@ public:
 		T &result = *component;
 		if constexpr (std::is_base_of_v<UiRect, T>)
 			_rect = &result;
+		if constexpr (std::is_base_of_v<Body, T>)
+			_body = &result;
+		if constexpr (std::is_base_of_v<BoxCollider, T>)
+			_colliders.push_back(&result);
 		// Of thousands of components few do something in every frame: only those are called.
 		Component &base = result;
 		base._hasFixedStep = !requires {
@@ -97,6 +103,7 @@ public:
 	const std::vector<std::shared_ptr<Component>> &Components() const { return _components; }
 
 private:
+	friend class PhysicsWorld;
 	friend class Scenes;
 	friend class SceneTree;
 	friend class UiRect;
@@ -104,11 +111,16 @@ private:
 	void Attach(std::shared_ptr<Component> component);
 	Vector3 ToLocal(Vector3 point) const;
 	void NoteChildrenChanged(); // for the layouts of the interface
+	void TellPhysics();
+	void MarkPhysics();
 
 	SceneObject *_parent = nullptr;
 	std::vector<std::shared_ptr<SceneObject>> _children;
 	std::vector<std::shared_ptr<Component>> _components;
 	UiRect *_rect = nullptr;
+	Body *_body = nullptr;
+	std::vector<BoxCollider *> _colliders;
+	bool _hasPhysics = false; // a body or collider hangs here or below
 	Vector3 _localPosition;
 	Vector3 _localScale{1, 1, 1};
 	float _localRotation = 0;
