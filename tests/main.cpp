@@ -9,6 +9,13 @@
 #include <filesystem>
 #include <string>
 
+#ifdef __SANITIZE_ADDRESS__
+// Libraries stay loaded: the leak check takes what an unloaded one kept for lost, and could not name it.
+extern "C" int dlclose(void *) {
+	return 0;
+}
+#endif
+
 namespace {
 
 unsigned ranTests = 0;

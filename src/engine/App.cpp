@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
+#include "engine/Window.h"
 
 #include <SDL.h>
 
@@ -50,12 +51,6 @@ bool isPaused = false;
 std::vector<std::string> caughtErrors;
 Listeners earlierListeners;
 
-// A station that fails is skipped for this frame; one that is still being written is none.
-template<class... Parameters, class... Args> void Visit(void (*station)(Parameters...), Args... args) {
-	if (station)
-		App::Guard([&] { station(args...); });
-}
-
 void RunFixedStep() {
 	frame::AdvanceFixedClock();
 	frame::InterpolateBodies(1);
@@ -93,6 +88,7 @@ int App::Run() {
 		Start(AppMode::Window);
 	} catch (const std::exception &error) {
 		Log::Warning(error.what());
+		End();
 		return 1;
 	}
 	onPause.Add([](bool paused) { isPaused = paused; });
@@ -102,7 +98,7 @@ int App::Run() {
 	while (!hasQuit) {
 		const FrameClock::time_point start = FrameClock::now();
 		if (isPaused && !runInBackground) {
-			Visit(frame::PollInput);
+			Guard(frame::PollInput);
 			if (quitRequested)
 				TakeQuit();
 		} else {
@@ -126,10 +122,9 @@ void App::Start(AppMode mode, const std::string &scene) {
 	appMode = mode;
 	frame::ResetClock();
 	frame::ResetInput();
-	if (void (*openWindow)(AppMode) = frame::OpenWindow)
-		openWindow(mode); // no window, no program: its exception goes to the caller
+	frame::OpenWindow(mode); // no window, no program: its exception goes to the caller
 	isStarted = true;
-	Visit(frame::OpenSound, mode);
+	Guard([mode] { frame::OpenSound(mode); });
 
 	const std::string first = scene.empty() ? Scenes::FirstName() : scene;
 	if (!first.empty())
@@ -142,8 +137,8 @@ void App::End() {
 		return;
 	TakeQuit();
 	frame::DestroyScenes();
-	Visit(frame::CloseSound);
-	Visit(frame::CloseWindow);
+	Guard(frame::CloseSound);
+	Guard(frame::CloseWindow);
 	onQuit = earlierListeners.onQuit;
 	onPause = earlierListeners.onPause;
 	closeHandler = earlierListeners.closeHandler;
@@ -157,7 +152,8 @@ void App::StepFrame(float dt) {
 		throw std::logic_error("a frame needs App::Start first");
 	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
 	frame::AdvanceClock(microseconds);
-	Visit(frame::PollInput);
+	// A station that fails is skipped for this frame.
+	Guard(frame::PollInput);
 	frame::ChangeScene();
 	frame::StartComponents();
 
@@ -168,11 +164,11 @@ void App::StepFrame(float dt) {
 		RunFixedStep();
 	frame::InterpolateBodies(static_cast<float>(pendingTime) / fixedMicroseconds);
 
-	Visit(frame::DispatchUiEvents);
+	Guard(frame::DispatchUiEvents);
 	frame::FrameComponents();
-	Visit(frame::LayoutUi);
-	Visit(frame::Render);
-	Visit(frame::UpdateSound, Clock::UnscaledDelta());
+	Guard(frame::LayoutUi);
+	Guard(frame::Render);
+	Guard([] { frame::UpdateSound(Clock::UnscaledDelta()); });
 	frame::ResumeFrameRoutines();
 	frame::ReleaseDestroyed();
 	if (quitRequested)
@@ -193,6 +189,10 @@ void App::Quit(int code) {
 
 void App::SetTargetFps(int fps) {
 	targetFps = std::clamp(fps, 1, 1000);
+}
+
+void App::SetVSync(bool on) {
+	Window::SetVSync(on);
 }
 
 void App::SetRunInBackground(bool on) {
