@@ -1,6 +1,5 @@
 // A clock that is full up to _Fill, clockwise from the top; the rest is dimmed.
 #include "Interface/quad"
-#include "Interface/cell"
 #pragma value _Fill 1 0 0 0
 
 #ifndef VERTEX
@@ -8,7 +7,7 @@
 uniform float _Fill;
 
 void main() {
-	vec4 result = Paint(PlaceInCell());
+	vec4 result = Paint(picture);
 	vec2 hand = place - 0.5;
 	float turn = fract(atan(hand.x, hand.y) / 6.2831853 + 1.0);
 	if (turn >= clamp(_Fill, 0.0, 1.0))

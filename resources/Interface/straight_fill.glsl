@@ -1,6 +1,5 @@
 // A bar that is full up to _Fill, from left to right.
 #include "Interface/quad"
-#include "Interface/cell"
 #pragma value _Fill 1 0 0 0
 
 #ifndef VERTEX
@@ -10,7 +9,7 @@ uniform float _Fill;
 void main() {
 	if (place.x > clamp(_Fill, 0.0, 1.0))
 		discard;
-	Emit(Paint(PlaceInCell()));
+	Emit(Paint(picture));
 }
 
 #endif

@@ -23,7 +23,8 @@ constexpr char32_t replacementLetter = 0xfffd;
 // A texture that fills up with letters from the top, row by row.
 class Font::Page : public Texture {
 public:
-	explicit Page(int edge) : Texture("", edge, edge, std::vector<Color32>(edge * edge, {255, 255, 255, 0}), Filter::Bilinear) {}
+	explicit Page(int edge)
+		: Texture("", edge, edge, std::vector<Color32>(edge * edge, {255, 255, 255, 0}), Filter::Bilinear) {}
 
 	// Finds room for a picture with an empty texel around it; false when the page is full.
 	bool Reserve(int pictureWidth, int pictureHeight, int &x, int &y) {
@@ -91,8 +92,8 @@ Font::~Font() = default;
 float Font::Advance(char32_t character) const {
 	const auto [entry, isNew] = _state->advances.try_emplace(character, 0.f);
 	if (isNew && !FT_Load_Glyph(_state->face, _state->Glyph(character), FT_LOAD_NO_SCALE))
-		entry->second = std::nearbyint(
-			lineHeight * static_cast<float>(_state->face->glyph->advance.x) / static_cast<float>(_state->face->units_per_EM));
+		entry->second = std::nearbyint(lineHeight * static_cast<float>(_state->face->glyph->advance.x) /
+			static_cast<float>(_state->face->units_per_EM));
 	return entry->second;
 }
 

@@ -97,7 +97,8 @@ void SpriteImage::Draw(UiPainter &painter) {
 	// Too small a rectangle shows smaller borders.
 	const float texels = static_cast<float>(border);
 	const float edgeX = std::min(texels, size.x / 2), edgeY = std::min(texels, size.y / 2);
-	const float edgeU = texels / static_cast<float>(texture->width), edgeV = texels / static_cast<float>(texture->height);
+	const float edgeU = texels / static_cast<float>(texture->width),
+				edgeV = texels / static_cast<float>(texture->height);
 	const float x[]{0, edgeX, size.x - edgeX, size.x}, y[]{0, edgeY, size.y - edgeY, size.y};
 	const float u[]{part.x, part.x + edgeU, part.x + part.width - edgeU, part.x + part.width};
 	const float v[]{part.y, part.y + edgeV, part.y + part.height - edgeV, part.y + part.height};

@@ -127,14 +127,28 @@ void InputField::Press(Key key, bool control) {
 		Change(std::move(value), character);
 	};
 	switch (key) {
-	case Key::Left: _caret = std::max(caret - 1, 0); break;
-	case Key::Right: _caret = std::min(caret + 1, length); break;
-	case Key::Home: _caret = 0; break;
-	case Key::End: _caret = length; break;
-	case Key::Backspace: erase(caret - 1); break;
-	case Key::Delete: erase(caret); break;
+	case Key::Left:
+		_caret = std::max(caret - 1, 0);
+		break;
+	case Key::Right:
+		_caret = std::min(caret + 1, length);
+		break;
+	case Key::Home:
+		_caret = 0;
+		break;
+	case Key::End:
+		_caret = length;
+		break;
+	case Key::Backspace:
+		erase(caret - 1);
+		break;
+	case Key::Delete:
+		erase(caret);
+		break;
 	case Key::Enter:
-	case Key::Escape: Unfocus(); break;
+	case Key::Escape:
+		Unfocus();
+		break;
 	case Key::V:
 		if (control && SDL_HasClipboardText()) {
 			char *copied = SDL_GetClipboardText();
@@ -143,7 +157,8 @@ void InputField::Press(Key key, bool control) {
 			Type(typed);
 		}
 		break;
-	default: return;
+	default:
+		return;
 	}
 	_caretShownAt = Clock::UnscaledTime();
 }

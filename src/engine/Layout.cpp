@@ -17,8 +17,7 @@ std::vector<UiArranger *> &AllArrangers() {
 	return *all;
 }
 
-template<class Call>
-void ForVisibleChildren(const SceneObject &object, Call &&call) {
+template<class Call> void ForVisibleChildren(const SceneObject &object, Call &&call) {
 	for (int i = 0; i < object.ChildCount(); i++) {
 		const SceneObject &child = object.Child(i);
 		if (UiRect *rect = UiRect::Of(child); rect && child.ActiveSelf())

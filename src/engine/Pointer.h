@@ -13,7 +13,7 @@ struct PointerData {
 	Vector2 delta;
 	float wheel = 0;
 	SceneObject *pressed = nullptr; // the object that took the press
-	bool clicks = true; // whoever takes a drag for itself sets it to false: the release is then no click
+	bool clicks = true;             // whoever takes a drag for itself sets it to false: the release is then no click
 };
 
 // What a component derives from to receive pointer events. The topmost graphic that takes hits is

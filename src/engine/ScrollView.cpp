@@ -86,7 +86,8 @@ void ScrollView::Arrange() {
 	_lastEdges = edges;
 	const auto share = [](float passed, float room) { return room > 0.001f ? std::clamp(passed / room, 0.f, 1.f) : 0; };
 	const Vector2 room = (edges.contentMax - edges.contentMin) - (edges.viewMax - edges.viewMin);
-	onMoved.Raise({share(edges.viewMin.x - edges.contentMin.x, room.x), share(edges.contentMax.y - edges.viewMax.y, room.y)});
+	onMoved.Raise(
+		{share(edges.viewMin.x - edges.contentMin.x, room.x), share(edges.contentMax.y - edges.viewMax.y, room.y)});
 }
 
 void ScrollView::OnFrame() {

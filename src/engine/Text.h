@@ -43,7 +43,7 @@ private:
 
 	std::unique_ptr<TextLayout> _shown;    // kept from frame to frame
 	std::unique_ptr<TextLayout> _measured; // for the preferred sizes, often at another width
-	float _caret = -1; // sixteenths before the bar of an input field; below 0 there is none
+	float _caret = -1;                     // sixteenths before the bar of an input field; below 0 there is none
 };
 
 } // namespace engine

@@ -67,8 +67,8 @@ void TextLayout::Break(float width, bool marks) {
 	_letters.clear();
 	_lineWidths.clear();
 	std::vector<Color> colors;
-	float x = 0, seen = 0;           // the pen, and the end of the last letter that can be seen
-	float breakSeen = 0, breakX = 0; // the same where the line may last be broken
+	float x = 0, seen = 0;                  // the pen, and the end of the last letter that can be seen
+	float breakSeen = 0, breakX = 0;        // the same where the line may last be broken
 	std::size_t lineStart = 0, breakAt = 0; // letters
 	bool breaksBehind = false;              // the last letter
 

@@ -22,7 +22,7 @@ public:
 	struct Letter {
 		char32_t character;
 		int line;
-		float x; // from the line's start
+		float x;       // from the line's start
 		bool isMarked; // its colour replaces the text's own
 		Color color;
 		const Font::Letter *drawn = nullptr;
@@ -34,7 +34,7 @@ public:
 	void Update(const std::string &text, Font *font, float width = unlimited, bool marks = true);
 
 	int LineCount() const { return static_cast<int>(_lineWidths.size()); }
-	float Width() const;  // of the longest line
+	float Width() const; // of the longest line
 	float Height() const { return static_cast<float>(LineCount()) * Font::lineHeight; }
 
 	// All letters but spaces, drawn with the given number of texels for a sixteenth. Without a font there are none.

@@ -35,14 +35,12 @@ std::map<int, UiFinger> &Fingers() {
 	return fingers;
 }
 
-template<class... Receivers>
-bool Receives(const SceneObject &object) {
+template<class... Receivers> bool Receives(const SceneObject &object) {
 	return (... || (object.Get<Receivers>() != nullptr));
 }
 
 // The nearest object upwards that has a component for one of the events.
-template<class... Receivers>
-SceneObject *FindReceiver(SceneObject *from) {
+template<class... Receivers> SceneObject *FindReceiver(SceneObject *from) {
 	for (; from; from = from->Parent())
 		if (Receives<Receivers...>(*from))
 			return from;
@@ -50,15 +48,13 @@ SceneObject *FindReceiver(SceneObject *from) {
 }
 
 // A widget that is switched off swallows presses; drags and wheels go on to those above it.
-template<class... Receivers>
-SceneObject *FindInteractable(SceneObject *from) {
+template<class... Receivers> SceneObject *FindInteractable(SceneObject *from) {
 	while ((from = FindReceiver<Receivers...>(from)) && !UiTree::IsInteractable(*from))
 		from = from->Parent();
 	return from;
 }
 
-template<class Receiver>
-SceneObject *FindPressed(SceneObject *from) {
+template<class Receiver> SceneObject *FindPressed(SceneObject *from) {
 	SceneObject *object = FindReceiver<Receiver>(from);
 	return object && UiTree::IsInteractable(*object) ? object : nullptr;
 }
@@ -213,10 +209,18 @@ void DispatchUiEvents() {
 			return found;
 		};
 		switch (event.kind) {
-		case InputEvent::Kind::PointerDown: PressAt(finger(), event.position); break;
-		case InputEvent::Kind::PointerMove: MoveTo(finger(), event.position); break;
-		case InputEvent::Kind::PointerUp: ReleaseAt(finger(), event.position); break;
-		case InputEvent::Kind::Wheel: TurnWheel(event.position.y); break;
+		case InputEvent::Kind::PointerDown:
+			PressAt(finger(), event.position);
+			break;
+		case InputEvent::Kind::PointerMove:
+			MoveTo(finger(), event.position);
+			break;
+		case InputEvent::Kind::PointerUp:
+			ReleaseAt(finger(), event.position);
+			break;
+		case InputEvent::Kind::Wheel:
+			TurnWheel(event.position.y);
+			break;
 		case InputEvent::Kind::Text:
 			if (InputField *field = InputField::Focused())
 				App::Guard([&] { field->Type(event.text); });

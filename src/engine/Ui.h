@@ -27,7 +27,7 @@ struct Ui {
 struct UiVertex {
 	Vector2 position;
 	Color32 color;
-	Vector2 uv;
+	Vector2 uv;   // in the texture; a material's "_TextureID" has already picked its cell
 	Vector2 fill; // 0 to 1 across the widget
 };
 struct UiRun {

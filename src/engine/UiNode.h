@@ -9,7 +9,7 @@ class SceneObject;
 // How an interface object lies on the screen. The top of the interface has one of its own, and each
 // object's follows from its parent's: reading a rectangle, drawing and finding hits all go this way.
 struct UiNode {
-	Vector2 origin;     // of the pivot, in pixels
+	Vector2 origin;      // of the pivot, in pixels
 	Vector2 right{1, 0}; // pixels for one unit to the right
 	Vector2 up{0, 1};
 	Vector2 size;

@@ -5,6 +5,50 @@
 
 namespace engine {
 
+void UiPainter::Begin() {
+	_vertices.clear();
+	_runs.clear();
+	_runAreas.clear();
+	_runOfQuad.clear();
+}
+
+int UiPainter::FindRun(const UiRun &wanted, const UiClip &area) {
+	constexpr int furthest = 8;
+	const int count = static_cast<int>(_runs.size());
+	for (int i = count - 1; i >= 0 && i >= count - furthest; i--) {
+		const UiRun &run = _runs[i];
+		UiClip &covered = _runAreas[i];
+		if (run.material == wanted.material && run.texture == wanted.texture &&
+			std::equal(run.clip, run.clip + 4, wanted.clip)) {
+			covered = {std::min(covered.left, area.left), std::min(covered.bottom, area.bottom),
+				std::max(covered.right, area.right), std::max(covered.top, area.top), false};
+			return i;
+		}
+		if (area.left < covered.right && area.right > covered.left && area.bottom < covered.top &&
+			area.top > covered.bottom)
+			break;
+	}
+	_runs.push_back(wanted);
+	_runAreas.push_back(area);
+	return count;
+}
+
+void UiPainter::Finish(UiPicture &picture) {
+	int quads = 0;
+	for (UiRun &run : _runs) {
+		run.firstQuad = quads;
+		quads += run.quadCount;
+		run.quadCount = 0;
+	}
+	picture.vertices.resize(_vertices.size());
+	for (std::size_t i = 0; i < _runOfQuad.size(); i++) {
+		UiRun &run = _runs[_runOfQuad[i]];
+		std::copy_n(
+			&_vertices[i * 4], 4, &picture.vertices[static_cast<std::size_t>(run.firstQuad + run.quadCount++) * 4]);
+	}
+	picture.runs = _runs;
+}
+
 void UiPainter::Place(const UiNode &node, float alpha, const UiClip &clip) {
 	_node = node;
 	_corner = node.LowerLeft();
@@ -38,20 +82,17 @@ void UiPainter::Add(
 	if (farRight <= _clip->left || left >= _clip->right || top <= _clip->bottom || bottom >= _clip->top)
 		return;
 
-	const int quad = static_cast<int>(_picture->vertices.size() / 4);
-	int clip[4]{0, 0, -1, -1};
+	UiRun wanted{material, texture, 0, 0, {0, 0, -1, -1}};
 	if (_clip->cuts) {
-		clip[0] = static_cast<int>(std::nearbyint(_clip->left));
-		clip[1] = static_cast<int>(std::nearbyint(_clip->bottom));
-		clip[2] = static_cast<int>(std::nearbyint(_clip->right)) - clip[0];
-		clip[3] = static_cast<int>(std::nearbyint(_clip->top)) - clip[1];
+		const auto pixel = [](float place) { return static_cast<int>(std::nearbyint(place)); };
+		wanted.clip[0] = pixel(_clip->left);
+		wanted.clip[1] = pixel(_clip->bottom);
+		wanted.clip[2] = pixel(_clip->right) - wanted.clip[0];
+		wanted.clip[3] = pixel(_clip->top) - wanted.clip[1];
 	}
-	UiRun *run = _picture->runs.empty() ? nullptr : &_picture->runs.back();
-	if (!run || run->material != material || run->texture != texture || !std::equal(clip, clip + 4, run->clip)) {
-		_picture->runs.push_back({material, texture, quad, 0, {clip[0], clip[1], clip[2], clip[3]}});
-		run = &_picture->runs.back();
-	}
-	run->quadCount++;
+	const int run = FindRun(wanted, {left, bottom, farRight, top, false});
+	_runs[run].quadCount++;
+	_runOfQuad.push_back(run);
 
 	color.a *= _alpha;
 	const Color32 bytes = color;
@@ -59,7 +100,7 @@ void UiPainter::Add(
 		{corners[1], bytes, {uv.x, uv.y + uv.height}, {fill.x, fill.y + fill.height}},
 		{corners[2], bytes, uv.Max(), fill.Max()},
 		{corners[3], bytes, {uv.x + uv.width, uv.y}, {fill.x + fill.width, fill.y}}};
-	_picture->vertices.insert(_picture->vertices.end(), vertices, vertices + 4);
+	_vertices.insert(_vertices.end(), vertices, vertices + 4);
 }
 
 } // namespace engine

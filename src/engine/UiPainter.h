@@ -5,6 +5,8 @@
 #include "engine/Ui.h"
 #include "engine/UiNode.h"
 
+#include <vector>
+
 namespace engine {
 
 // The pixels in which something can be seen: the screen's, or those of a scroll view.
@@ -17,7 +19,8 @@ struct UiClip {
 // it off. Areas are in units from the lower left corner of the graphic's rectangle.
 class UiPainter {
 public:
-	explicit UiPainter(UiPicture &picture) : _picture(&picture) {}
+	void Begin();
+	void Finish(UiPicture &picture);
 
 	// For all that is added from now on.
 	void Place(const UiNode &node, float alpha, const UiClip &clip);
@@ -27,13 +30,20 @@ public:
 
 	void AddQuad(const Material *material, Texture *texture, RectF area, RectF uv, Color color);
 	// For letters: the area counts from a place that is moved to a whole pixel, so that equal ones look equal.
-	void AddSharpQuad(
-		const Material *material, Texture *texture, Vector2 place, RectF area, RectF uv, Color color);
+	void AddSharpQuad(const Material *material, Texture *texture, Vector2 place, RectF area, RectF uv, Color color);
 
 private:
 	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
 
-	UiPicture *_picture;
+	// Slots, items and counts take turns in the tree. A quad that touches nothing drawn in between joins an
+	// earlier run, so that a whole bag takes a few calls of the graphics card.
+	int FindRun(const UiRun &wanted, const UiClip &area);
+
+	std::vector<UiVertex> _vertices;
+	std::vector<UiRun> _runs;
+	std::vector<UiClip> _runAreas;
+	std::vector<int> _runOfQuad;
+
 	UiNode _node;
 	Vector2 _corner; // lower left, in pixels
 	float _alpha = 1;

@@ -76,9 +76,9 @@ private:
 	Vector2 _anchorMax{0.5f, 0.5f};
 	Vector2 _pivot{0.5f, 0.5f};
 	Vector2 _anchored;
-	Vector2 _sizeDelta{18, 18}; // beyond the distance of the anchors
+	Vector2 _sizeDelta{18, 18};         // beyond the distance of the anchors
 	std::uint32_t _childrenChanges = 1; // a new layout has seen none
-	std::uint32_t _cutsInWalk = 0; // the last walk through the interface in which it was a viewport
+	std::uint32_t _cutsInWalk = 0;      // the last walk through the interface in which it was a viewport
 	mutable Parts _parts;
 };
 

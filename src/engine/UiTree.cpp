@@ -11,8 +11,7 @@
 
 namespace engine {
 
-template<class Visit>
-void UiTree::WalkAll(Visit &&visit) {
+template<class Visit> void UiTree::WalkAll(Visit &&visit) {
 	_walk++;
 	for (const ScrollView *view : ScrollView::All())
 		if (UiRect *rect = view->IsDestroyed() ? nullptr : view->Viewport())
@@ -34,8 +33,10 @@ void UiTree::Walk(const SceneObject &object, const UiNode &node, Groups groups, 
 		if (rect->_cutsInWalk == _walk) {
 			const Vector2 corner = node.LowerLeft();
 			const Vector2 opposite = corner + node.right * node.size.x + node.up * node.size.y;
-			ownClip = {std::max(clip.left, std::min(corner.x, opposite.x)), std::max(clip.bottom, std::min(corner.y, opposite.y)),
-				std::min(clip.right, std::max(corner.x, opposite.x)), std::min(clip.top, std::max(corner.y, opposite.y)), true};
+			ownClip = {std::max(clip.left, std::min(corner.x, opposite.x)),
+				std::max(clip.bottom, std::min(corner.y, opposite.y)),
+				std::min(clip.right, std::max(corner.x, opposite.x)),
+				std::min(clip.top, std::max(corner.y, opposite.y)), true};
 			if (ownClip.left >= ownClip.right || ownClip.bottom >= ownClip.top)
 				return;
 		}
@@ -50,10 +51,9 @@ void UiTree::Walk(const SceneObject &object, const UiNode &node, Groups groups, 
 }
 
 void UiTree::Draw(UiPicture &picture) {
-	picture.vertices.clear();
-	picture.runs.clear();
-	UiPainter painter(picture);
-	WalkAll([&painter](Graphic &first, const UiNode &node, const Groups &groups, const UiClip &clip) {
+	static UiPainter painter; // keeps its room from frame to frame
+	painter.Begin();
+	WalkAll([](Graphic &first, const UiNode &node, const Groups &groups, const UiClip &clip) {
 		if (groups.alpha <= 0)
 			return;
 		painter.Place(node, groups.alpha, clip);
@@ -61,6 +61,7 @@ void UiTree::Draw(UiPicture &picture) {
 			if (graphic->color.a > 0)
 				graphic->Draw(painter);
 	});
+	painter.Finish(picture);
 }
 
 void UiTree::HitTest(Vector2 pixel, std::vector<SceneObject *> &found) {
@@ -80,7 +81,8 @@ void UiTree::HitTest(Vector2 pixel, std::vector<SceneObject *> &found) {
 
 bool UiTree::IsInteractable(const SceneObject &object) {
 	for (const SceneObject *at = &object; at; at = at->Parent())
-		if (const UiRect *rect = UiRect::Of(*at); rect && rect->FindParts().group && !rect->FindParts().group->interactable)
+		if (const UiRect *rect = UiRect::Of(*at);
+			rect && rect->FindParts().group && !rect->FindParts().group->interactable)
 			return false;
 	return true;
 }

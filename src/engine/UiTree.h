@@ -24,8 +24,7 @@ private:
 		float alpha = 1;
 		bool blocksHits = true;
 	};
-	template<class Visit>
-	static void WalkAll(Visit &&visit);
+	template<class Visit> static void WalkAll(Visit &&visit);
 	template<class Visit>
 	static void Walk(const SceneObject &object, const UiNode &node, Groups groups, const UiClip &clip, Visit &visit);
 

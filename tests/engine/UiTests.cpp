@@ -16,12 +16,7 @@ using namespace engine;
 namespace {
 
 // Writes down what reaches it, as "name:event ".
-struct Listener : Component,
-				  IPointerDown,
-				  IPointerUp,
-				  IPointerClick,
-				  IPointerEnter,
-				  IPointerExit {
+struct Listener : Component, IPointerDown, IPointerUp, IPointerClick, IPointerEnter, IPointerExit {
 	std::string *log = nullptr;
 	void Note(const char *event) { *log += Object().name + ":" + event + " "; }
 	void OnPointerDown(PointerData &) override { Note("down"); }
@@ -312,6 +307,29 @@ TEST_CASE("image: cells of an atlas, borders that keep their size") {
 	CHECK(picture.vertices[2].position - picture.vertices[0].position == Vector2(4, 4));
 	CHECK(picture.vertices[2].uv == Vector2(4 / 32.f, 4 / 16.f));
 	CHECK(picture.vertices[34].fill == Vector2(1, 1));
+}
+
+TEST_CASE("interface: pictures are drawn together unless something lies between them") {
+	Interface ui;
+	Texture slot = Checks(4, 4), item = Checks(4, 4);
+	const auto add = [&ui](Texture &texture, float x) -> UiRect & {
+		UiRect &rect = ui.Rect("image", {18, 18});
+		rect.SetAnchoredPosition({x, 0});
+		rect.Object().Add<Image>().texture = &texture;
+		return rect;
+	};
+	add(slot, 0);
+	add(item, 0);
+	UiRect &next = add(slot, 18);
+	add(item, 18);
+	const UiPicture &picture = BuildUiPicture();
+	REQUIRE(picture.runs.size() == 2);
+	CHECK(picture.runs[0].texture == &slot);
+	CHECK(picture.runs[1].firstQuad == 2);
+	CHECK(picture.vertices[4].position.x == 960 + 9);
+
+	next.SetAnchoredPosition({9, 0}); // half over the first item
+	CHECK(BuildUiPicture().runs.size() == 4);
 }
 
 TEST_CASE("interface: canvases are drawn by their order") {
