@@ -3,6 +3,7 @@
 #include "sound/Sounds.h"
 #include "sound/WaveFile.h"
 
+#include <algorithm>
 #include <complex>
 #include <cstdio>
 
@@ -53,13 +54,13 @@ float SpectralCentre(const Samples &samples) {
 	return static_cast<float>(moment / std::max(power, 1e-12));
 }
 
-// When the sound has fallen 20 dB below its peak for good.
+// From the peak until the sound has fallen by 20 dB for good.
 float SecondsToFade(const Samples &samples) {
-	const float limit = Peak(samples) / 10;
-	std::size_t last = samples.size();
-	while (last > 0 && std::abs(samples[last - 1]) < limit)
-		last--;
-	return static_cast<float>(last) / sampleRate;
+	const float peak = Peak(samples);
+	const auto first = std::ranges::find_if(samples, [=](float sample) { return std::abs(sample) >= peak; });
+	const auto last =
+		std::find_if(samples.rbegin(), samples.rend(), [=](float sample) { return std::abs(sample) > peak / 10; });
+	return static_cast<float>(last.base() - first) / sampleRate;
 }
 
 } // namespace

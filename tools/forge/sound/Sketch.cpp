@@ -21,6 +21,11 @@ std::array<float, 4097> MakeSineTable() {
 
 const std::array<float, 4097> sineTable = MakeSineTable();
 
+// Where a stretch will be when the next control step begins; loudness moves towards that, so it is 0 at the end.
+float NextPlace(std::size_t index, std::size_t count) {
+	return std::min(1.0f, static_cast<float>(index + controlStep) / static_cast<float>(count));
+}
+
 // Rises in a straight line, then fades.
 class Envelope {
 public:
@@ -47,6 +52,10 @@ float Sine(float phase) {
 	const float place = (phase - std::floor(phase)) * 4096;
 	const auto index = static_cast<std::size_t>(place);
 	return sineTable[index] + (sineTable[index + 1] - sineTable[index]) * (place - static_cast<float>(index));
+}
+
+float Arch(float place) {
+	return std::max(0.0f, std::sin(std::numbers::pi_v<float> * place));
 }
 
 float FromDb(float db) {
@@ -181,7 +190,7 @@ void Sketch::Add(const Creak &creak) {
 		float out = 0;
 		for (std::size_t r = 0; r < resonances.size(); r++)
 			out += resonances[r](tick) * loudness[r];
-		const float swell = std::sin(std::numbers::pi_v<float> * std::pow(u, 0.8f));
+		const float swell = Arch(std::pow(u, 0.8f));
 		samples[i] += out * swell * swell * creak.loudness;
 	}
 }
@@ -196,7 +205,7 @@ void Sketch::Add(const Sweep &sweep) {
 		if ((i - start) % controlStep == 0) {
 			const float u = static_cast<float>(i - start) / static_cast<float>(end - start);
 			filter.Tune(sweep.hz(u) * pitch);
-			step = (sweep.loudness(u) - level) / controlStep;
+			step = (sweep.loudness(NextPlace(i - start, end - start)) - level) / controlStep;
 		}
 		level += step;
 		samples[i] += filter(dice.Noise()) * level;
@@ -214,7 +223,7 @@ void Sketch::Add(const Whistle &whistle) {
 		if ((i - start) % controlStep == 0) {
 			const float u = static_cast<float>(i - start) / static_cast<float>(end - start);
 			turn = whistle.hz(u) * pitch / sampleRate;
-			step = (whistle.loudness(u) - level) / controlStep;
+			step = (whistle.loudness(NextPlace(i - start, end - start)) - level) / controlStep;
 		}
 		phase += turn;
 		phase -= std::floor(phase);

@@ -132,6 +132,9 @@ private:
 // One cycle of a sine for a phase from 0 on, from a table.
 float Sine(float phase);
 
+// Rises from 0 to 1 and falls back to 0 while the place goes from 0 to 1. Never below 0, so powers of it are safe.
+float Arch(float place);
+
 // 0 dB is full scale.
 float FromDb(float db);
 float ToDb(float factor);

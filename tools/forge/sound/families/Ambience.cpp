@@ -7,8 +7,6 @@ namespace forge {
 
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
-
 Curve Always(float value) {
 	return [=](float) { return value; };
 }
@@ -38,8 +36,8 @@ void AddBirdPhrase(LoopSketch &loop, float at) {
 	for (int i = 0; i < chirps; i++, hz *= next)
 		phrase.Add(Whistle{.at = gap * static_cast<float>(i),
 			.seconds = length,
-			.hz = [=](float u) { return hz * (1 + bend * std::sin(pi * u)) * (1 + 0.02f * Sine(38 * u * length)); },
-			.loudness = [](float u) { return std::pow(std::sin(pi * u), 1.5f); }});
+			.hz = [=](float u) { return hz * (1 + bend * Arch(u)) * (1 + 0.02f * Sine(38 * u * length)); },
+			.loudness = [](float u) { return std::pow(Arch(u), 1.5f); }});
 	loop.Add(phrase.samples, at, dice.Between(0.4f, 1), pan);
 }
 
@@ -59,7 +57,7 @@ void AddCricket(LoopSketch &loop, float hz, int chirps, float loudness, float pa
 		chirp.Add(Whistle{.at = 0.026f * static_cast<float>(pulse),
 			.seconds = 0.020f,
 			.hz = [=](float u) { return hz * (1 - 0.015f * u); },
-			.loudness = [](float u) { return std::sin(pi * u); }});
+			.loudness = [](float u) { return Arch(u); }});
 	for (int i = 0; i < chirps; i++) {
 		const float place = static_cast<float>(i) / static_cast<float>(chirps);
 		// Now and then one falls silent for a while.
@@ -77,11 +75,11 @@ void AddOwl(LoopSketch &loop, float at, float pan) {
 				.seconds = length,
 				.hz =
 					[=](float u) {
-						return 395 * partial * (1 + 0.05f * std::sin(pi * u)) * (1 + 0.006f * Sine(6 * u * length));
+						return 395 * partial * (1 + 0.05f * Arch(u)) * (1 + 0.006f * Sine(6 * u * length));
 					},
 				.loudness =
 					[=](float u) {
-						return loudness * std::pow(std::sin(pi * std::sqrt(u)), 1.3f) / (partial * partial * partial);
+						return loudness * std::pow(Arch(std::sqrt(u)), 1.3f) / (partial * partial * partial);
 					}});
 	loop.Add(call.samples, at, 1, pan);
 }

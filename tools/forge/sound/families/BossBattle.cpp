@@ -44,7 +44,7 @@ const std::array<Section, 7> battle{{
 	// The drums call; low brass spells out the motif.
 	{.bars = 4,
 		.chords = "Dm Dm Eb A",
-		.brass = "D3 2.5 A3 1.5  G#3 2.5 A3 1.5  G3 2.5 Bb3 1.5  A3 3 C#4 1",
+		.brass = "D3 2.5 A3 1.5  G#3 1 A3 3  G3 2.5 Bb3 1.5  A3 3 C#4 1",
 		.bass = "9.769.769.769.76",
 		.strings = "7...5...7...5.5.",
 		.kick = "9.......9.......",

@@ -8,11 +8,11 @@ namespace {
 
 const Effect rockHit{
 	"aud_rock_hit", {.seconds = 0.22f, .loudnessDb = -19, .pitches = {0.9f, 1.1f}}, [](Sketch &s) {
-		s.Add(Burst{.band = Band::High, .hz = 2600, .q = 0.8f, .fade = 0.005f, .loudness = 0.9f});
+		s.Add(Burst{.band = Band::High, .hz = 2600, .q = 0.8f, .fade = 0.006f, .loudness = 1});
 		s.Ring(0.65f,
-			{{640, 0.7f, 0.030f}, {973, 0.6f, 0.024f}, {1427, 0.55f, 0.018f}, {2030, 0.5f, 0.012f},
+			{{640, 0.55f, 0.028f}, {973, 0.6f, 0.024f}, {1427, 0.55f, 0.018f}, {2030, 0.5f, 0.012f},
 				{2750, 0.4f, 0.008f}});
-		s.Add(Tone{.hz = 85, .loudness = 0.35f, .fade = 0.028f, .fromHz = 170, .glide = 0.020f});
+		s.Add(Tone{.hz = 85, .loudness = 0.25f, .fade = 0.028f, .fromHz = 170, .glide = 0.020f});
 		s.Add(Grains{
 			.count = 8, .from = 0.02f, .to = 0.15f, .lowHz = 1800, .highHz = 4500, .loudness = 0.9f, .weaken = 0.07f});
 	}};
@@ -22,7 +22,7 @@ const Effect rockBreak{
 		s.Add(Burst{.band = Band::High, .hz = 2000, .q = 0.8f, .fade = 0.007f, .loudness = 0.7f});
 		s.Add(Burst{.hz = 1300, .fade = 0.035f, .loudness = 1.2f});
 		s.Ring(0.5f, {{410, 0.9f, 0.045f}, {655, 0.7f, 0.032f}, {1010, 0.5f, 0.022f}, {1630, 0.35f, 0.014f}});
-		s.Add(Tone{.hz = 70, .loudness = 0.7f, .fade = 0.045f, .fromHz = 190, .glide = 0.025f});
+		s.Add(Tone{.hz = 70, .loudness = 0.45f, .fade = 0.045f, .fromHz = 190, .glide = 0.025f});
 		// Two halves part, then the crumbs fall.
 		s.Add(Burst{.band = Band::Middle, .hz = 1500, .q = 1.5f, .fade = 0.012f, .loudness = 0.8f, .at = 0.055f});
 		s.Add(Grains{
@@ -185,7 +185,7 @@ const Effect iceBreak{
 				{{s.dice.Between(700, 1000), 0.9f, 0.028f, at}, {s.dice.Between(1500, 2200), 0.7f, 0.022f, at},
 					{s.dice.Between(2900, 3900), 0.5f, 0.014f, at}});
 		}
-		s.Add(Tone{.hz = 95, .loudness = 0.6f, .fade = 0.03f, .fromHz = 240});
+		s.Add(Tone{.hz = 95, .loudness = 0.35f, .fade = 0.03f, .fromHz = 240});
 		s.Add(Drops{.count = 14,
 			.from = 0.08f,
 			.to = 0.36f,

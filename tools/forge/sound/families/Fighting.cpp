@@ -5,8 +5,6 @@ namespace forge {
 
 namespace {
 
-constexpr float halfTurn = std::numbers::pi_v<float>;
-
 void StrikeBody(Sketch &s, float at, float pitch, float loudness) {
 	s.Add(
 		Tone{.hz = 92 * pitch, .loudness = loudness, .fade = 0.042f, .at = at, .fromHz = 260 * pitch, .glide = 0.022f});
@@ -91,22 +89,21 @@ const Effect smash{"aud_smash", {.seconds = 0.6f, .loudnessDb = -13}, [](Sketch 
 					   s.Drive(1.6f);
 				   }};
 
-const Effect swing{
-	"aud_swing", {.seconds = 0.26f, .loudnessDb = -20}, [](Sketch &s) {
-		const auto rush = [](float u) { return std::pow(std::sin(halfTurn * std::pow(u, 0.7f)), 2.2f); };
-		const auto hz = [](float u) { return 450 + 2300 * std::pow(std::sin(0.95f * halfTurn * u), 1.5f); };
-		s.Add(Sweep{.seconds = 0.26f, .q = 2.2f, .hz = hz, .loudness = rush});
-		s.Add(Sweep{.seconds = 0.26f,
-			.q = 3,
-			.hz = [=](float u) { return 2.3f * hz(u); },
-			.loudness = [=](float u) { return 0.35f * rush(u); }});
-	}};
+const Effect swing{"aud_swing", {.seconds = 0.26f, .loudnessDb = -20}, [](Sketch &s) {
+					   const auto rush = [](float u) { return std::pow(Arch(std::pow(u, 0.7f)), 2.2f); };
+					   const auto hz = [](float u) { return 450 + 2300 * std::pow(Arch(0.95f * u), 1.5f); };
+					   s.Add(Sweep{.seconds = 0.26f, .q = 2.2f, .hz = hz, .loudness = rush});
+					   s.Add(Sweep{.seconds = 0.26f,
+						   .q = 3,
+						   .hz = [=](float u) { return 2.3f * hz(u); },
+						   .loudness = [=](float u) { return 0.35f * rush(u); }});
+				   }};
 
 const Effect dash{"aud_dash", {.seconds = 0.25f, .loudnessDb = -20}, [](Sketch &s) {
 					  s.Add(Sweep{.seconds = 0.25f,
 						  .q = 1.1f,
-						  .hz = [](float u) { return 500 + 1500 * std::sin(halfTurn * std::pow(u, 0.6f)); },
-						  .loudness = [](float u) { return std::pow(std::sin(halfTurn * std::pow(u, 0.45f)), 1.8f); }});
+						  .hz = [](float u) { return 500 + 1500 * Arch(std::pow(u, 0.6f)); },
+						  .loudness = [](float u) { return std::pow(Arch(std::pow(u, 0.45f)), 1.8f); }});
 					  s.Add(Burst{.hz = 350, .fade = 0.03f, .loudness = 0.6f, .rise = 0.006f});
 				  }};
 
@@ -126,7 +123,7 @@ const Effect bow{"aud_bow", {.seconds = 0.35f, .loudnessDb = -19}, [](Sketch &s)
 						 .seconds = 0.16f,
 						 .q = 1.5f,
 						 .hz = [](float u) { return 3200 - 1600 * u; },
-						 .loudness = [](float u) { return 0.3f * std::sin(halfTurn * std::sqrt(u)); }});
+						 .loudness = [](float u) { return 0.3f * Arch(std::sqrt(u)); }});
 				 }};
 
 const Effect arrowImpact{

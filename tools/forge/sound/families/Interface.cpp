@@ -24,7 +24,7 @@ void Rustle(Sketch &s, float seconds, float fromHz, float toHz, float loudness) 
 		.loudness =
 			[=](float u) {
 				const float folds = 0.55f + 0.45f * std::sin(19 * u);
-				return loudness * folds * std::sin(std::numbers::pi_v<float> * std::pow(u, 0.7f));
+				return loudness * folds * Arch(std::pow(u, 0.7f));
 			}});
 }
 

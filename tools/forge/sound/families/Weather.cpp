@@ -14,12 +14,9 @@ const Loop rain{
 		const auto steady = [](float loudness) {
 			return [=](float u) { return loudness * (0.85f + 0.3f * Gusts(u, 0.35f)); };
 		};
-		loop.Add(Bed{.q = 0.5f, .hz = [](float) { return 700; }, .loudness = steady(0.30f)});
-		loop.Add(Bed{.band = Band::Middle,
-			.q = 0.5f,
-			.hz = [](float u) { return 2300 + 500 * Gusts(u, 0.35f); },
-			.loudness = steady(0.36f)});
-		loop.Add(Bed{.band = Band::High, .q = 0.6f, .hz = [](float) { return 6500; }, .loudness = steady(0.05f)});
+		loop.Add(Bed{.q = 0.5f, .hz = [](float) { return 800; }, .loudness = steady(0.3f)});
+		loop.Add(Bed{.q = 0.6f, .hz = [](float u) { return 3000 + 700 * Gusts(u, 0.35f); }, .loudness = steady(0.17f)});
+		loop.Add(Bed{.band = Band::Middle, .hz = [](float) { return 5500; }, .loudness = steady(0.04f)});
 		// The drops that fall close by.
 		std::array<Samples, 24> drops;
 		for (Samples &drop : drops) {
