@@ -30,7 +30,9 @@ struct EffectShape {
 	std::vector<float> pitches = {1};
 };
 
-// A short sound with its variants: registers "name_0", "name_1" and so on.
+// A short sound with its variants: registers "name_0", "name_1" and so on. A family reads like this:
+//     void Tap(Sketch &s) { s.Add(Tone{.hz = 900, .fade = 0.01f}); }
+//     const Effect tap{"aud_tap", {.seconds = 0.05f, .loudnessDb = -28, .pitches = {0.9f, 1.1f}}, Tap};
 struct Effect {
 	Effect(const std::string &name, const EffectShape &shape, const std::function<void(Sketch &)> &recipe);
 };

@@ -239,12 +239,6 @@ void Sketch::Ring(float loudness, std::initializer_list<Tone> partials) {
 	}
 }
 
-void Sketch::Add(const Samples &other, float at, float loudness) {
-	const std::size_t start = Index(at);
-	for (std::size_t i = start; i < std::min(samples.size(), start + other.size()); i++)
-		samples[i] += other[i - start] * loudness;
-}
-
 void Sketch::Drive(float amount) {
 	for (float &sample : samples)
 		sample = std::tanh(sample * amount);

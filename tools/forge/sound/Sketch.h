@@ -113,7 +113,6 @@ public:
 	void Add(const Whistle &whistle);
 	// The partials of a struck thing, each a little louder or softer than written.
 	void Ring(float loudness, std::initializer_list<Tone> partials);
-	void Add(const Samples &other, float at, float loudness);
 
 	// Makes it end earlier.
 	void Cut(float seconds) { samples.resize(Index(seconds)); }

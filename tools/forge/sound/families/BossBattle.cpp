@@ -256,6 +256,32 @@ std::array<int, 3> ToChord(const std::string &name, int from) {
 	return keys;
 }
 
+void Kick(Sketch &s) {
+	s.Add(Tone{.hz = 50, .loudness = 1, .fade = 0.1f, .fromHz = 210, .glide = 0.025f});
+	s.Add(Burst{.hz = 3000, .fade = 0.006f, .loudness = 0.7f});
+}
+
+void Snare(Sketch &s) {
+	s.Add(Tone{.hz = 185, .loudness = 0.7f, .fade = 0.05f, .fromHz = 280});
+	s.Add(Burst{.band = Band::Middle, .hz = 2300, .q = 0.6f, .fade = 0.065f, .loudness = 0.9f});
+	s.Add(Burst{.band = Band::High, .hz = 4500, .fade = 0.05f, .loudness = 0.4f});
+}
+
+void Tom(Sketch &s) {
+	s.Add(Tone{.hz = 72, .loudness = 1, .fade = 0.2f, .fromHz = 130, .glide = 0.04f});
+	s.Add(Tone{.hz = 158, .loudness = 0.4f, .fade = 0.1f, .fromHz = 240, .glide = 0.03f});
+	s.Add(Burst{.hz = 900, .fade = 0.03f, .loudness = 1});
+}
+
+void Hat(Sketch &s) {
+	s.Add(Burst{.band = Band::High, .hz = 6500, .fade = 0.014f, .loudness = 0.8f});
+}
+
+void Cymbal(Sketch &s) {
+	s.Add(Burst{.band = Band::High, .hz = 3800, .fade = 0.45f, .loudness = 0.5f, .rise = 0.002f});
+	s.Add(Burst{.band = Band::Middle, .hz = 5200, .q = 1.5f, .fade = 0.6f, .loudness = 0.3f, .rise = 0.002f});
+}
+
 struct Drum {
 	std::array<Samples, 3> takes; // No two strokes are alike.
 	float pan;
@@ -376,38 +402,24 @@ private:
 	LoopSketch _hall;
 	LoopSketch _drums;
 
-	const Drum _kick{0.35f, 0, [](Sketch &s) {
-						 s.Add(Tone{.hz = 50, .loudness = 1, .fade = 0.1f, .fromHz = 210, .glide = 0.025f});
-						 s.Add(Burst{.hz = 3000, .fade = 0.006f, .loudness = 0.7f});
-					 }};
-	const Drum _snare{0.3f, 0.05f, [](Sketch &s) {
-						  s.Add(Tone{.hz = 185, .loudness = 0.7f, .fade = 0.05f, .fromHz = 280});
-						  s.Add(Burst{.band = Band::Middle, .hz = 2300, .q = 0.6f, .fade = 0.065f, .loudness = 0.9f});
-						  s.Add(Burst{.band = Band::High, .hz = 4500, .fade = 0.05f, .loudness = 0.4f});
-					  }};
-	const Drum _tom{0.8f, -0.2f, [](Sketch &s) {
-						s.Add(Tone{.hz = 72, .loudness = 1, .fade = 0.2f, .fromHz = 130, .glide = 0.04f});
-						s.Add(Tone{.hz = 158, .loudness = 0.4f, .fade = 0.1f, .fromHz = 240, .glide = 0.03f});
-						s.Add(Burst{.hz = 900, .fade = 0.03f, .loudness = 1});
-					}};
-	const Drum _hat{0.08f, 0.35f,
-		[](Sketch &s) { s.Add(Burst{.band = Band::High, .hz = 6500, .fade = 0.014f, .loudness = 0.8f}); }};
-	const Drum _cymbal{
-		2.2f, 0.3f, [](Sketch &s) {
-			s.Add(Burst{.band = Band::High, .hz = 3800, .fade = 0.45f, .loudness = 0.5f, .rise = 0.002f});
-			s.Add(Burst{.band = Band::Middle, .hz = 5200, .q = 1.5f, .fade = 0.6f, .loudness = 0.3f, .rise = 0.002f});
-		}};
+	const Drum _kick{0.35f, 0, Kick};
+	const Drum _snare{0.3f, 0.05f, Snare};
+	const Drum _tom{0.8f, -0.2f, Tom};
+	const Drum _hat{0.08f, 0.35f, Hat};
+	const Drum _cymbal{2.2f, 0.3f, Cymbal};
 };
 
-const Loop bossBattle{"aud_boss_battle", 60, -14, [](LoopSketch &loop) {
-						  Orchestra orchestra(loop);
-						  int bar = 0;
-						  for (const Section &section : battle) {
-							  orchestra.Play(section, bar);
-							  bar += section.bars;
-						  }
-						  orchestra.Finish();
-					  }};
+void BossBattle(LoopSketch &loop) {
+	Orchestra orchestra(loop);
+	int bar = 0;
+	for (const Section &section : battle) {
+		orchestra.Play(section, bar);
+		bar += section.bars;
+	}
+	orchestra.Finish();
+}
+
+const Loop bossBattle{"aud_boss_battle", 60, -16.5f, BossBattle};
 
 } // namespace
 

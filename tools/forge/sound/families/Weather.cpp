@@ -9,54 +9,54 @@ namespace forge {
 
 namespace {
 
-const Loop rain{
-	"aud_rain", 20, -25, [](LoopSketch &loop) {
-		const auto steady = [](float loudness) {
-			return [=](float u) { return loudness * (0.85f + 0.3f * Gusts(u, 0.35f)); };
-		};
-		loop.Add(Bed{.q = 0.5f, .hz = [](float) { return 800; }, .loudness = steady(0.3f)});
-		loop.Add(Bed{.q = 0.6f, .hz = [](float u) { return 3000 + 700 * Gusts(u, 0.35f); }, .loudness = steady(0.17f)});
-		loop.Add(Bed{.band = Band::Middle, .hz = [](float) { return 5500; }, .loudness = steady(0.04f)});
-		// The drops that fall close by.
-		std::array<Samples, 24> drops;
-		for (Samples &drop : drops) {
-			Sketch sketch(0.05f, static_cast<std::uint32_t>(&drop - drops.data()));
-			sketch.Add(Burst{.band = Band::Middle,
-				.hz = sketch.dice.Between(1500, 4500),
-				.q = 1.5f,
-				.fade = 0.003f,
-				.loudness = 0.7f});
-			sketch.Add(Drops{.count = 1,
-				.from = 0.002f,
-				.to = 0.006f,
-				.lowHz = 900,
-				.highHz = 3200,
-				.rising = 0.3f,
-				.fade = 0.006f,
-				.loudness = 0.6f});
-			drop = sketch.samples;
-		}
-		for (int i = 0; i < 900; i++) {
-			const float near = loop.dice.Between(0, 1);
-			loop.Add(drops[static_cast<std::size_t>(i) % drops.size()], loop.dice.Between(0, loop.seconds),
-				0.7f * near * near * near, 0.9f * loop.dice.Noise());
-		}
-	}};
+void Rain(LoopSketch &loop) {
+	const auto steady = [](float loudness) {
+		return [=](float u) { return loudness * (0.85f + 0.3f * Gusts(u, 0.35f)); };
+	};
+	loop.Add(Bed{.q = 0.5f, .hz = [](float) { return 800; }, .loudness = steady(0.3f)});
+	loop.Add(Bed{.q = 0.6f, .hz = [](float u) { return 3000 + 700 * Gusts(u, 0.35f); }, .loudness = steady(0.17f)});
+	loop.Add(Bed{.band = Band::Middle, .hz = [](float) { return 5500; }, .loudness = steady(0.04f)});
+	// The drops that fall close by.
+	std::array<Samples, 24> drops;
+	for (Samples &drop : drops) {
+		Sketch sketch(0.05f, static_cast<std::uint32_t>(&drop - drops.data()));
+		sketch.Add(Burst{
+			.band = Band::Middle, .hz = sketch.dice.Between(1500, 4500), .q = 1.5f, .fade = 0.003f, .loudness = 0.7f});
+		sketch.Add(Drops{.count = 1,
+			.from = 0.002f,
+			.to = 0.006f,
+			.lowHz = 900,
+			.highHz = 3200,
+			.rising = 0.3f,
+			.fade = 0.006f,
+			.loudness = 0.6f});
+		drop = sketch.samples;
+	}
+	for (int i = 0; i < 900; i++) {
+		const float near = loop.dice.Between(0, 1);
+		loop.Add(drops[static_cast<std::size_t>(i) % drops.size()], loop.dice.Between(0, loop.seconds),
+			0.7f * near * near * near, 0.9f * loop.dice.Noise());
+	}
+}
 
-const Loop blizzard{"aud_blizzard", 20, -22, [](LoopSketch &loop) {
-						loop.Add(Bed{.hz = [](float u) { return 330 + 420 * Gusts(u, 0.2f); },
-							.loudness = [](float u) { return 0.4f + 0.6f * Gusts(u, 0.2f); }});
-						// Two howls that rise with the storm, each at its own time.
-						for (const auto &[hz, phase] : {std::array{430.0f, 0.2f}, std::array{640.0f, 0.65f}})
-							loop.Add(Bed{.band = Band::Middle,
-								.q = 12,
-								.hz = [=](float u) { return hz * (0.75f + 0.7f * Gusts(u, phase)); },
-								.loudness = [=](float u) { return 0.13f * std::pow(Gusts(u, phase), 1.7f); }});
-						loop.Add(Bed{.band = Band::Middle,
-							.q = 0.6f,
-							.hz = [](float u) { return 3000 + 1800 * Gusts(u, 0.2f); },
-							.loudness = [](float u) { return 0.04f + 0.16f * std::pow(Gusts(u, 0.2f), 2.0f); }});
-					}};
+const Loop rain{"aud_rain", 20, -25, Rain};
+
+void Blizzard(LoopSketch &loop) {
+	loop.Add(Bed{.hz = [](float u) { return 330 + 420 * Gusts(u, 0.2f); },
+		.loudness = [](float u) { return 0.4f + 0.6f * Gusts(u, 0.2f); }});
+	// Two howls that rise with the storm, each at its own time.
+	for (const auto &[hz, phase] : {std::array{430.0f, 0.2f}, std::array{640.0f, 0.65f}})
+		loop.Add(Bed{.band = Band::Middle,
+			.q = 12,
+			.hz = [=](float u) { return hz * (0.75f + 0.7f * Gusts(u, phase)); },
+			.loudness = [=](float u) { return 0.13f * std::pow(Gusts(u, phase), 1.7f); }});
+	loop.Add(Bed{.band = Band::Middle,
+		.q = 0.6f,
+		.hz = [](float u) { return 3000 + 1800 * Gusts(u, 0.2f); },
+		.loudness = [](float u) { return 0.04f + 0.16f * std::pow(Gusts(u, 0.2f), 2.0f); }});
+}
+
+const Loop blizzard{"aud_blizzard", 20, -22, Blizzard};
 
 // A clap is many: each stretch of the lightning is heard at its own time.
 struct Swell {
@@ -77,7 +77,7 @@ std::vector<Swell> MakeRoll(Dice &dice, float at, float seconds, int count, floa
 }
 
 // The crack is loud when the lightning was near.
-void Thunder(Sketch &s, const std::vector<Swell> &swells, float crack) {
+void Clap(Sketch &s, const std::vector<Swell> &swells, float crack) {
 	Filter air(Band::Low, 790, 0.7f);
 	Filter rumble(Band::High, 55, 0.7f);
 	float brown = 0;
@@ -106,38 +106,39 @@ void Thunder(Sketch &s, const std::vector<Swell> &swells, float crack) {
 		s.samples[i] *= std::min(1.0f, (length - static_cast<float>(i)) / fadeOut);
 }
 
-const Effect thunder{
-	"aud_rain_thunder", {.seconds = 6, .loudnessDb = -18, .pitches = {1, 1, 1, 1, 1}}, [](Sketch &s) {
-		std::vector<Swell> swells;
-		float crack = 0.3f;
-		switch (s.variant) {
-		case 0: // One long roll.
-			s.Cut(4.5f);
-			swells = MakeRoll(s.dice, 0.02f, 2.4f, 10, 1);
-			break;
-		case 1: // One short roll.
-			s.Cut(3.5f);
-			swells = MakeRoll(s.dice, 0.02f, 1.1f, 6, 1);
-			break;
-		case 2: // Two rolls.
-			s.Cut(5);
-			swells = MakeRoll(s.dice, 0.02f, 1, 5, 0.8f);
-			std::ranges::copy(MakeRoll(s.dice, 2, 1.3f, 7, 1), std::back_inserter(swells));
-			break;
-		case 3: // A rumble that grows slowly.
-			for (int i = 0; i < 12; i++) {
-				const float at = 0.28f * static_cast<float>(i);
-				swells.push_back({at + s.dice.Between(0, 0.2f), 0.4f, 0.6f, 0.15f + 0.085f * static_cast<float>(i)});
-			}
-			crack = 0;
-			break;
-		default: // A soft crack and a roll.
-			s.Cut(4);
-			swells = MakeRoll(s.dice, 0.16f, 1.8f, 8, 0.9f);
-			crack = 0.9f;
+void Thunder(Sketch &s) {
+	std::vector<Swell> swells;
+	float crack = 0.3f;
+	switch (s.variant) {
+	case 0: // One long roll.
+		s.Cut(4.5f);
+		swells = MakeRoll(s.dice, 0.02f, 2.4f, 10, 1);
+		break;
+	case 1: // One short roll.
+		s.Cut(3.5f);
+		swells = MakeRoll(s.dice, 0.02f, 1.1f, 6, 1);
+		break;
+	case 2: // Two rolls.
+		s.Cut(5);
+		swells = MakeRoll(s.dice, 0.02f, 1, 5, 0.8f);
+		std::ranges::copy(MakeRoll(s.dice, 2, 1.3f, 7, 1), std::back_inserter(swells));
+		break;
+	case 3: // A rumble that grows slowly.
+		for (int i = 0; i < 12; i++) {
+			const float at = 0.28f * static_cast<float>(i);
+			swells.push_back({at + s.dice.Between(0, 0.2f), 0.4f, 0.6f, 0.15f + 0.085f * static_cast<float>(i)});
 		}
-		Thunder(s, swells, crack);
-	}};
+		crack = 0;
+		break;
+	default: // A soft crack and a roll.
+		s.Cut(4);
+		swells = MakeRoll(s.dice, 0.16f, 1.8f, 8, 0.9f);
+		crack = 0.9f;
+	}
+	Clap(s, swells, crack);
+}
+
+const Effect thunder{"aud_rain_thunder", {.seconds = 6, .loudnessDb = -18, .pitches = {1, 1, 1, 1, 1}}, Thunder};
 
 } // namespace
 
