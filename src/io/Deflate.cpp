@@ -14,7 +14,6 @@ namespace tolvaren {
 
 namespace {
 
-constexpr std::size_t deflatePiece = 1 << 20;
 constexpr int rawDeflate = -15; // the largest window, without header and checksum
 
 std::vector<std::uint8_t> DeflatePiece(std::span<const std::uint8_t> piece, int level, bool isLast) {
@@ -37,11 +36,12 @@ std::vector<std::uint8_t> DeflatePiece(std::span<const std::uint8_t> piece, int 
 
 } // namespace
 
-void DeflateInParallel(std::ostream &out, std::span<const std::span<const std::uint8_t>> parts, int level) {
+void DeflateInParallel(
+	std::ostream &out, std::span<const std::span<const std::uint8_t>> parts, int level, std::size_t pieceSize) {
 	std::vector<std::span<const std::uint8_t>> pieces;
 	for (std::span<const std::uint8_t> part : parts)
 		for (; !part.empty(); part = part.subspan(pieces.back().size()))
-			pieces.push_back(part.first(std::min(part.size(), deflatePiece)));
+			pieces.push_back(part.first(std::min(part.size(), pieceSize)));
 	if (pieces.empty())
 		pieces.emplace_back();
 

@@ -7,10 +7,13 @@
 
 namespace tolvaren {
 
+inline constexpr int worldFileLevel = 3; // much quicker than the usual level 6, and little larger
+inline constexpr std::size_t deflatePiece = 1 << 20;
+
 // Packs the parts, one behind the other, into a single raw DEFLATE stream that any inflater reads.
-// Pieces of about a megabyte are packed side by side on all cores and written in order. World files
-// use level 3: half the time of the usual level for a tenth more bytes.
-void DeflateInParallel(std::ostream &out, std::span<const std::span<const std::uint8_t>> parts, int level = 3);
+// Pieces are packed side by side on all cores and written in order.
+void DeflateInParallel(std::ostream &out, std::span<const std::span<const std::uint8_t>> parts,
+	int level = worldFileLevel, std::size_t pieceSize = deflatePiece);
 
 // Reads what a raw DEFLATE stream unpacks to, while it comes from a file. Ignores what follows it.
 class InflateReader : public ByteReader {

@@ -1,8 +1,9 @@
 #include "io/IDataContainer.h"
 
-#include "engine/Log.h"
 #include "foundation/Errors.h"
+#include "foundation/TolvarenDebug.h"
 #include "foundation/Utf8.h"
+#include "foundation/Utility.h"
 
 #include <algorithm>
 #include <limits>
@@ -61,6 +62,21 @@ void IDataContainer::WriteCountStartPosition(std::int32_t writePosition, bool su
 	WriteIntAt(writePosition, position - writePosition - (subtractIntLength ? 4 : 0));
 }
 
+void IDataContainer::Compress() {
+	CompressionWrite(Utility::DeflateCompress(ToArraySegment()));
+}
+
+void IDataContainer::Decompress() {
+	CompressionWrite(Utility::DeflateDecompress(ToArraySegment()));
+}
+
+void IDataContainer::CompressionWrite(const std::vector<std::uint8_t> &content) {
+	if (buffer.size() < _headerLength + content.size())
+		buffer.resize(_headerLength + content.size());
+	std::copy(content.begin(), content.end(), buffer.begin() + _headerLength);
+	position = _headerLength + static_cast<std::int32_t>(content.size());
+}
+
 std::span<const std::uint8_t> IDataContainer::ToArraySegment() const {
 	const std::int32_t end = std::clamp(position, _headerLength, GetLength());
 	return std::span(buffer).subspan(_headerLength, end - _headerLength);
@@ -83,7 +99,7 @@ std::uint8_t *IDataContainer::At(std::int32_t position, std::int32_t count) {
 	if (position < 0 || position > GetLength() - count)
 		throw OutOfRangeError("Write outside of the data container");
 	if (position < _headerLength)
-		engine::Log::Warning("Writing at header is not recommended!");
+		TolvarenDebug::Log("Warning : Writing at header is not recommended!");
 	return buffer.data() + position;
 }
 

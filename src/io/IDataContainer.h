@@ -71,6 +71,11 @@ public:
 	// The number of bytes from there to the position, with or without the number's own four.
 	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);
 
+	// Puts the packed form of what was written in its place, and back. Damaged data throws and
+	// changes nothing.
+	void Compress();
+	void Decompress();
+
 	// What was written, without the header. A view: it ends with the next write that grows the buffer.
 	std::span<const std::uint8_t> ToArraySegment() const;
 
@@ -114,6 +119,7 @@ private:
 	}
 
 	std::uint8_t *At(std::int32_t position, std::int32_t count);
+	void CompressionWrite(const std::vector<std::uint8_t> &content);
 
 	std::int32_t _headerLength;
 };

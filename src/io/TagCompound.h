@@ -14,10 +14,10 @@ public:
 	TagCompound(const TagCompound &) = delete;
 	TagCompound &operator=(const TagCompound &) = delete;
 
-	int Count() const { return _tagSerialized.Count(); }
-	bool ContainsTag(std::string_view tag) const { return _tagSerialized.ContainsKey(tag); }
-	void Remove(std::string_view tag) { _tagSerialized.Remove(tag); }
-	void Clear() { _tagSerialized.Clear(); }
+	int Count() const { return static_cast<int>(_tagSerialized.size()); }
+	bool ContainsTag(std::string_view tag) const { return FindPlace(tag) >= 0; }
+	void Remove(std::string_view tag);
+	void Clear();
 
 	// No value (a null pointer, an empty optional) removes the tag.
 	template<class T> void SetSerialize(const std::string &tag, const T &value) {
@@ -54,9 +54,14 @@ public:
 	// A copy that shares nothing with this one.
 	std::shared_ptr<TagCompound> DeepClone() const;
 
-	// The values as they are stored, in the order in which the tags came.
-	const TagValue *GetStored(std::string_view tag) const { return _tagSerialized.Find(tag); }
-	void SetStored(const std::string &tag, TagValue value) { _tagSerialized.Add(tag, std::move(value)); }
+	struct Entry {
+		std::string tag;
+		TagValue value;
+	};
+
+	// The values as they are stored; none for an absent tag.
+	const TagValue *GetStored(std::string_view tag) const;
+	void SetStored(std::string_view tag, TagValue value);
 	auto begin() const { return _tagSerialized.begin(); }
 	auto end() const { return _tagSerialized.end(); }
 
@@ -70,7 +75,14 @@ private:
 		}
 	}
 
-	UnsafeDictionary<std::string, TagValue> _tagSerialized;
+	int FindPlace(std::string_view tag) const;
+
+	// Nearly all compounds have a handful of tags, which are found sooner by looking at each. Those
+	// with many also know the place of every tag.
+	static constexpr std::size_t fewTags = 16;
+
+	std::vector<Entry> _tagSerialized;
+	UnsafeDictionary<std::string, std::int32_t> _places;
 };
 
 } // namespace tolvaren

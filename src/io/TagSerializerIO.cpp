@@ -1,7 +1,7 @@
 #include "io/TagSerializerIO.h"
 
-#include "engine/Log.h"
 #include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
 #include "foundation/Utf8.h"
 #include "io/ByteReader.h"
 #include "io/TagCompound.h"
@@ -22,7 +22,7 @@ template<class T> constexpr bool isSignedByte = std::is_same_v<T, std::int8_t>;
 // Messages have no signed bytes.
 void RefuseSignedByte(const std::type_info &type) {
 	const std::string text = "Tag fatal error " + TagSerializerIO::NameOf(type);
-	engine::Log::Warning(text);
+	TolvarenDebug::Log(text);
 	throw NotSupportedError(text);
 }
 

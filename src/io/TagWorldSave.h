@@ -42,6 +42,7 @@ public:
 	void WriteTileData(std::int32_t x, std::int32_t y, const Cell &cell);
 	Cell ReadTileData(std::int32_t x, std::int32_t y) const;
 
+	const std::vector<std::uint8_t> &GetTileData() const { return _savedTilemapBuffer; }
 	std::int32_t Width() const { return _width; }
 	std::int32_t Height() const { return _height; }
 

@@ -112,6 +112,19 @@ TEST_CASE("data container: values filled in later") {
 	CHECK_THROWS(container.WriteByteAt(1, -1));
 }
 
+TEST_CASE("data container: packs its content and leaves the header alone") {
+	WithHeader container;
+	container.WriteByteAt(9, 2);
+	container.WriteBytes(Bytes(1000, 7));
+	container.Compress();
+	CHECK(container.position < 30);
+	container.Decompress();
+	CHECK(container.GetBuffer()[2] == 9);
+	CHECK(Written(container) == Bytes(1000, 7));
+	CHECK_THROWS(container.Decompress());
+	CHECK(Written(container) == Bytes(1000, 7));
+}
+
 TEST_CASE("data container: scrambled bytes come back") {
 	Bytes all(256);
 	std::iota(all.begin(), all.end(), std::uint8_t{0});

@@ -1,0 +1,33 @@
+#include "io/FileUtility.h"
+
+#include "engine/App.h"
+#include "engine/Files.h"
+#include "foundation/TolvarenDebug.h"
+
+namespace tolvaren {
+
+namespace {
+
+std::string InDataFolder(const std::string &path) {
+	return engine::App::DataFolder() + "/" + path;
+}
+
+} // namespace
+
+void FileUtility::KeepDamaged(const std::string &path, const std::string &reason) {
+	TolvarenDebug::LogWarning("Kept the damaged file " + path + ".damaged, ex : " + reason);
+	engine::Files::Replace(InDataFolder(path) + ".damaged", engine::Files::Read(InDataFolder(path)));
+}
+
+void FileUtility::WriteText(const std::string &path, const std::string &text) {
+	engine::Files::Replace(InDataFolder(path), std::vector<std::uint8_t>(text.begin(), text.end()));
+}
+
+std::optional<std::string> FileUtility::ReadText(const std::string &path) {
+	if (!engine::Files::Exists(InDataFolder(path)))
+		return std::nullopt;
+	const std::vector<std::uint8_t> bytes = engine::Files::Read(InDataFolder(path));
+	return std::string(bytes.begin(), bytes.end());
+}
+
+} // namespace tolvaren

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "io/Json.h"
+
+namespace tolvaren {
+
+// Records as JSON files in the data folder, such as "settings.json".
+struct FileUtility {
+	template<class T> static void PersistentJsonWrite(const std::string &path, const T &value) {
+		WriteText(path, Json::Write(value));
+	}
+
+	// None when there is no such file, when it holds "null", and when it is damaged: that one is
+	// kept beside as a copy that ends in ".damaged".
+	template<class T> static std::optional<T> PersistentJsonRead(const std::string &path) {
+		const std::optional<std::string> text = ReadText(path);
+		if (!text)
+			return std::nullopt;
+		try {
+			return Json::Read<T>(*text);
+		} catch (const std::exception &error) {
+			KeepDamaged(path, error.what());
+			return std::nullopt;
+		}
+	}
+
+	// For any small file of the data folder that cannot be read and is about to be written anew.
+	static void KeepDamaged(const std::string &path, const std::string &reason);
+
+private:
+	static void WriteText(const std::string &path, const std::string &text);
+	static std::optional<std::string> ReadText(const std::string &path);
+};
+
+} // namespace tolvaren

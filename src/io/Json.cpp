@@ -1,0 +1,82 @@
+#include "io/Json.h"
+
+#include "foundation/Errors.h"
+
+#include <nlohmann/json.hpp>
+
+namespace tolvaren {
+
+namespace {
+
+using JsonNode = nlohmann::ordered_json;
+
+} // namespace
+
+template<class T> void JsonMembers::AddValue(const char *name, T &value) {
+	JsonNode &object = *static_cast<JsonNode *>(_object);
+	if (!_isReading)
+		object[name] = value;
+	else if (const auto member = object.find(name); member != object.end())
+		member->get_to(value);
+}
+
+void JsonMembers::Add(const char *name, bool &value) {
+	AddValue(name, value);
+}
+void JsonMembers::Add(const char *name, int &value) {
+	AddValue(name, value);
+}
+void JsonMembers::Add(const char *name, float &value) {
+	AddValue(name, value);
+}
+void JsonMembers::Add(const char *name, std::string &value) {
+	AddValue(name, value);
+}
+
+void JsonMembers::Add(const char *name, UnsafeDictionary<std::string, std::string> &texts) {
+	JsonNode &object = *static_cast<JsonNode *>(_object);
+	if (!_isReading) {
+		JsonNode &member = object[name] = JsonNode::object();
+		for (const auto &[key, text] : texts)
+			member[key] = text;
+	} else if (const auto member = object.find(name); member != object.end())
+		for (const auto &[key, text] : member->get_ref<const JsonNode::object_t &>())
+			texts.Add(key, text.get<std::string>());
+}
+
+void JsonMembers::AddRecords(
+	const char *name, std::size_t count, const std::function<void(std::size_t, JsonMembers &)> &addMembers) {
+	JsonNode &object = *static_cast<JsonNode *>(_object);
+	if (!_isReading)
+		object[name] = JsonNode::array_t(count, JsonNode::object());
+	else if (!object.contains(name))
+		return;
+	std::size_t index = _isReading ? count : 0;
+	for (JsonNode &record : object[name].get_ref<JsonNode::array_t &>()) {
+		JsonMembers members(&record, _isReading);
+		addMembers(index++, members);
+	}
+}
+
+std::string Json::WriteObject(const AddMembers &addMembers) {
+	JsonNode object = JsonNode::object();
+	JsonMembers members(&object, false);
+	addMembers(members);
+	return object.dump(2, ' ', false, JsonNode::error_handler_t::replace) + "\n";
+}
+
+bool Json::ReadObject(const std::string &text, const AddMembers &addMembers) {
+	try {
+		JsonNode object = JsonNode::parse(text);
+		if (object.is_null())
+			return false;
+		object.get_ref<const JsonNode::object_t &>(); // throws when it is something else
+		JsonMembers members(&object, true);
+		addMembers(members);
+		return true;
+	} catch (const JsonNode::exception &error) {
+		throw Error(error.what());
+	}
+}
+
+} // namespace tolvaren

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "foundation/UnsafeDictionary.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+// The members of one JSON object, while it is read or written. A record names each of its members
+// once, which serves both ways:
+//
+//     void Members(JsonMembers &members) {
+//         members.Add("name", name);
+//         members.Add("volume", volume);
+//     }
+//
+// A member that the text lacks keeps its value; members that the record lacks are ignored. One of
+// the wrong type throws.
+class JsonMembers {
+public:
+	void Add(const char *name, bool &value);
+	void Add(const char *name, int &value);
+	void Add(const char *name, float &value);
+	void Add(const char *name, std::string &value);
+	void Add(const char *name, UnsafeDictionary<std::string, std::string> &texts);
+
+	template<class T> void Add(const char *name, std::vector<T> &records) {
+		AddRecords(name, records.size(), [&](std::size_t index, JsonMembers &members) {
+			if (index == records.size())
+				records.emplace_back();
+			records[index].Members(members);
+		});
+	}
+
+private:
+	friend struct Json;
+
+	JsonMembers(void *object, bool isReading) : _object(object), _isReading(isReading) {}
+	template<class T> void AddValue(const char *name, T &value);
+	void AddRecords(
+		const char *name, std::size_t count, const std::function<void(std::size_t, JsonMembers &)> &addMembers);
+
+	void *_object; // of the library that Json.cpp alone knows
+	bool _isReading;
+};
+
+// Records as indented JSON.
+struct Json {
+	template<class T> static std::string Write(T record) {
+		return WriteObject([&](JsonMembers &members) { record.Members(members); });
+	}
+
+	// None for the text "null". Throws when the text is broken or no such record.
+	template<class T> static std::optional<T> Read(const std::string &text) {
+		T record;
+		const bool isObject = ReadObject(text, [&](JsonMembers &members) { record.Members(members); });
+		return isObject ? std::optional<T>(std::move(record)) : std::nullopt;
+	}
+
+private:
+	using AddMembers = std::function<void(JsonMembers &)>;
+
+	static std::string WriteObject(const AddMembers &addMembers);
+	static bool ReadObject(const std::string &text, const AddMembers &addMembers);
+};
+
+} // namespace tolvaren

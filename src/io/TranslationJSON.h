@@ -1,0 +1,40 @@
+#pragma once
+
+#include "io/Json.h"
+
+namespace tolvaren {
+
+// A translation file: the texts of one language under their keys.
+struct TranslationJSON {
+	// Keys that share a prefix.
+	struct TranslationItem {
+		std::string translationNamespace; // "tolvaren:item."
+		UnsafeDictionary<std::string, std::string> translations;
+
+		void Members(JsonMembers &members) {
+			members.Add("translationNamespace", translationNamespace);
+			members.Add("translations", translations);
+		}
+	};
+
+	std::string type; // the language
+	UnsafeDictionary<std::string, std::string> globalTranslations;
+	std::vector<TranslationItem> translationItems;
+
+	void Members(JsonMembers &members) {
+		members.Add("type", type);
+		members.Add("globalTranslations", globalTranslations);
+		members.Add("translationItems", translationItems);
+	}
+
+	// Calls with every full key and its text: the items in order, then the global ones.
+	template<class Call> void ForEachTranslation(Call &&call) const {
+		for (const TranslationItem &item : translationItems)
+			for (const auto &[key, text] : item.translations)
+				call(item.translationNamespace + key, text);
+		for (const auto &[key, text] : globalTranslations)
+			call(key, text);
+	}
+};
+
+} // namespace tolvaren
