@@ -24,7 +24,7 @@ b2Vec2 ToBox2D(Vector2 a) {
 	return {a.x, a.y};
 }
 
-// A square body would stick at the seams of a row of tiles: its corners are cut, here only.
+// A body slips past a tile's corner that it only grazes: its own corners are cut, here and not for queries.
 b2PolygonShape BevelledBox(Vector2 center, Vector2 half) {
 	const float cut = std::clamp(std::min(half.x, half.y) / 2, 0.005f, 0.08f);
 	const b2Vec2 corners[] = {{half.x, half.y - cut}, {half.x - cut, half.y}, {cut - half.x, half.y},
@@ -322,15 +322,16 @@ void PhysicsWorld::ReadBack(Body &body) {
 		state.target.reset();
 	}
 	const float angle = state.body->GetAngle();
-	if (position != state.position || angle != state.angle) {
-		state.position = position;
-		if (angle != state.angle)
-			state.rotation = angle * degreesPerRadian;
+	const bool isTurned = angle != state.angle;
+	if (isTurned) {
 		state.angle = angle;
+		state.rotation = angle * degreesPerRadian;
+	}
+	if (isTurned || position != state.position)
 		for (BoxCollider *collider : body.Object()._colliders)
 			Change(*collider);
-	}
-	if (position != state.drawn)
+	state.position = position;
+	if (isTurned || position != state.drawn)
 		DrawAt(body, position);
 
 	state.touching = 0;

@@ -128,6 +128,7 @@ void SceneObject::SetParent(SceneObject *parent, int index) {
 	if (IsDestroyed() || next.IsDestroyed())
 		throw std::runtime_error("the object was destroyed: " + (IsDestroyed() ? name : next.name));
 
+	const bool wasKept = SceneTree::IsKept(*this);
 	const auto self = std::static_pointer_cast<SceneObject>(shared_from_this());
 	if (_parent) {
 		std::erase(_parent->_children, self);
@@ -141,7 +142,8 @@ void SceneObject::SetParent(SceneObject *parent, int index) {
 	if (_hasPhysics)
 		MarkPhysics();
 	TellPhysics();
-	SceneTree::Reorder();
+	if (wasKept != SceneTree::IsKept(*this))
+		SceneTree::Reorder();
 	SceneTree::UpdateEnabled(*this);
 }
 

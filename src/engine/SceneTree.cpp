@@ -35,13 +35,6 @@ SceneObject &OrNew(std::shared_ptr<SceneObject> &root, const char *name) {
 	return *root;
 }
 
-bool IsKept(const SceneObject &object) {
-	const SceneObject *top = &object;
-	while (top->Parent())
-		top = top->Parent();
-	return top == Live().kept.get();
-}
-
 } // namespace
 
 SceneObject &SceneTree::Root() {
@@ -172,6 +165,13 @@ void SceneTree::Release() {
 		for (std::vector<Component *> *list : {&live.starting, &live.fixedStep, &live.frame})
 			std::erase_if(*list, [](const Component *component) { return component->IsDestroyed(); });
 	}
+}
+
+bool SceneTree::IsKept(const SceneObject &object) {
+	const SceneObject *top = &object;
+	while (top->Parent())
+		top = top->Parent();
+	return top == Live().kept.get();
 }
 
 void SceneTree::Reorder() {

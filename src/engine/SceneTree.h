@@ -25,6 +25,7 @@ public:
 	static void UpdateEnabled(SceneObject &object);
 	static void Destroy(SceneObject &object);
 	static void Release();
+	static bool IsKept(const SceneObject &object);
 	// Kept objects come first in every list: to be called when one joins or leaves them.
 	static void Reorder();
 

@@ -272,6 +272,21 @@ TEST_CASE("physics: an object shows its body between the last two steps, and sta
 	CHECK(body.Velocity() == Vector2{50, 0});
 }
 
+TEST_CASE("physics: a body that may turn takes its object and its box along") {
+	Headless engine;
+	AddBox(engine, {0, 0});
+	Body &body = AddBody(engine, {0.7f, 1}, {0.8f, 0.1f});
+	body.SetFreezeRotation(false);
+	for (int i = 0; i < 50; i++) {
+		body.SetVelocity({0, -2});
+		App::StepFixed();
+	}
+	CHECK(std::abs(body.Rotation()) > 10);
+	CHECK(body.Object().Rotation() == body.Rotation());
+	const Vector2 end = body.Position() + Rotate({0.39f, 0}, body.Rotation());
+	CHECK(Physics::OverlapCircle(end, 0.01f, 1u << 9) != nullptr);
+}
+
 TEST_CASE("physics: drag lets a thrown thing stop where it should") {
 	Headless engine;
 	Body &body = AddBody(engine, {0, 0}, {0.25f, 0.25f});

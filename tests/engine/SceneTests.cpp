@@ -30,6 +30,11 @@ struct Failing : Component {
 	void OnFrame() override { throw std::runtime_error("broken frame"); }
 };
 
+class Secretive : public Component {
+	void OnFrame() override { calls += "secret "; }
+};
+struct Heir : Secretive {};
+
 // Only one of its kind may live; a second one removes itself.
 struct Keeper : Recorder {
 	static inline Handle<Keeper> instance;
@@ -140,6 +145,15 @@ TEST_CASE("scene: an exception stops only the callback it leaves") {
 	engine.Frames(1, 0);
 	CHECK(TakeCalls() == "b.start b.frame ");
 	CHECK(engine.TakeErrors() == std::vector<std::string>{"broken frame"});
+}
+
+TEST_CASE("scene: private and inherited callbacks are called too") {
+	Headless engine;
+	TakeCalls();
+	engine.Object("a").Add<Secretive>();
+	engine.Object("b").Add<Heir>();
+	engine.Frames(1);
+	CHECK(TakeCalls() == "secret secret ");
 }
 
 TEST_CASE("scene: places count from the parent, turned and scaled with it") {
