@@ -1,20 +1,29 @@
 #pragma once
 
 #include "engine/Color.h"
-#include "engine/Component.h"
+#include "engine/Renderer.h"
+#include "engine/TextLayout.h"
 
+#include <memory>
 #include <string>
+#include <vector>
 
 namespace engine {
 
 class Font;
 
 // Text in the world, centred on its object; a line is one unit high at scale 1.
-class TextMesh : public Component {
+class TextMesh : public WorldGraphic {
 public:
 	std::string text;
 	Color color = white;
 	Font *font = nullptr; // none: Text::defaultFont
+
+	void Draw(Camera &camera) override;
+
+private:
+	TextLayout _layout;
+	std::vector<std::unique_ptr<Mesh>> _meshes; // one for each page of letters
 };
 
 } // namespace engine
