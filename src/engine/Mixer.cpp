@@ -25,6 +25,28 @@ void MixForDevice(void *, Uint8 *bytes, int size) {
 	mixedPieces++;
 }
 
+// Says what is wrong, or nothing.
+std::string OpenDevice() {
+	if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
+		return SDL_GetError();
+	// Asked to play where there is no card, some systems complain at length on their own.
+	if (SDL_GetNumAudioDevices(0) == 0)
+		return "there is no sound card";
+	SDL_AudioSpec wanted{};
+	wanted.freq = 44100;
+	wanted.format = AUDIO_F32SYS;
+	wanted.channels = 2;
+	wanted.samples = 1024;
+	wanted.callback = MixForDevice;
+	SDL_AudioSpec got{};
+	soundDevice = SDL_OpenAudioDevice(nullptr, 0, &wanted, &got, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE);
+	if (!soundDevice)
+		return SDL_GetError();
+	soundRate = got.freq;
+	SDL_PauseAudioDevice(soundDevice, 0);
+	return "";
+}
+
 float ToGain(float db) {
 	return db > silentDb ? std::pow(10.f, db / 20) : 0;
 }
@@ -71,21 +93,9 @@ bool Mixer::GetDb(const std::string &parameter, float &db) const {
 void frame::OpenSound(AppMode mode) {
 	if (mode != AppMode::Window)
 		return;
-	SDL_AudioSpec wanted{};
-	wanted.freq = 44100;
-	wanted.format = AUDIO_F32SYS;
-	wanted.channels = 2;
-	wanted.samples = 1024;
-	wanted.callback = MixForDevice;
-	SDL_AudioSpec got{};
-	if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
-		soundDevice = SDL_OpenAudioDevice(nullptr, 0, &wanted, &got, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE);
-	if (!soundDevice) {
-		Log::Warning(std::string("The program goes on without sound: ") + SDL_GetError());
-		return;
-	}
-	soundRate = got.freq;
-	SDL_PauseAudioDevice(soundDevice, 0);
+	const std::string problem = OpenDevice();
+	if (!problem.empty())
+		Log::Warning("The program goes on without sound: " + problem);
 }
 
 void frame::CloseSound() {
