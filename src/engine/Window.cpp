@@ -9,6 +9,7 @@
 #include <stb/stb_image_write.h>
 
 #include <cstdint>
+#include <cstdlib>
 #include <stdexcept>
 #include <string>
 
@@ -34,16 +35,21 @@ void TakeSize(int width, int height) {
 void OpenVideo(AppMode mode) {
 	if (mode == AppMode::Offscreen)
 		SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+	const std::string need = App::Info().name + " needs a display (X11 or Wayland) to open its window";
 	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+	const bool isFree = !(wanted && *wanted);
+#if defined(__linux__) && !defined(__ANDROID__)
+	// Asked in vain, the libraries below SDL complain on their own.
+	if (isFree && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
+		throw std::runtime_error(need + ", and there is none.");
+#endif
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-		throw std::runtime_error(
-			App::Info().name + " needs a display (X11 or Wayland) to open its window: " + SDL_GetError() + ".");
+		throw std::runtime_error(need + ": " + SDL_GetError() + ".");
 	// Where it finds no display, SDL quietly takes a driver that shows nothing.
 	const std::string driver = SDL_GetCurrentVideoDriver();
-	if (!(wanted && *wanted) && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
+	if (isFree && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
 		SDL_QuitSubSystem(SDL_INIT_VIDEO);
-		throw std::runtime_error(
-			App::Info().name + " needs a display (X11 or Wayland) to open its window, and there is none.");
+		throw std::runtime_error(need + ", and there is none.");
 	}
 }
 
