@@ -1,5 +1,9 @@
-#include "engine/Log.h"
+#include "engine/App.h"
+#include "engine/Demo.h"
+#include "engine/Scenes.h"
 
 int main() {
-	engine::Log::Info("Tolvaren");
+	engine::App::Configure({.name = "Tolvaren", .version = "0.1.0", .dataVariable = "TOLVAREN_DATA"});
+	engine::Scenes::Register("demo", engine::BuildDemo);
+	return engine::App::Run();
 }
