@@ -141,8 +141,9 @@ void BuildWalker(SceneObject &object, const std::string &sheet) {
 }
 
 void BuildWanderer(SceneObject &object) {
-	constexpr std::array sheets{"s_female_elf_entity", "s_male_elf_entity", "s_chupacabra_entity", "s_mummy_entity"};
-	BuildWalker(object, std::string("Content/Entities/") + sheets[dice() % sheets.size()]);
+	constexpr std::array sheets{"Entities/s_female_elf_entity", "Entities/s_male_elf_entity",
+		"PlayerCharacterTypes/s_gaiani_player_character_type", "PlayerCharacterTypes/s_skyzar_player_character_type"};
+	BuildWalker(object, std::string("Content/") + sheets[dice() % sheets.size()]);
 	object.SetPosition({RollBetween(left, right), RollBetween(bottom, top - 1)});
 	AudioSource &bump = object.Add<AudioSource>();
 	bump.clip = Resources::LoadClip("Audio/Sounds/aud_rock_step_0");

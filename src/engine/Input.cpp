@@ -231,6 +231,13 @@ void CloseByUser() {
 		App::Quit();
 }
 
+// A window is also restored from filling the screen, which is no return.
+void NotePause(bool isMinimised) {
+	static bool wasMinimised = false;
+	if (std::exchange(wasMinimised, isMinimised) != isMinimised)
+		App::Guard([isMinimised] { App::onPause.Raise(isMinimised); });
+}
+
 void TakeWindowEvent(const SDL_Event &event) {
 	using Kind = InputEvent::Kind;
 	switch (event.type) {
@@ -239,7 +246,7 @@ void TakeWindowEvent(const SDL_Event &event) {
 		break;
 	case SDL_WINDOWEVENT:
 		if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED)
-			App::Guard([&event] { App::onPause.Raise(event.window.event == SDL_WINDOWEVENT_MINIMIZED); });
+			NotePause(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
 		break;
 	case SDL_KEYDOWN:
 	case SDL_KEYUP:
