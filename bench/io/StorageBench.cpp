@@ -78,7 +78,7 @@ const Benchmark tags{
 			ByteReader reader(file.bytes.ToArraySegment());
 			TagSerializerIO::ReadTag(reader);
 		});
-		const double readJson = BestOf(5, [&] { static_cast<void>(nlohmann::json::from_cbor(cbor)); });
+		const double readJson = BestOf(5, [&] { return nlohmann::json::from_cbor(cbor); });
 
 		std::printf("  %.1f MB of tags, %.1f MB of CBOR\n", buffer.position / 1e6, cbor.size() / 1e6);
 		Report("write tags, buffer form", writeBuffer, "nlohmann::json to CBOR", writeJson);
