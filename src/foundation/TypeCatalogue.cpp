@@ -19,8 +19,8 @@ const ContentType &ContentObject::Type() const {
 	return _type ? *_type : TypeCatalogue::Of(typeid(*this));
 }
 
-ContentType::ContentType(std::string_view fullName, std::type_index index, Factory create)
-	: fullName(fullName), index(index), _create(create), _next(firstContentType) {
+void ContentType::AddToCatalogue() {
+	_next = firstContentType;
 	firstContentType = this;
 }
 

@@ -42,21 +42,30 @@ public:
 protected:
 	using Factory = std::unique_ptr<ContentObject> (*)();
 
-	ContentType(std::string_view fullName, std::type_index index, Factory create);
+	ContentType(std::string_view fullName, std::type_index index, Factory create)
+		: fullName(fullName), index(index), _create(create) {}
+
+	void AddToCatalogue();
 
 private:
 	friend struct TypeCatalogue;
 
 	Factory _create;
-	const ContentType *_next; // in the list that they form while the program starts
+	const ContentType *_next = nullptr; // in the list that they form while the program starts
+};
+
+// A class of content that is not in the catalogue: only its maker knows it, as in a test.
+template<class T> class PrivateContentClass : public ContentType {
+public:
+	explicit PrivateContentClass(std::string_view fullName)
+		: ContentType(fullName, typeid(T), []() -> std::unique_ptr<ContentObject> { return std::make_unique<T>(); }) {}
 };
 
 // Registers a class of content. Written below the class, in its own source file:
 //     const ContentClass<WorkbenchItem> workbench{"Tolvaren.Content.Items.WorkbenchItem"};
-template<class T> class ContentClass : public ContentType {
+template<class T> class ContentClass : public PrivateContentClass<T> {
 public:
-	explicit ContentClass(std::string_view fullName)
-		: ContentType(fullName, typeid(T), []() -> std::unique_ptr<ContentObject> { return std::make_unique<T>(); }) {}
+	explicit ContentClass(std::string_view fullName) : PrivateContentClass<T>(fullName) { this->AddToCatalogue(); }
 };
 
 // All classes of content of the program.

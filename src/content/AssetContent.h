@@ -1,0 +1,53 @@
+#pragma once
+
+#include "content/DescriptionItem.h"
+#include "content/Translation.h"
+#include "foundation/TypeCatalogue.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+// Base of every definition of the game. Each item, tile, creature... is a class of its own, of which
+// the loader of its kind makes one object at start-up. It sets its id and key, and gets a call in
+// each phase of loading:
+//     OnIdSetup         only its own fields; nothing else is known yet
+//     PreLoadSetup      all content has ids and names
+//     OnLoadPhaseOne    pictures, sounds, loot tables, tags
+//     OnLoadPhaseTwo    everything has run phase one
+//     OnPostLoadAssets  all recipes exist
+// Each phase runs for all content before the next begins. Definitions live as long as the program;
+// of items and tiles there is only this one object, the others are cloned for each use.
+class AssetContent : public ContentObject {
+public:
+	std::uint16_t id = 0; // ids of a kind have no gaps: a new class takes the next free one
+	std::string idName;   // the key in saves, recipes and texts, such as "workbench"
+	Translation name;
+	Translation description;
+	std::vector<std::string> tag;
+
+	void AddTag(std::string text) { tag.push_back(std::move(text)); }
+
+	virtual std::string GetDisplayName() const { return name.GetTranslation(); }
+	virtual std::vector<DescriptionItem> GetDisplayDescription() const;
+
+	virtual void OnIdSetup() {}
+	virtual void PreLoadSetup() {}
+	virtual void OnLoadPhaseOne() {}
+	virtual void OnLoadPhaseTwo() {}
+	virtual void OnPostLoadAssets() {}
+
+protected:
+	// A new object of this one's own class, with the values that its constructor gives.
+	template<class T> std::unique_ptr<T> CreateSameClass() const {
+		std::unique_ptr<ContentObject> made = Type().Create();
+		T &same = dynamic_cast<T &>(*made);
+		made.release();
+		return std::unique_ptr<T>(&same);
+	}
+};
+
+} // namespace tolvaren

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "content/Biome.h"
+#include "content/ContentLoader.h"
+
+namespace tolvaren {
+
+class BiomeContent : public ContentTable<BiomeContent, Biome> {
+public:
+	BiomeContent() : ContentTable("Tolvaren.Content.Biomes", "biome") {}
+
+	static const Biome &GetBiome(std::int32_t id) { return At(id); }
+	static const Biome &GetBiome(std::string_view idName) { return At(idName); }
+};
+
+} // namespace tolvaren

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "foundation/Format.h"
+
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+// One line of a description, with "{0}", "{1}"... for its values.
+struct DescriptionItem {
+	std::string key; // what the line is, such as "cooldown"
+	std::string item;
+	std::vector<FormatArgument> objectItems = {};
+
+	// All lines as one text. Empty lines at the start are dropped.
+	static std::string GetDescription(const std::vector<DescriptionItem> &items);
+};
+
+} // namespace tolvaren

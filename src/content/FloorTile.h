@@ -1,0 +1,16 @@
+#pragma once
+
+#include "content/Tile.h"
+
+namespace tolvaren {
+
+// The ground that all walk on.
+class FloorTile : public Tile {
+public:
+	const SoundGroup *stepSound = nullptr;
+
+	std::uint8_t GetBitmapOutput(
+		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId) const override;
+};
+
+} // namespace tolvaren

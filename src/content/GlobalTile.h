@@ -1,0 +1,20 @@
+#pragma once
+
+#include "content/AssetContent.h"
+
+namespace tolvaren {
+
+struct CallerWorld;
+struct DamageProperties;
+
+// Hears what happens to all tiles, whatever their kind.
+class GlobalTile : public AssetContent {
+public:
+	virtual void OnPlaceTile(int, int, int /*layer*/, const CallerWorld &) {}
+	virtual void OnHitTile(int, int, int /*layer*/, DamageProperties &, const CallerWorld &) {}
+	virtual void OnBreakingTile(int, int, int /*layer*/, const CallerWorld &) {}
+	virtual void OnPointerHitboxDown(int, int, int /*layer*/, const CallerWorld &) {}
+	virtual void OnDropTile(int, int, int /*layer*/, const CallerWorld &) {}
+};
+
+} // namespace tolvaren

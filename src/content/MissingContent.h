@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+// The content that is still to be written: free ids, and whatever recipes, loot tables or other
+// content name in vain. All of it is listed in the log when loading ends.
+//
+// This lets many people add content at once. When all of it is there, isAllowed becomes false, and
+// a missing piece stops the start.
+struct MissingContent {
+	static constexpr bool isAllowed = true;
+
+	// Throws unless content is being loaded and may miss something.
+	static void Report(const std::string &what);
+
+	// Of the last loading.
+	static const std::vector<std::string> &All();
+
+private:
+	friend class Assets;
+
+	static void Begin();
+	static void End();
+};
+
+} // namespace tolvaren

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "content/ContentLoader.h"
+#include "content/Particle.h"
+
+namespace tolvaren {
+
+class ParticleContent : public ContentTable<ParticleContent, Particle> {
+public:
+	ParticleContent() : ContentTable("Tolvaren.Content.Particles", "particle") {}
+
+	static const Particle &GetParticle(std::int32_t id) { return At(id); }
+	static const Particle &GetParticle(std::string_view idName) { return At(idName); }
+};
+
+} // namespace tolvaren

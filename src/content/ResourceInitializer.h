@@ -1,0 +1,26 @@
+#pragma once
+
+#include "foundation/TypeCatalogue.h"
+
+#include <string>
+
+namespace tolvaren {
+
+class RecipeMaster;
+
+// Registers what definitions refer to by key: loot tables, sounds, recipes. It gets a call before
+// each stage of loading. Found like content, by its namespace "Tolvaren.Loader.ResourceInitializers".
+class ResourceInitializer : public ContentObject {
+public:
+	std::string idName;
+
+	virtual void InitializerIdSetup() {}
+	virtual void OnPreContentLoad() {}
+	virtual void OnPreContentIdSetupLoad() {}
+	virtual void OnPreContentLoadPhaseOneLoad() {}
+	virtual void OnPreContentLoadPhaseTwoLoad() {}
+	virtual void OnPreRecipeLoad(RecipeMaster &) {}
+	virtual void OnPrePostLoad() {}
+};
+
+} // namespace tolvaren

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace tolvaren {
+
+class TagCompound;
+
+// A text of the game that knows its translation. It is looked up once, when this is made, and
+// shared by all copies.
+class Translation {
+public:
+	Translation() = default;
+	// Shows the fallback when no language has the text; without one, the key.
+	explicit Translation(std::string translationId, std::optional<std::string> fallbackTranslation = {});
+
+	const std::string &GetTranslation() const;
+	bool HasTranslation() const;
+	const std::string &TranslationId() const;
+
+	// Looks again.
+	void RefreshTranslation();
+
+	// As saved: the key and the fallback, not the texts.
+	std::shared_ptr<TagCompound> CreateTagCompound() const;
+	static Translation FromTagCompound(const TagCompound &tag);
+
+private:
+	struct Texts {
+		std::string translationId;
+		std::optional<std::string> fallbackTranslation;
+		std::string shown;
+		bool isTranslated = false;
+	};
+
+	std::shared_ptr<const Texts> _texts;
+};
+
+} // namespace tolvaren

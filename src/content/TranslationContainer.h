@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/Format.h"
+
+#include <string>
+#include <string_view>
+
+namespace tolvaren {
+
+// All texts that players see, in the language of this device and in the default one, which steps in
+// where the other has none. Filled before any content is made, then only read.
+struct TranslationContainer {
+	// Forgets all texts.
+	static void Initialize();
+
+	// A key twice in one language throws.
+	static void AddDefaultTranslation(const std::string &id, const std::string &translation);
+	static void AddTranslation(const std::string &id, const std::string &translation);
+
+	// The text of one of the two, or none.
+	static const std::string *GetDefaultTranslation(std::string_view id);
+	static const std::string *GetActiveTranslation(std::string_view id);
+
+	// The active text, else the default one, else the key itself or what is given for it.
+	static std::string GetTranslation(std::string_view id) { return GetTranslation(id, id); }
+	static std::string GetTranslation(std::string_view id, std::string_view notFound);
+	// The same with "{0}", "{1}"... replaced.
+	template<class... Args> static std::string GetTranslationFormat(std::string_view id, const Args &...args) {
+		return Format(GetTranslation(id), args...);
+	}
+};
+
+} // namespace tolvaren

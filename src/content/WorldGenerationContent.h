@@ -1,0 +1,15 @@
+#pragma once
+
+#include "content/ContentLoader.h"
+#include "content/WorldGeneration.h"
+
+namespace tolvaren {
+
+class WorldGenerationContent : public ContentTable<WorldGenerationContent, WorldGeneration> {
+public:
+	WorldGenerationContent() : ContentTable("Tolvaren.Content.WorldGenerations", "worldGeneration") {}
+
+	static WorldGeneration &GetWorldGeneration(std::int32_t id) { return At(id); }
+};
+
+} // namespace tolvaren

@@ -1,0 +1,14 @@
+#include "player/PlayerCharacterType.h"
+
+namespace tolvaren {
+
+std::unique_ptr<PlayerCharacterType> PlayerCharacterType::CreateNewInstance(World &) const {
+	std::unique_ptr<PlayerCharacterType> instance = CreateSameClass<PlayerCharacterType>();
+	instance->id = id;
+	instance->idName = idName;
+	instance->tag = tag;
+	instance->texture = texture;
+	return instance;
+}
+
+} // namespace tolvaren

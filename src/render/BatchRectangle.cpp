@@ -1,0 +1,61 @@
+#include "render/BatchRectangle.h"
+
+#include <cmath>
+
+namespace tolvaren {
+
+template<class Change> void BatchRectangle::ForEachPoint(Change &&change) {
+	change(centerX, centerY);
+	change(bottomLeftX, bottomLeftY);
+	change(topLeftX, topLeftY);
+	change(topRightX, topRightY);
+	change(bottomRightX, bottomRightY);
+}
+
+BatchRectangle::BatchRectangle(float xCentre, float yCentre, float xSize, float ySize)
+	: centerX(xCentre), centerY(yCentre) {
+	const float halfWidth = xSize * 0.5f, halfHeight = ySize * 0.5f;
+	bottomLeftX = topLeftX = xCentre - halfWidth;
+	topRightX = bottomRightX = xCentre + halfWidth;
+	bottomLeftY = bottomRightY = yCentre - halfHeight;
+	topLeftY = topRightY = yCentre + halfHeight;
+}
+
+void BatchRectangle::ReflectX(float xOrigin) {
+	ForEachPoint([=](float &x, float &) { x = 2 * xOrigin - x; });
+}
+
+void BatchRectangle::ReflectY(float yOrigin) {
+	ForEachPoint([=](float &, float &y) { y = 2 * yOrigin - y; });
+}
+
+void BatchRectangle::Reflect(float xOrigin, float yOrigin) {
+	ReflectX(xOrigin);
+	ReflectY(yOrigin);
+}
+
+void BatchRectangle::Rotate(float degAngle, float originRotX, float originRotY) {
+	const float radians = degAngle * 0.017453292f;
+	const float sine = std::sin(radians), cosine = std::cos(radians);
+	ForEachPoint([=](float &x, float &y) {
+		const float fromX = x - originRotX, fromY = y - originRotY;
+		x = cosine * fromX - sine * fromY + originRotX;
+		y = cosine * fromY + sine * fromX + originRotY;
+	});
+}
+
+void BatchRectangle::TranslateRotate(float radOriginAngle, float originPosX, float originPosY) {
+	const float sine = std::sin(radOriginAngle), cosine = std::cos(radOriginAngle);
+	const float fromX = centerX - originPosX, fromY = centerY - originPosY;
+	Translate(
+		cosine * fromX - sine * fromY + originPosX - centerX, cosine * fromY + sine * fromX + originPosY - centerY);
+}
+
+void BatchRectangle::Translate(float addX, float addY) {
+	ForEachPoint([=](float &x, float &y) {
+		x += addX;
+		y += addY;
+	});
+}
+
+} // namespace tolvaren

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+namespace tolvaren {
+
+// The four corners of a drawn quad, and its centre, in tiles. A corner keeps its part of the
+// picture wherever it is moved: "bottom left" may lie at the top right after a turn.
+struct BatchRectangle {
+	float centerX = 0, centerY = 0;
+	float bottomLeftX = 0, bottomLeftY = 0;
+	float topLeftX = 0, topLeftY = 0;
+	float topRightX = 0, topRightY = 0;
+	float bottomRightX = 0, bottomRightY = 0;
+
+	BatchRectangle() = default;
+	// With its full width and height; a negative one mirrors the picture.
+	BatchRectangle(float xCentre, float yCentre, float xSize, float ySize);
+
+	// Mirrors at the line through the origin, or turns half around the point.
+	void ReflectX(float xOrigin);
+	void ReflectY(float yOrigin);
+	void Reflect(float xOrigin, float yOrigin);
+
+	// Turns it about a point by degrees, counter-clockwise.
+	void Rotate(float degAngle, float originRotX, float originRotY);
+	// Carries it along a circle by radians. It keeps its shape and does not turn.
+	void TranslateRotate(float radOriginAngle, float originPosX, float originPosY);
+	void Translate(float addX, float addY);
+
+	bool operator==(const BatchRectangle &) const = default;
+
+private:
+	template<class Change> void ForEachPoint(Change &&change);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,29 @@
+#include "render/BatchTextureAtlas.h"
+
+#include "engine/Material.h"
+#include "engine/Texture.h"
+#include "foundation/Errors.h"
+
+namespace tolvaren {
+
+BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
+	: material(material), cellSize(cellSize) {
+	if (!material.mainTexture || cellSize < 1)
+		throw Error("Cannot slice textures!");
+
+	// The cells span the whole picture: where a side is no multiple of the cell size, they are a
+	// little larger.
+	const int columns = material.mainTexture->width / cellSize;
+	const int rows = material.mainTexture->height / cellSize;
+	textureCount = columns * rows;
+	if (textureCount == 0)
+		return;
+	xWidth = 1.f / static_cast<float>(columns);
+	yWidth = 1.f / static_cast<float>(rows);
+	uvCoord.reserve(textureCount);
+	for (int row = rows - 1; row >= 0; row--)
+		for (int column = 0; column < columns; column++)
+			uvCoord.push_back({static_cast<float>(column) * xWidth, static_cast<float>(row) * yWidth, xWidth, yWidth});
+}
+
+} // namespace tolvaren

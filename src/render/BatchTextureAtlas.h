@@ -1,0 +1,30 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <vector>
+
+namespace engine {
+class Material;
+}
+
+namespace tolvaren {
+
+// A material whose picture is cut into square cells. Cells are numbered row by row from the top
+// left; a quad names its cell by that number. Never changes, so that all threads may draw from it.
+class BatchTextureAtlas {
+public:
+	// The size of a cell is in pixels.
+	BatchTextureAtlas(engine::Material &material, int cellSize);
+	BatchTextureAtlas(const BatchTextureAtlas &) = delete;
+	BatchTextureAtlas &operator=(const BatchTextureAtlas &) = delete;
+
+	engine::Material &material;
+	const int cellSize;
+	std::vector<RectF> uvCoord; // of each cell, from the bottom left of the picture
+	int textureCount = 0;
+	float xWidth = 0; // of one cell
+	float yWidth = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "foundation/Guid.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+namespace tolvaren {
+
+class Actor;
+class IDataContainer;
+class TagCompound;
+
+enum class CallerWorldType : std::uint8_t {
+	Empty,        // nobody
+	Player,       // by spawn id
+	Entity,       // by world id
+	PlayerByGuid, // the only one that means the same after the world was loaded again
+};
+
+// Who caused an action: all that happens to tiles, items, creatures and effects gets one. It may
+// carry a compound with more about the action, such as that a tile shall drop nothing.
+struct CallerWorld {
+	CallerWorldType callerType = CallerWorldType::Empty;
+	std::int32_t callerId = 0;
+	std::shared_ptr<TagCompound> callerTag; // shared by all copies; often none
+	bool syncCallerTag = false;             // whether the compound travels in messages
+	Guid guid;
+
+	static const CallerWorld empty;
+
+	CallerWorld() = default;
+	CallerWorld(CallerWorldType type, std::int32_t id, std::shared_ptr<TagCompound> tag, bool syncTag)
+		: callerType(type), callerId(id), callerTag(std::move(tag)), syncCallerTag(syncTag) {}
+	CallerWorld(CallerWorldType type, const Guid &id, std::shared_ptr<TagCompound> tag, bool syncTag)
+		: callerType(type), callerTag(std::move(tag)), syncCallerTag(syncTag), guid(id) {}
+
+	static CallerWorld Create(const Actor &actor);
+	static CallerWorld Create(std::shared_ptr<TagCompound> tag, bool syncTag) {
+		return {CallerWorldType::Empty, 0, std::move(tag), syncTag};
+	}
+	// Throws for one that is no player.
+	static CallerWorld CreateByGuid(const Actor &player);
+
+	// The player or entity itself. Throws for the empty caller and for one who has left.
+	Actor &GetObject() const;
+	// For whom that one acts: for a projectile, whoever shot it.
+	Actor &GetOwner() const;
+	// The same, or none.
+	Actor *TryGetOwner() const;
+
+	void WriteMessage(IDataContainer &message) const;
+	static CallerWorld ReadMessageCreate(IDataContainer &message);
+
+	// As saved. Every kind but PlayerByGuid reads back as the empty caller.
+	std::shared_ptr<TagCompound> Save() const;
+	static CallerWorld Read(const TagCompound &tag);
+
+	std::string ToText() const; // "Player:3"
+};
+
+} // namespace tolvaren

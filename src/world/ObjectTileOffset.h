@@ -1,0 +1,27 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <cstdint>
+
+namespace tolvaren {
+
+// How far an object stands from the centre of its cell, so that a forest does not grow in rows.
+struct ObjectTileOffset {
+	std::uint8_t x = 0;
+	std::uint8_t y = 0;
+
+	// The centre is at 128.
+	static const ObjectTileOffset NoOffset;
+
+	constexpr bool operator==(const ObjectTileOffset &) const = default;
+
+	// In tiles.
+	constexpr Vector2 ToVector() const {
+		return {static_cast<float>(x - 128) / 1024, static_cast<float>(y - 128) / 1024};
+	}
+};
+
+inline constexpr ObjectTileOffset ObjectTileOffset::NoOffset{128, 128};
+
+} // namespace tolvaren
