@@ -5,34 +5,30 @@ namespace forge {
 
 namespace {
 
-void ClearCorners(Picture &picture) {
-	for (const int y : {0, picture.Height() - 1})
-		for (const int x : {0, picture.Width() - 1})
-			picture.Set(x, y, {});
+// A larger plate from a small one: its corners stay, edges and middle repeat. The game's nine-slices look the same.
+Picture DrawSlice(ShapeArguments &arguments) {
+	const Picture &small = arguments.Drawing();
+	const int border = arguments.Int(), width = arguments.Size(), height = arguments.Size();
+	const auto source = [border](int at, int length, int smallLength) {
+		if (at < border)
+			return at;
+		if (at >= length - border)
+			return at - length + smallLength;
+		return border + (at - border) % std::max(1, smallLength - 2 * border);
+	};
+	return PaintPixels(width, height,
+		[&](int x, int y) { return small.Get(source(x, width, small.Width()), source(y, height, small.Height())); });
 }
-
-// Raised: bright on top and on the left, two dark rows below.
-Picture DrawPlate(ShapeArguments &arguments) {
-	const int width = arguments.Size(), height = arguments.Size();
-	const Ramp &ramp = arguments.Material();
-	Picture picture(width, height, ramp[0]);
-	picture.Fill(1, 1, width - 2, height - 2, ramp[3]);
-	picture.Fill(width - 2, 2, 1, height - 4, ramp[2]);
-	picture.Fill(1, 1, 1, height - 3, ramp[4]);
-	picture.Fill(1, 1, width - 2, 1, ramp[5]);
-	picture.Fill(1, height - 3, width - 2, 1, ramp[2]);
-	picture.Fill(1, height - 2, width - 2, 1, ramp[1]);
-	ClearCorners(picture);
-	return picture;
-}
-const Shape plate{"plate", "WIDTH,HEIGHT,RAMP", DrawPlate};
+const Shape slice{"slice", "SPRITE,BORDER,WIDTH,HEIGHT", DrawSlice};
 
 Picture DrawBarFrame(ShapeArguments &arguments) {
 	const int width = arguments.Size();
 	const Ramp &ramp = arguments.Material("ui");
 	Picture picture(width, 8, ramp[0]);
 	picture.Fill(1, 1, width - 2, 6, ramp[1]);
-	ClearCorners(picture);
+	for (const int y : {0, 7})
+		for (const int x : {0, width - 1})
+			picture.Set(x, y, {});
 	return picture;
 }
 const Shape barFrame{"bar-frame", "WIDTH", DrawBarFrame};

@@ -67,6 +67,14 @@ const Ramp &ShapeArguments::Material(const char *otherwise) {
 	return _art.ramps.Find(_place, word ? *word : otherwise);
 }
 
+const Picture &ShapeArguments::Drawing() {
+	return Drawing(Next("a sprite"));
+}
+
+const Picture &ShapeArguments::Drawing(const std::string &name, int frame) const {
+	return _art.sprites.Find(_place, name).frames.at(frame);
+}
+
 void ShapeArguments::CheckAllRead() const {
 	if (_next < _words.size())
 		Fail(_place, "unknown '" + _words[_next] + "': " + _shape + "(" + AllShapes().at(_shape).usage + ")");
