@@ -196,19 +196,30 @@ WorldGraphic::~WorldGraphic() {
 	std::erase(worldGraphics, this);
 }
 
+Vector3 WorldGraphic::WorldScale() const {
+	Vector3 scale{1, 1, 1};
+	for (const SceneObject *object = &Object(); object; object = object->Parent()) {
+		const Vector3 local = object->LocalScale();
+		scale = {scale.x * local.x, scale.y * local.y, scale.z * local.z};
+	}
+	return scale;
+}
+
+Vector3 WorldGraphic::ToWorld(Vector3 point) const {
+	const Vector3 scale = WorldScale();
+	const Vector2 turned = Rotate({point.x * scale.x, point.y * scale.y}, Object().Rotation());
+	return Object().Position() + Vector3(turned, point.z * scale.z);
+}
+
 void MeshRenderer::Draw(Camera &camera) {
 	if (!mesh || !material)
 		return;
-	const SceneObject &object = Object();
 	std::vector<Vector3> places = mesh->Positions();
-	for (Vector3 &place : places) {
-		const Vector3 scale = object.LocalScale();
-		const Vector2 turned = Rotate({place.x * scale.x, place.y * scale.y}, object.Rotation());
-		place = object.Position() + Vector3{turned, place.z * scale.z};
-	}
+	for (Vector3 &place : places)
+		place = ToWorld(place);
 	_placed.CopyFrom(*mesh);
 	_placed.SetVertices(places.data(), static_cast<int>(places.size()));
-	Renderer::DrawMesh(_placed, *material, object.Layer(), camera);
+	Renderer::DrawMesh(_placed, *material, Object().Layer(), camera);
 }
 
 } // namespace engine

@@ -49,6 +49,12 @@ public:
 	WorldGraphic();
 	~WorldGraphic() override;
 	virtual void Draw(Camera &camera) = 0;
+
+protected:
+	// Of the object and all above it.
+	Vector3 WorldScale() const;
+	// Where a point of the object lies in the world.
+	Vector3 ToWorld(Vector3 point) const;
 };
 
 // Shows a mesh at its object's place every frame.

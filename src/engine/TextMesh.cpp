@@ -30,13 +30,11 @@ void TextMesh::Draw(Camera &camera) {
 	if (text.empty() || !usedFont)
 		return;
 	_layout.Update(text, usedFont);
-	const Vector3 middle = Object().Position();
-	const Vector2 scale = Object().LocalScale().Plane() * (1 / Font::lineHeight);
-	const float degrees = Object().Rotation();
 	const float pixelsPerUnit = static_cast<float>(camera.PixelHeight()) / (2 * camera.orthographicSize);
+	const int texels = Font::TexelsFor(WorldScale().y * pixelsPerUnit / Font::lineHeight);
 
 	std::map<Texture *, std::vector<Vertex>> pages;
-	for (const TextLayout::Letter &letter : _layout.Letters(Font::TexelsFor(scale.y * pixelsPerUnit))) {
+	for (const TextLayout::Letter &letter : _layout.Letters(texels)) {
 		const Font::Letter &drawn = *letter.drawn;
 		if (!drawn.page)
 			continue;
@@ -44,9 +42,9 @@ void TextMesh::Draw(Camera &camera) {
 		const Vector2 size = drawn.area.Size();
 		const Color shown = letter.isMarked ? letter.color * Color(1, 1, 1, color.a) : color;
 		const auto add = [&](float x, float y) {
-			const Vector2 corner = Rotate(Scale(place + Vector2{x * size.x, y * size.y}, scale), degrees);
-			pages[drawn.page].push_back(
-				{middle + Vector3(corner), shown, {drawn.uv.x + x * drawn.uv.width, drawn.uv.y + y * drawn.uv.height}});
+			const Vector2 corner = place + Vector2{x * size.x, y * size.y};
+			pages[drawn.page].push_back({ToWorld(corner / Font::lineHeight), shown,
+				{drawn.uv.x + x * drawn.uv.width, drawn.uv.y + y * drawn.uv.height}});
 		};
 		add(0, 0);
 		add(0, 1);

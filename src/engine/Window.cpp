@@ -35,6 +35,8 @@ void TakeSize(int width, int height) {
 void OpenVideo(AppMode mode) {
 	if (mode == AppMode::Offscreen)
 		SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+	// Without it SDL asks X for desktop OpenGL first, and X ends the program where there is none.
+	SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
 	const std::string need = App::Info().name + " needs a display (X11 or Wayland) to open its window";
 	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
 	const bool isFree = !(wanted && *wanted);
@@ -54,7 +56,6 @@ void OpenVideo(AppMode mode) {
 }
 
 void OpenContext() {
-	SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -16,6 +16,7 @@
 
 #include <doctest/doctest.h>
 
+#include <cstdlib>
 #include <memory>
 #include <string>
 #include <unistd.h>
@@ -353,4 +354,23 @@ TEST_CASE("Drawing: a mesh refuses what it cannot hold, and never reads beyond i
 	Renderer::DrawMesh(mesh, stage.plain, 0, *stage.camera);
 	App::StepFrame(0.01f);
 	CHECK(stage.PixelAt({0, 0}) == Color32(black));
+}
+
+TEST_CASE("Drawing: without a display a window says in one sentence what it needs") {
+	std::vector<std::pair<std::string, std::string>> removed;
+	for (const char *variable : {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "SDL_VIDEODRIVER"})
+		if (const char *value = std::getenv(variable)) {
+			removed.emplace_back(variable, value);
+			unsetenv(variable);
+		}
+	std::string text;
+	try {
+		App::Start(AppMode::Window);
+	} catch (const std::exception &error) {
+		text = error.what();
+	}
+	for (const auto &[variable, value] : removed)
+		setenv(variable.c_str(), value.c_str(), 1);
+	CHECK(text.find(App::Info().name + " needs a display (X11 or Wayland) to open its window") == 0);
+	CHECK(!Window::HasGl());
 }
