@@ -67,6 +67,14 @@ const Ramp &ShapeArguments::Material(const char *otherwise) {
 	return _art.ramps.Find(_place, word ? *word : otherwise);
 }
 
+Color ShapeArguments::Paint(const std::string &name) const {
+	return _art.FindColor(_place, name);
+}
+
+const Ramp &ShapeArguments::Material(const std::string &name) const {
+	return _art.ramps.Find(_place, name);
+}
+
 const Picture &ShapeArguments::Drawing() {
 	return Drawing(Next("a sprite"));
 }

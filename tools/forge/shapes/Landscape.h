@@ -1,0 +1,83 @@
+#pragma once
+
+#include "shapes/Shape.h"
+
+#include <initializer_list>
+
+namespace forge {
+
+// A smooth line through a few points: the crest of a hill, the middle of a path.
+class Contour {
+public:
+	Contour(std::initializer_list<std::pair<double, double>> points) : _points(points) {}
+
+	double At(double x) const;
+
+private:
+	std::vector<std::pair<double, double>> _points;
+};
+
+// Noise of one dimension from -1 to 1: the same seed always wobbles the same way.
+double Wobble(double at, int seed);
+// A number from 0 to 1 for the i-th thing of a kind.
+double Chance(int i, int seed);
+
+// A wide view painted from back to front: sky, mountains, woods, ground and the things that stand there.
+// Depth comes from the ramps: what is far away takes one that is nearly the sky. Light comes from the top left.
+class Landscape {
+public:
+	enum class Tree { Round, Pine, SnowyPine };
+
+	Landscape(const ShapeArguments &arguments, int width, int height) : picture(width, height), _arguments(arguments) {}
+
+	// Flat bands of colour whose borders fray into streaks; each begins at its row.
+	void Sky(std::initializer_list<std::pair<int, const char *>> bands);
+	// A heap of cloud on a flat base.
+	void Cloud(double x, int base, double width, double height, const char *ramp, int seed);
+	// A long thin cloud, lit from below.
+	void Streak(double x, int y, double length, double thick, const char *ramp, int seed);
+	void Disc(double x, double y, double radius, const char *color);
+	void Stars(int count, int height, int seed);
+	void Aurora(const Contour &foot, double height, const char *ramp, int seed);
+	// A table of layered rock.
+	void Mesa(double x, int top, double width, int base, const char *ramp, int seed);
+	// A hill of sand with a sharp edge between its lit side and its shadow; it reaches down to us.
+	void Dune(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp, int seed);
+	void Pool(double x, double y, double width, const char *ramp);
+	// A peak with ridges that run down from it. SNOW is the share of its height that is white.
+	void Mountain(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp,
+		const char *snowRamp, double snow, int seed);
+	// A hillside full of trees, from its crest down. Their size grows on the way.
+	void Forest(const Contour &crest, int rows, Tree kind, double size, double growth, const char *ramp, int seed);
+	void DrawTree(Tree kind, double x, double foot, double size, const char *ramp, int seed, double brighter = 0);
+	// The crown of a near tree, or a bush: many clumps of leaves of about this size.
+	void Crown(double x, double y, double width, double height, double leaves, const char *ramp, int seed);
+	void Trunk(double x, int top, int foot, double width, const char *ramp, int seed);
+	void Branch(double x, double y, double toX, double toY, double width, const char *ramp);
+	// Open ground below a crest, with a bright edge and long strokes that widen towards the viewer.
+	void Ground(const Contour &crest, const char *ramp, int seed, double strokes = 1);
+	// A way that comes towards the viewer; its middle and width depend on the row.
+	void Path(const Contour &middle, const Contour &width, int from, int to, const char *ramp, int seed);
+	// A lake between two lines.
+	void Water(const Contour &shore, const Contour &end, const char *ramp, int seed);
+	// The light of sun or moon on the water.
+	void Glitter(double x, int top, int bottom, double width, const char *color, int seed);
+	void Shadow(double x, double foot, double width, double strength = 0.35);
+	// Small plants and stones all over the ground below the crest, but not on the path.
+	void Scatter(
+		std::initializer_list<const char *> sprites, const Contour &crest, int count, int seed, const Contour &path);
+	void Smoke(double x, double y, const char *color, int seed);
+	// A sprite with its shadow, the middle of its lowest row at this point.
+	void Thing(const char *sprite, int x, int foot, bool mirrored = false, int frame = 0);
+	// A glow in three steps, as of a lamp; FLAT below 1 lays it on the ground.
+	void Glow(double x, double y, double radius, const char *color, double strength, double flat = 1);
+
+	const Ramp &Find(const char *ramp) const { return _arguments.Material(std::string(ramp)); }
+
+	Picture picture;
+
+private:
+	const ShapeArguments &_arguments;
+};
+
+} // namespace forge
