@@ -33,7 +33,11 @@ public:
 
 	virtual void OnActivateChange(bool /*isActive*/) {}
 	// Keeps the three fields above.
-	virtual void OnCreated(ICombatControllerAIEntity &caller, std::int32_t localId);
+	virtual void OnCreated(ICombatControllerAIEntity &caller, Entity &callerEntity, std::int32_t id) {
+		controller = &caller;
+		entity = &callerEntity;
+		localId = id;
+	}
 	virtual void OnSpawn() {}
 	virtual void Draw(SpriteBatch &) {}
 	virtual void FixedUpdate() {}

@@ -24,8 +24,10 @@ public:
 	Vector2 GetHitboxPosition(int x, int y) const override;
 	bool ModifyCollider(int x, int y, TileCollider &collider) const override;
 	bool ModifyCheckCollider(int x, int y, TileCheckCollider &collider) const override;
-	void GetEmitLightSettings(int x, int y, const BatchTextureAtlas *&texture, std::uint8_t &textureId, Color &color,
-		BatchRectangle &rectangle) const override;
+	TileLight GetEmitLightSettings(int x, int y) const override;
+
+	// The centre of its picture.
+	Vector2 GetDrawPosition(int x, int y) const;
 
 	// Of a new one.
 	virtual ObjectTileOffset GetTileObjectOffset(int x, int y) const;

@@ -3,6 +3,7 @@
 #include "content/ItemInfo.h"
 #include "content/Translation.h"
 #include "foundation/OrderedSet.h"
+#include "foundation/Types.h"
 #include "foundation/UnsafeDictionary.h"
 
 #include <memory>
@@ -11,51 +12,60 @@
 
 namespace tolvaren {
 
-class AssetDescriptionUI;
-class CraftingSlotUI;
-class DisplaySlotUI;
+class BatchTextureAtlas;
 class IInventory;
-class Recipe;
 struct CallerWorld;
 
 // For each item, the recipes that use it.
 using RecipeLearnIndex = UnsafeDictionary<std::uint16_t, OrderedSet<std::int32_t>>;
 
-// One ingredient.
-class IRecipeInfo {
+// What the crafting window shows of a recipe: its ingredients, its station and its result.
+class IRecipePart {
 public:
-	virtual ~IRecipeInfo() = default;
+	struct Graphics {
+		const BatchTextureAtlas *texture = nullptr;
+		std::int32_t textureIndex = 0;
+		Vector2 drawSize{1, 1};
+		std::string count; // empty for one of a kind that does not stack
+	};
+	struct AssetDescription {
+		std::string name;
+		std::string description;
+	};
+
+	virtual ~IRecipePart() = default;
+	virtual Graphics GetGraphics() const = 0;
+	virtual AssetDescription GetAssetDescription(const CallerWorld &caller) const = 0;
+};
+
+// One ingredient.
+class IRecipeInfo : public IRecipePart {
+public:
 	virtual void OnCraftingRemoveItem(std::int32_t craftingCount, IInventory &inventory) const = 0;
 	virtual std::int32_t GetMaxCraft(const IInventory &inventory) const = 0;
 	virtual bool IsValid(const IInventory &inventory) const = 0; // enough for one
-	virtual bool CanLearn(const IInventory &learner) const = 0;  // it was seen before
-	virtual void AddRecipeLearnInfo(RecipeLearnIndex &index, std::int32_t recipeId) = 0;
-	virtual void SetGraphics(DisplaySlotUI &slot) const = 0;
-	virtual void SetAssetDescription(AssetDescriptionUI &panel, const CallerWorld &caller) const = 0;
+	virtual bool CanLearn(const IInventory &learner) const = 0;  // the player has had such an item
+	virtual void AddRecipeLearnInfo(RecipeLearnIndex &index, std::int32_t recipeId) const = 0;
 };
 
 // What has to stand nearby.
-class IRecipeStationInfo {
+class IRecipeStationInfo : public IRecipePart {
 public:
-	virtual ~IRecipeStationInfo() = default;
 	virtual bool IsValid(const IInventory &inventory) const = 0;
-	virtual void SetGraphics(DisplaySlotUI &slot) const = 0;
-	virtual void SetAssetDescription(AssetDescriptionUI &panel, const CallerWorld &caller) const = 0;
 };
 
-class IRecipeResultInfo {
+class IRecipeResultInfo : public IRecipePart {
 public:
-	virtual ~IRecipeResultInfo() = default;
 	virtual void OnCraftingResult(
 		const CallerWorld &caller, std::int32_t craftingCount, IInventory &inventory) const = 0;
 	virtual bool AllowBatchCrafting() const = 0;
 	virtual std::int32_t GetMaxCraftCount() const = 0;
-	virtual void SetGraphics(CraftingSlotUI &slot, bool canCraft) const = 0;
-	virtual void SetAssetDescription(AssetDescriptionUI &panel, const CallerWorld &caller) const = 0;
 };
 
 // How something is made:
-//     Recipe("workbench").AddItem("wood", 10).SetDefaultRecipe(true).SetResult("workbench", 1).Register();
+//     Recipe("workbench").AddItem("wood", 16).AddItem("rock", 5).SetResult("workbench", 1).Register();
+// Content is named by its key. While some of it is still to be written, recipes that name it are
+// left out.
 class Recipe {
 public:
 	explicit Recipe(std::string registerKey);
@@ -79,6 +89,13 @@ public:
 
 	// Whether the player has had all it takes.
 	bool CanLearn(const IInventory &learner) const;
+
+	// Makes it that many times, or as often as the inventory pays for it. Gives how often; 0 also
+	// when the station is missing.
+	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
+
+private:
+	bool _namesMissingContent = false;
 };
 
 } // namespace tolvaren

@@ -21,7 +21,7 @@ public:
 	void OnPrePostLoad();
 
 private:
-	std::vector<std::unique_ptr<ResourceInitializer>> _initializers;
+	std::vector<std::shared_ptr<ResourceInitializer>> _initializers;
 };
 
 } // namespace tolvaren

@@ -3,6 +3,7 @@
 #include "content/AssetContent.h"
 #include "foundation/MinMax.h"
 #include "foundation/Types.h"
+#include "render/BatchRectangle.h"
 
 namespace tolvaren {
 
@@ -14,9 +15,16 @@ class TagCompound;
 class TileCheckCollider;
 class TileCollider;
 class TileHitbox;
-struct BatchRectangle;
 struct CallerWorld;
 struct DamageProperties;
+
+// The light that a tile gives, as it is drawn.
+struct TileLight {
+	const BatchTextureAtlas *texture = nullptr;
+	std::uint8_t textureId = 0;
+	Color color;
+	BatchRectangle rectangle;
+};
 
 // One kind of tile on one of the three layers. Cells of a world hold only its id, a texture id and
 // health; how it draws, collides, shines and reacts at a cell (x, y) is asked here. Never changes
@@ -89,8 +97,7 @@ public:
 	virtual bool ModifyCheckCollider(int, int, TileCheckCollider &) const { return true; }
 
 	virtual bool IsEmitLight(int, int) const { return false; }
-	virtual void GetEmitLightSettings(int x, int y, const BatchTextureAtlas *&texture, std::uint8_t &textureId,
-		Color &color, BatchRectangle &rectangle) const;
+	virtual TileLight GetEmitLightSettings(int x, int y) const;
 	virtual Color GetLightColor(int, int) const { return {1, 1, 1, 1}; }
 	virtual bool IsStoppingLight(int, int) const { return false; }
 

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+namespace tolvaren {
+
+class Tile;
+
+// How floors and blocks join up with their neighbours. Their atlases begin with 47 shapes, then
+// come four fronts of blocks and four more looks of a tile that has all eight neighbours.
+struct TileShapes {
+	// The texture id of a floor or block; see Tile::GetBitmapOutput. A surrounded one takes one of
+	// the variants by chance, and keeps it as long as it is there.
+	static std::uint8_t PickTexture(const Tile &tile, std::span<const std::uint8_t> surroundedVariants,
+		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId);
+
+	// The front that is seen below a block's top, or 0 where another block hides it.
+	static std::uint8_t FrontOf(std::uint8_t topTextureId);
+};
+
+} // namespace tolvaren
