@@ -137,7 +137,7 @@ public:
 			_textures.push_back(&art.textures.Find(tile.place, name));
 		if (tile.kind == "natural" || tile.kind == "water") {
 			const Tile &dirt = art.floors.Find(tile.place, "dirt");
-			_dirt = &art.ramps.Find(dirt.place, dirt.ramp);
+			_dirt = tile.bank.empty() ? &art.ramps.Find(dirt.place, dirt.ramp) : &art.ramps.Find(tile.place, tile.bank);
 			_dirtTexture = &art.textures.Find(dirt.place, dirt.textures[0]);
 		}
 	}
@@ -320,6 +320,8 @@ Tile ReadTile(const Line &line) {
 	for (; i < line.words.size(); i++)
 		if (tile.IsBlock() && line.words[i].starts_with("icon-side="))
 			tile.iconSide = line.words[i].substr(10);
+		else if (!tile.IsBlock() && line.words[i].starts_with("bank="))
+			tile.bank = line.words[i].substr(5);
 		else
 			tile.textures.push_back(line.words[i]);
 	if (tile.textures.size() != 1 && tile.textures.size() != 5)
