@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/App.h"
+#include "net/NtpManager.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -54,6 +55,8 @@ int main(int argc, char **argv) {
 	setenv("TOLVAREN_DATA", folder.c_str(), 1);
 
 	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
+
+	tolvaren::NtpManager::server.clear(); // tests ask nobody for the time
 
 	doctest::Context context(argc, argv);
 	if (argc > 1 && argv[1][0] != '-')

@@ -57,6 +57,7 @@ protected:
 	[[noreturn]] void FailId(std::int32_t id) const;
 
 private:
+	void Place(std::unique_ptr<AssetContent> content);
 	void NameAsset(AssetContent &content) const;
 
 	std::vector<std::unique_ptr<AssetContent>> _assets; // by id

@@ -18,7 +18,7 @@ public:
 		std::string entityIdName;
 		MinMax<std::int32_t> killCount;
 		MinMax<std::int32_t> elementalRuneReward;
-		std::vector<std::string> defeatedEntityCheck; // that must have been defeated before
+		std::vector<std::string> defeatedEntityCheck = {}; // that must have been defeated before
 	};
 
 	EntityContent() : ContentTable("Tolvaren.Content.Entities", "entity") {}

@@ -25,12 +25,12 @@ const std::vector<std::string> &MissingContent::All() {
 	return missingPieces;
 }
 
-void MissingContent::Begin() {
+MissingContent::Loading::Loading() {
 	missingPieces.clear();
 	contentIsLoading = true;
 }
 
-void MissingContent::End() {
+MissingContent::Loading::~Loading() {
 	contentIsLoading = false;
 	if (missingPieces.empty())
 		return;

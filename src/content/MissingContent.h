@@ -11,7 +11,7 @@ namespace tolvaren {
 // This lets many people add content at once. When all of it is there, isAllowed becomes false, and
 // a missing piece stops the start.
 struct MissingContent {
-	static constexpr bool isAllowed = true;
+	static inline bool isAllowed = true;
 
 	// Throws unless content is being loaded and may miss something.
 	static void Report(const std::string &what);
@@ -19,11 +19,11 @@ struct MissingContent {
 	// Of the last loading.
 	static const std::vector<std::string> &All();
 
-private:
-	friend class Assets;
-
-	static void Begin();
-	static void End();
+	// Lives while content is loaded.
+	struct Loading {
+		Loading();
+		~Loading();
+	};
 };
 
 } // namespace tolvaren

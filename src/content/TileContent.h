@@ -18,7 +18,7 @@ public:
 		std::string tileIdName;
 		MinMax<std::int32_t> maxCount;
 		MinMax<std::int32_t> elementalRuneReward;
-		std::vector<std::string> defeatedEntityCheck; // creatures that must have been defeated before
+		std::vector<std::string> defeatedEntityCheck = {}; // creatures that must have been defeated before
 		bool harvest = false;
 		bool canPlace = false;
 		bool canBreak = false;
@@ -26,8 +26,8 @@ public:
 
 	// When and where a tile comes up by itself. Cells are given by x and y.
 	struct TileRandomSpawnData {
-		std::string spawnName;                       // tried once in a step
-		std::function<void(int, int)> onSpawnMethod; // places the tile
+		std::string spawnName;                            // tried once in a step
+		std::function<void(int, int)> onSpawnMethod = {}; // places the tile
 		std::function<bool(int, int)> canSpawnMethod = [](int, int) { return true; };
 		float spawnChance = 100; // percent
 		std::int32_t biomeCheckSize = 5;
@@ -63,6 +63,11 @@ protected:
 	using ContentLoader::ContentLoader;
 
 private:
+	friend class Assets;
+
+	// Before all content is loaded anew.
+	static void ClearTileRandomSpawnData();
+
 	std::vector<TileQuestData> _dailyTileQuestData;
 };
 

@@ -1,0 +1,158 @@
+#include "content/Assets.h"
+
+#include "audio/SoundGroup.h"
+#include "engine/Material.h"
+#include "engine/Mixer.h"
+#include "engine/Resources.h"
+#include "engine/Shader.h"
+#include "foundation/TolvarenRandom.h"
+#include "render/BatchTextureAtlas.h"
+
+#include <algorithm>
+#include <random>
+#include <unordered_map>
+
+namespace tolvaren {
+
+namespace {
+
+// By what an atlas is asked for again.
+struct BatchTextureAtlasSettings {
+	std::string key; // the picture's path
+	const engine::Shader *shader = nullptr;
+	int cellSize = 0;
+
+	bool operator==(const BatchTextureAtlasSettings &) const = default;
+};
+
+std::uint32_t HashOf(const BatchTextureAtlasSettings &settings) {
+	return HashNumbers(static_cast<std::int32_t>(tolvaren::HashOf(std::string_view(settings.key))),
+		static_cast<std::int32_t>(tolvaren::HashOf(settings.shader)), settings.cellSize);
+}
+
+struct CachedAtlas {
+	std::unique_ptr<engine::Material> material;
+	BatchTextureAtlas atlas;
+
+	CachedAtlas(engine::Shader *shader, engine::Texture &texture, int cellSize)
+		: material(std::make_unique<engine::Material>(shader, &texture)), atlas(*material, cellSize) {}
+};
+
+std::unordered_map<BatchTextureAtlasSettings, std::unique_ptr<CachedAtlas>, KeyHash> textureAtlasAssets;
+std::unordered_map<const BatchTextureAtlas *, BatchTextureAtlasSettings> textureAtlasKeys;
+UnsafeDictionary<std::string, std::unique_ptr<SoundGroup>> soundGroups;
+
+const BatchTextureAtlas &FindOrMakeAtlas(
+	const BatchTextureAtlasSettings &settings, engine::Shader *shader, engine::Texture &texture) {
+	std::unique_ptr<CachedAtlas> &cached = textureAtlasAssets[settings];
+	if (!cached)
+		cached = std::make_unique<CachedAtlas>(shader, texture, settings.cellSize);
+	return cached->atlas;
+}
+
+// The volumes that players set, each with its group of sounds.
+std::unique_ptr<engine::Mixer> MakeMixer() {
+	std::vector<engine::MixerGroup> groups;
+	for (const auto &[name, parameter] : {std::pair{"Master", "master_volume"}, {"Music", "music_volume"},
+			 {"Ambience", "ambience_volume"}, {"Sound", "sound_volume"}, {"UI", "ui_volume"}})
+		groups.push_back({name, parameter});
+	return std::make_unique<engine::Mixer>(std::move(groups));
+}
+
+} // namespace
+
+void Assets::LoadDefaultAssets() {
+	if (!audioMixer) {
+		constexpr const char *mixerPath = "Audio/am_master";
+		engine::Resources::Add(mixerPath, MakeMixer());
+		audioMixer = engine::Resources::LoadMixer(mixerPath);
+	}
+
+	defaultWaterShader = engine::Shader::Find("Tolvaren/water_lit_cutout");
+	defaultShader = engine::Shader::Find("Tolvaren/lit_cutout");
+	lowShader = engine::Shader::Find("Tolvaren/lit_cutout_low");
+	unlitShader = engine::Shader::Find("Tolvaren/unlit_cutout");
+	defaultObstacleShader = engine::Shader::Find("Tolvaren/light_obstacle");
+	defaultLightShader = engine::Shader::Find("Tolvaren/light_sprite");
+
+	defaultShadowTexture = &LoadTextureAtlas("Content/s_shadow", 16);
+	squareTexture = &LoadTextureAtlas("s_white_square", 4, unlitShader);
+	litSquareTexture = &LoadTextureAtlas("s_white_square", 4);
+	defaultLightTexture = &LoadTextureAtlas("Content/Lighting/s_light_texture_256", 256, defaultLightShader);
+	defaultButtonTexture = &LoadTextureAtlas("UI/s_button", 18);
+	defaultButtonYellowTexture = &LoadTextureAtlas("UI/s_button_yellow", 18);
+	defaultButtonRedTexture = &LoadTextureAtlas("UI/s_button_red", 18);
+	defaultButtonGreenTexture = &LoadTextureAtlas("UI/s_button_green", 18);
+	defaultFont = engine::Resources::LoadFont("Fonts/f_interface");
+}
+
+engine::Texture &Assets::LoadTexture(const std::string &path, engine::Filter filterMode) {
+	if (engine::Texture *texture = engine::Resources::LoadTexture(path, filterMode))
+		return *texture;
+	throw Error("There is no picture " + path);
+}
+
+const BatchTextureAtlas &Assets::LoadTextureAtlas(const std::string &path, int cellSize, engine::Shader *shader) {
+	if (!shader)
+		shader = defaultShader;
+	const BatchTextureAtlasSettings settings{path, shader, cellSize};
+	const auto found = textureAtlasAssets.find(settings);
+	if (found != textureAtlasAssets.end())
+		return found->second->atlas;
+	const BatchTextureAtlas &atlas = FindOrMakeAtlas(settings, shader, LoadTexture(path, engine::Filter::Point));
+	textureAtlasKeys[&atlas] = settings;
+	return atlas;
+}
+
+const BatchTextureAtlas *Assets::LoadCopyLightObstacle(const BatchTextureAtlas &atlas) {
+	const auto found = textureAtlasKeys.find(&atlas);
+	if (found == textureAtlasKeys.end())
+		return nullptr;
+	BatchTextureAtlasSettings settings = found->second;
+	settings.shader = defaultObstacleShader;
+	return &FindOrMakeAtlas(settings, defaultObstacleShader, *atlas.material.mainTexture);
+}
+
+engine::AudioClip *Assets::GetAudioClip(const std::string &id) {
+	return id.empty() ? nullptr : engine::Resources::LoadClip(soundAssetPath + id);
+}
+
+SoundGroup &Assets::CreateSoundGroup(const std::string &id) {
+	return *soundGroups.AddNew(id, std::make_unique<SoundGroup>());
+}
+
+const SoundGroup *Assets::GetSoundGroup(std::string_view id) {
+	const std::unique_ptr<SoundGroup> *group = soundGroups.Find(id);
+	return group ? group->get() : nullptr;
+}
+
+void Assets::ForgetSounds() {
+	soundGroups = {};
+}
+
+engine::MixerGroup &Assets::GetAudioMixerGroup(SoundType type) {
+	constexpr std::array names = {"Music", "Ambience", "Sound", "UI"};
+	const auto index = static_cast<std::size_t>(type);
+	engine::MixerGroup *group = audioMixer && index < names.size() ? audioMixer->FindGroup(names[index]) : nullptr;
+	if (!group)
+		throw Error("Cannot find audio mixer group!");
+	return *group;
+}
+
+bool Assets::IsIllegalName(std::string_view fileName) {
+	constexpr std::array illegalStrings = {"CON", "PRN", "AUX", "NUL", "COM1", "COM2", "COM3", "COM4", "COM5", "COM6",
+		"COM7", "COM8", "COM9", "LPT1", "LPT2", "LPT3", "LPT4", "LPT5", "LPT6", "LPT7", "LPT8", "LPT9"};
+	return fileName.find_first_of("<>:\"/\\|?*.") != std::string_view::npos ||
+		std::ranges::find(illegalStrings, fileName) != illegalStrings.end();
+}
+
+std::string Assets::GetRandomString(int length) {
+	constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+	TolvarenRandom random(static_cast<std::int32_t>(std::random_device()()));
+	std::string text;
+	for (int i = 0; i < length; i++)
+		text += letters[random.NextInt(0, static_cast<int>(letters.size()))];
+	return text;
+}
+
+} // namespace tolvaren

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace tolvaren {
+
+// The screen that asks a new player for consent: a page with the game's policy, then one with the
+// policy of the advertising partner and a slider for the player's age.
+class ConsentScreen {
+public:
+	virtual ~ConsentScreen() = default;
+
+	virtual void ShowGamePolicy() = 0;
+	// The age as it stands; without one the button does nothing and is half transparent.
+	virtual void ShowVensaPolicy(const std::string &age, bool canAgree) = 0;
+	virtual float GetAge() const = 0; // the slider
+};
+
+} // namespace tolvaren

@@ -1,0 +1,117 @@
+#include "content/ContentLoader.h"
+
+#include "content/MissingContent.h"
+#include "foundation/Format.h"
+
+#include <algorithm>
+
+namespace tolvaren {
+
+ContentLoader::ContentLoader(std::string contentNamespace, std::string keyName)
+	: contentNamespace(std::move(contentNamespace)), keyName(std::move(keyName)) {}
+
+ContentLoader::~ContentLoader() = default;
+
+void ContentLoader::AssetIdSetup(const ContentTypes &types) {
+	_assets.clear();
+	_assetKeys.clear();
+	_assetIdNameKeys.clear();
+
+	for (const ContentType *type : types) {
+		if (type->Namespace() != contentNamespace)
+			continue;
+		std::unique_ptr<ContentObject> object = type->Create();
+		auto *content = dynamic_cast<AssetContent *>(object.get());
+		if (!content || !IsOfThisKind(*content))
+			continue;
+		object.release();
+		Place(std::unique_ptr<AssetContent>(content));
+	}
+
+	for (std::size_t id = 0; id < _assets.size(); id++)
+		if (!_assets[id]) {
+			MissingContent::Report(keyName + " " + std::to_string(id));
+			std::unique_ptr<ContentObject> standIn = StandInType().Create();
+			std::unique_ptr<AssetContent> content(&dynamic_cast<AssetContent &>(*standIn));
+			standIn.release();
+			content->id = static_cast<std::uint16_t>(id);
+			content->idName = "missing_" + std::to_string(id);
+			NameAsset(*content);
+			_assets[id] = std::move(content);
+		}
+}
+
+void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
+	content->OnIdSetup();
+	const std::string className(content->Type().fullName);
+	if (content->idName.empty())
+		throw KeyNotFoundError("This class sets no idName: " + className);
+	if (_assets.size() <= content->id)
+		_assets.resize(content->id + 1u);
+	std::unique_ptr<AssetContent> &place = _assets[content->id];
+	if (place)
+		throw DuplicateKeyError(Format(
+			"Cannot set {0} id to {1}, because its not empty : {2}", className, content->id, place->Type().fullName));
+	if (!_assetIdNameKeys.emplace(content->idName, content->id).second)
+		throw DuplicateKeyError(Format("Two classes have the idName {0}, one is {1}", content->idName, className));
+	_assetKeys.emplace(content->Type().index, content->id);
+	NameAsset(*content);
+	place = std::move(content);
+}
+
+void ContentLoader::NameAsset(AssetContent &content) const {
+	content.name = Translation("tolvaren:" + keyName + "." + content.idName);
+	content.description = Translation("tolvaren:" + keyName + "#description." + content.idName);
+}
+
+void ContentLoader::PreLoadSetup() {
+	for (const std::unique_ptr<AssetContent> &content : _assets)
+		content->PreLoadSetup();
+}
+
+void ContentLoader::LoadPhaseOne() {
+	for (const std::unique_ptr<AssetContent> &content : _assets)
+		content->OnLoadPhaseOne();
+}
+
+void ContentLoader::LoadPhaseTwo() {
+	for (const std::unique_ptr<AssetContent> &content : _assets)
+		content->OnLoadPhaseTwo();
+}
+
+void ContentLoader::PostLoadAssets() {
+	for (const std::unique_ptr<AssetContent> &content : _assets)
+		content->OnPostLoadAssets();
+}
+
+AssetContent &ContentLoader::GetAssetContent(std::int32_t id) const {
+	if (static_cast<std::size_t>(id) >= _assets.size())
+		FailId(id);
+	return *_assets[id];
+}
+
+std::uint16_t ContentLoader::FindID(std::type_index type) const {
+	const auto found = _assetKeys.find(type);
+	if (found == _assetKeys.end())
+		throw KeyNotFoundError("There is no " + keyName + " of the class " + type.name());
+	return found->second;
+}
+
+std::uint16_t ContentLoader::FindID(std::string_view idName) const {
+	std::uint16_t id;
+	if (!TryFindID(idName, id))
+		MissingContent::Report(keyName + " " + std::string(idName));
+	return id;
+}
+
+bool ContentLoader::TryFindID(std::string_view idName, std::uint16_t &id) const {
+	const auto found = _assetIdNameKeys.find(std::string(idName));
+	id = found == _assetIdNameKeys.end() ? 0 : found->second;
+	return found != _assetIdNameKeys.end();
+}
+
+void ContentLoader::FailId(std::int32_t id) const {
+	throw OutOfRangeError("There is no " + keyName + " with the id " + std::to_string(id));
+}
+
+} // namespace tolvaren

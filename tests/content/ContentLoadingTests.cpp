@@ -1,0 +1,222 @@
+#include "content/Assets.h"
+#include "content/BiomeContent.h"
+#include "content/BlockContent.h"
+#include "content/EffectContent.h"
+#include "content/EntityContent.h"
+#include "content/FloorContent.h"
+#include "content/GlobalTileContent.h"
+#include "content/ItemContent.h"
+#include "content/ItemOptionContent.h"
+#include "content/MissingContent.h"
+#include "content/ObjectContent.h"
+#include "content/ParticleContent.h"
+#include "content/PlayerCharacterTypeContent.h"
+#include "content/ResourceInitializer.h"
+#include "content/TranslationContainer.h"
+#include "content/WorldComponentContent.h"
+#include "content/WorldEventContent.h"
+#include "content/WorldGenerationContent.h"
+#include "engine/Mixer.h"
+#include "foundation/TolvarenRandom.h"
+#include "foundation/Utility.h"
+
+#include "tests/content/GameContent.h"
+#include "tests/engine/Headless.h"
+
+#include <doctest/doctest.h>
+
+#include <algorithm>
+
+using namespace tolvaren;
+
+namespace {
+
+std::vector<std::string> loadingCalls;
+
+// One definition of any kind that writes down its calls.
+template<class Kind> struct Noted : Kind {
+	void OnIdSetup() override {
+		this->idName = "noted";
+		Note("id");
+	}
+	void PreLoadSetup() override { Note("pre"); }
+	void OnLoadPhaseOne() override {
+		this->AddTag("made");
+		Note("one");
+	}
+	void OnLoadPhaseTwo() override { Note("two"); }
+	void OnPostLoadAssets() override { Note("post"); }
+
+	void Note(const std::string &phase) { loadingCalls.push_back(phase + " " + std::string(this->Type().Name())); }
+};
+
+struct NotedItem : Noted<Item> {
+	void AddRecipe(RecipeMaster &) override { Note("recipe"); }
+};
+
+struct NotedInitializer : ResourceInitializer {
+	void InitializerIdSetup() override { idName = "noted"; }
+	void OnPreContentLoad() override { loadingCalls.push_back("start"); }
+	void OnPreContentIdSetupLoad() override { loadingCalls.push_back("before id"); }
+	void OnPreContentLoadPhaseOneLoad() override { loadingCalls.push_back("before one"); }
+	void OnPreContentLoadPhaseTwoLoad() override { loadingCalls.push_back("before two"); }
+	void OnPreRecipeLoad(RecipeMaster &) override { loadingCalls.push_back("before recipe"); }
+	void OnPrePostLoad() override { loadingCalls.push_back("before post"); }
+};
+
+template<int Id> struct NumberedItem : Item {
+	NumberedItem() {
+		id = Id;
+		idName = "item" + std::to_string(Id);
+	}
+};
+
+template<int Id> const PrivateContentClass<NumberedItem<Id>> numberedItem{"Tolvaren.Content.Items.NumberedItem"};
+
+} // namespace
+
+TEST_CASE("content: every kind goes through all phases in order") {
+	const PrivateContentClass<Noted<FloorTile>> floor{"Tolvaren.Content.Floors.Floor"};
+	const PrivateContentClass<Noted<BlockTile>> block{"Tolvaren.Content.Blocks.Block"};
+	const PrivateContentClass<Noted<ObjectTile>> object{"Tolvaren.Content.Objects.Object"};
+	const PrivateContentClass<Noted<Biome>> biome{"Tolvaren.Content.Biomes.Biome"};
+	const PrivateContentClass<Noted<Entity>> entity{"Tolvaren.Content.Entities.Entity"};
+	const PrivateContentClass<Noted<ItemOption>> option{"Tolvaren.Content.ItemOptions.Option"};
+	const PrivateContentClass<NotedItem> item{"Tolvaren.Content.Items.Item"};
+	const PrivateContentClass<Noted<Effect>> effect{"Tolvaren.Content.Effects.Effect"};
+	const PrivateContentClass<Noted<GlobalTile>> globalTile{"Tolvaren.Content.GlobalTiles.GlobalTile"};
+	const PrivateContentClass<Noted<WorldComponent>> component{"Tolvaren.Content.WorldComponents.Component"};
+	const PrivateContentClass<Noted<WorldGeneration>> generation{"Tolvaren.Content.WorldGenerations.Generation"};
+	const PrivateContentClass<Noted<WorldEvent>> event{"Tolvaren.Content.WorldEvents.Event"};
+	const PrivateContentClass<Noted<Particle>> particle{"Tolvaren.Content.Particles.Particle"};
+	const PrivateContentClass<Noted<PlayerCharacterType>> character{"Tolvaren.Content.PlayerCharacterTypes.Character"};
+	const PrivateContentClass<NotedInitializer> initializer{"Tolvaren.Loader.ResourceInitializers.Initializer"};
+	const ContentTypes kinds = {&floor, &block, &object, &biome, &entity, &option, &item, &effect, &globalTile,
+		&component, &generation, &event, &particle, &character};
+
+	std::vector<std::string> expected = {"start"};
+	for (const std::string phase : {"id", "pre", "one", "two", "recipe", "post"}) {
+		if (phase != "pre")
+			expected.push_back("before " + phase);
+		for (const ContentType *kind : kinds)
+			if (phase == "recipe" ? kind == &item : phase != "pre" || kind != &component)
+				expected.push_back(phase + " " + std::string(kind->Name()));
+	}
+
+	loadingCalls.clear();
+	ContentTypes catalogue = kinds;
+	catalogue.push_back(&initializer);
+	std::ranges::reverse(catalogue); // its order makes no difference
+	Assets::LoadContent(catalogue);
+	CHECK(loadingCalls == expected);
+	CHECK(Assets::LoaderList().size() == kinds.size());
+	CHECK(Assets::GetTile(0, 1).Type().Name() == "Block");
+
+	// Clones are of the same class and take over who they are.
+	CHECK(WorldComponentContent::GetWorldComponent(0).CreateNewInstance()->Type().Name() == "Component");
+	CHECK(WorldEventContent::CreateWorldEvent(0)->idName == "noted");
+	CHECK(ParticleContent::GetParticle("noted").CreateNewInstance(7, {1, 2})->worldId == 7);
+}
+
+TEST_CASE("content: definitions are found by id, class and key") {
+	Assets::LoadContent({&numberedItem<1>, &numberedItem<0>});
+	CHECK(ItemContent::GetItem(1).idName == "item1");
+	CHECK(&ItemContent::GetItem("item1") == &ItemContent::GetItem(1));
+	CHECK(ItemContent::GetID<NumberedItem<1>>() == 1);
+	CHECK(ItemContent::GetItem(1).GetDisplayName() == "tolvaren:item.item1");
+
+	std::uint16_t id = 5;
+	CHECK(ItemContent::TryGetID("item1", id));
+	CHECK(id == 1);
+	CHECK_FALSE(ItemContent::TryGetID("nothing", id));
+	CHECK(id == 0);
+
+	// Ids come from saves and from other phones.
+	for (const std::int32_t unknown : {-1, 2, 65535})
+		CHECK_THROWS_AS(ItemContent::GetItem(unknown), OutOfRangeError);
+	CHECK_THROWS_AS(Assets::GetTile(0, 3), OutOfRangeError);
+	CHECK_THROWS_AS(Assets::GetTile(0, 0), OutOfRangeError);
+	CHECK_THROWS_AS(ItemContent::GetID("nothing"), KeyNotFoundError);
+	CHECK_THROWS_AS(ItemContent::GetID<Item>(), KeyNotFoundError);
+}
+
+TEST_CASE("content: a loader takes the classes of its namespace and kind alone") {
+	const PrivateContentClass<NumberedItem<0>> taken{"Tolvaren.Content.Items.Taken"};
+	const PrivateContentClass<NumberedItem<0>> below{"Tolvaren.Content.Items.Abstracts.Below"};
+	const PrivateContentClass<Noted<Biome>> stranger{"Tolvaren.Content.Items.Stranger"};
+	Assets::LoadContent({&below, &stranger, &taken});
+	CHECK(ItemContent::All().size() == 1);
+	CHECK(BiomeContent::All().empty());
+}
+
+TEST_CASE("content: what is still to be written gets a stand-in and is reported") {
+	Assets::LoadContent({&numberedItem<0>, &numberedItem<2>});
+	CHECK(ItemContent::GetItem(1).idName == "missing_1");
+	CHECK(ItemContent::GetItem(1).GetDisplayName() == "tolvaren:item.missing_1");
+	CHECK(Utility::ContainsItem(MissingContent::All(), "item 1"));
+	CHECK_FALSE(Utility::ContainsItem(MissingContent::All(), "item 0"));
+
+	MissingContent::isAllowed = false;
+	CHECK_THROWS_AS(Assets::LoadContent({&numberedItem<0>, &numberedItem<2>}), KeyNotFoundError);
+	MissingContent::isAllowed = true;
+}
+
+TEST_CASE("content: two classes never share an id or a key") {
+	struct Nameless : Item {};
+	struct Clash : NumberedItem<0> {
+		Clash() { idName = "other"; }
+	};
+	struct Double : NumberedItem<1> {
+		Double() { idName = "item0"; }
+	};
+	const PrivateContentClass<Nameless> nameless{"Tolvaren.Content.Items.Nameless"};
+	const PrivateContentClass<Clash> clash{"Tolvaren.Content.Items.Clash"};
+	const PrivateContentClass<Double> twice{"Tolvaren.Content.Items.Double"};
+	CHECK_THROWS_WITH(Assets::LoadContent({&numberedItem<0>, &clash}),
+		"Cannot set Tolvaren.Content.Items.Clash id to 0, because its not empty : Tolvaren.Content.Items.NumberedItem");
+	CHECK_THROWS_AS(Assets::LoadContent({&numberedItem<0>, &twice}), DuplicateKeyError);
+	CHECK_THROWS_AS(Assets::LoadContent({&nameless}), KeyNotFoundError);
+}
+
+TEST_CASE("content: items are found by their tags, creatures and tiles by their spawning rules") {
+	struct Wood : NumberedItem<0> {
+		void PreLoadSetup() override { AddTag("wood"); }
+		void OnLoadPhaseTwo() override { AddTag("burning"); }
+		void OnPostLoadAssets() override { AddTag("late"); }
+	};
+	struct Mummy : Entity {
+		Mummy() { idName = "mummy"; }
+		void OnLoadPhaseOne() override {
+			const auto spawn = [](int, int) {};
+			EntityContent::AddEntitySpawnData({.spawnName = "single_mummy", .onSpawnAction = spawn});
+			CHECK_THROWS(EntityContent::AddEntitySpawnData({.spawnName = "single_mummy", .onSpawnAction = spawn}));
+			TileContent::RegisterTileRandomSpawnData({.spawnName = "scrap", .onSpawnMethod = spawn});
+		}
+	};
+	const PrivateContentClass<Wood> wood{"Tolvaren.Content.Items.Wood"};
+	const PrivateContentClass<Mummy> mummy{"Tolvaren.Content.Entities.Mummy"};
+	for (int again = 0; again < 2; again++)
+		Assets::LoadContent({&wood, &mummy});
+
+	CHECK(ItemContent::GetPhaseTwoTaggedItems("wood") == std::vector<std::uint16_t>{0});
+	CHECK(ItemContent::GetPhaseTwoTaggedItems("burning").size() == 1);
+	CHECK(ItemContent::GetPhaseTwoTaggedItems("late").empty());
+	CHECK(EntityContent::GetEntitySpawnData("single_mummy").spawnOnNight);
+	CHECK(EntityContent::GetRandomEntitySpawnData(TolvarenRandom::instanceRandom).spawnName == "single_mummy");
+	CHECK(TileContent::GetTileRandomSpawnData().size() == 1);
+
+	// Of all quests, only those for the one creature that exists.
+	REQUIRE(EntityContent::GetDailyKillEntityQuestData().size() == 1);
+	CHECK(EntityContent::GetDailyKillEntityQuestData()[0].killCount == MinMax<std::int32_t>{8, 13});
+}
+
+TEST_CASE("content: the game starts without window and sound card") {
+	Headless engine;
+	LoadGameContent();
+	CHECK_FALSE(Assets::LoadAssetManager());
+	CHECK(Assets::LoaderList()[6]->keyName == "item");
+	CHECK(Assets::defaultButtonTexture->textureCount > 0);
+	CHECK(Assets::GetAudioMixerGroup(SoundType::Ambience).name == "Ambience");
+	CHECK_THROWS(Assets::GetAudioMixerGroup(static_cast<SoundType>(4)));
+	CHECK(TranslationContainer::GetTranslation("tolvaren:item.workbench") == "Workbench");
+}
