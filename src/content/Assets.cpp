@@ -67,6 +67,7 @@ bool Assets::LoadAssetManager() {
 		break;
 	case 2:
 		LoadContent(TypeCatalogue::All());
+		MissingContent::Log();
 		break;
 	default:
 		RequestNTPCurrentUTC();

@@ -4,6 +4,7 @@
 #include "foundation/TolvarenDebug.h"
 
 #include <algorithm>
+#include <map>
 
 namespace tolvaren {
 
@@ -25,6 +26,14 @@ const std::vector<std::string> &MissingContent::All() {
 	return missingPieces;
 }
 
+void MissingContent::Log() {
+	std::map<std::string, std::string> namesOfKind;
+	for (const std::string &piece : missingPieces)
+		namesOfKind[piece.substr(0, piece.find(' '))] += piece.substr(piece.find(' '));
+	for (const auto &[kind, names] : namesOfKind)
+		TolvarenDebug::LogWarning("Still to be written, " + kind + ":" + names);
+}
+
 MissingContent::Loading::Loading() {
 	missingPieces.clear();
 	contentIsLoading = true;
@@ -32,13 +41,6 @@ MissingContent::Loading::Loading() {
 
 MissingContent::Loading::~Loading() {
 	contentIsLoading = false;
-	if (missingPieces.empty())
-		return;
-	std::string text = std::to_string(missingPieces.size()) + " pieces of content are still to be written:";
-	for (const std::string &piece : missingPieces)
-		text += " " + piece + ",";
-	text.pop_back();
-	TolvarenDebug::LogWarning(text);
 }
 
 } // namespace tolvaren

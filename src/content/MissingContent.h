@@ -6,18 +6,20 @@
 namespace tolvaren {
 
 // The content that is still to be written: free ids, and whatever recipes, loot tables or other
-// content name in vain. All of it is listed in the log when loading ends.
+// content name in vain. All of it is listed in the log when the game starts.
 //
 // This lets many people add content at once. When all of it is there, isAllowed becomes false, and
 // a missing piece stops the start.
 struct MissingContent {
 	static inline bool isAllowed = true;
 
-	// Throws unless content is being loaded and may miss something.
+	// What is missing begins with its kind: "item wood". Throws unless content is being loaded and may
+	// miss something.
 	static void Report(const std::string &what);
 
 	// Of the last loading.
 	static const std::vector<std::string> &All();
+	static void Log();
 
 	// Lives while content is loaded.
 	struct Loading {
