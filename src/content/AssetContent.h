@@ -42,12 +42,7 @@ public:
 
 protected:
 	// A new object of this one's own class, with the values that its constructor gives.
-	template<class T> std::unique_ptr<T> CreateSameClass() const {
-		std::unique_ptr<ContentObject> made = Type().Create();
-		T &same = dynamic_cast<T &>(*made);
-		made.release();
-		return std::unique_ptr<T>(&same);
-	}
+	template<class T> std::unique_ptr<T> CreateSameClass() const { return Type().CreateAs<T>(); }
 };
 
 } // namespace tolvaren

@@ -91,9 +91,8 @@ public:
 	// The picture cut into cells, with the given shader or the default one.
 	static const BatchTextureAtlas &LoadTextureAtlas(
 		const std::string &path, int cellSize, engine::Shader *shader = nullptr);
-	// The same cells as they are drawn into the map of what stops light. None for an atlas that the
-	// function above did not make.
-	static const BatchTextureAtlas *LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
+	// The same cells as they are drawn into the map of what stops light.
+	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
 	// None when there is no such clip.
 	static engine::AudioClip *GetAudioClip(const std::string &id);
 	// A name twice throws.
@@ -211,7 +210,6 @@ private:
 	static void LoadPlayerCharacterStoreItems();
 	static void ThreadRequestNTPCurrentUTC();
 	static void StopNTPRequest();
-	static void SaveComplyData();
 
 	static inline std::int32_t _userAge = 0;
 	static inline bool _complyWithGamePrivacy = false;

@@ -9,45 +9,33 @@
 #include "render/BatchTextureAtlas.h"
 
 #include <algorithm>
+#include <map>
 #include <random>
-#include <unordered_map>
+#include <tuple>
 
 namespace tolvaren {
 
 namespace {
 
-// By what an atlas is asked for again.
-struct BatchTextureAtlasSettings {
-	std::string key; // the picture's path
-	const engine::Shader *shader = nullptr;
-	int cellSize = 0;
-
-	bool operator==(const BatchTextureAtlasSettings &) const = default;
-};
-
-std::uint32_t HashOf(const BatchTextureAtlasSettings &settings) {
-	return HashNumbers(static_cast<std::int32_t>(tolvaren::HashOf(std::string_view(settings.key))),
-		static_cast<std::int32_t>(tolvaren::HashOf(settings.shader)), settings.cellSize);
-}
-
 struct CachedAtlas {
-	std::unique_ptr<engine::Material> material;
+	engine::Material material;
 	BatchTextureAtlas atlas;
 
-	CachedAtlas(engine::Shader *shader, engine::Texture &texture, int cellSize)
-		: material(std::make_unique<engine::Material>(shader, &texture)), atlas(*material, cellSize) {}
+	CachedAtlas(engine::Texture &texture, engine::Shader *shader, int cellSize)
+		: material(shader, &texture), atlas(material, cellSize) {}
 };
 
-std::unordered_map<BatchTextureAtlasSettings, std::unique_ptr<CachedAtlas>, KeyHash> textureAtlasAssets;
-std::unordered_map<const BatchTextureAtlas *, BatchTextureAtlasSettings> textureAtlasKeys;
+// By picture, shader and size of the cells.
+std::map<std::tuple<engine::Texture *, engine::Shader *, int>, std::unique_ptr<CachedAtlas>> textureAtlasAssets;
 UnsafeDictionary<std::string, std::unique_ptr<SoundGroup>> soundGroups;
 
-const BatchTextureAtlas &FindOrMakeAtlas(
-	const BatchTextureAtlasSettings &settings, engine::Shader *shader, engine::Texture &texture) {
-	std::unique_ptr<CachedAtlas> &cached = textureAtlasAssets[settings];
-	if (!cached)
-		cached = std::make_unique<CachedAtlas>(shader, texture, settings.cellSize);
-	return cached->atlas;
+const BatchTextureAtlas &FindOrMakeAtlas(engine::Texture &texture, engine::Shader *shader, int cellSize) {
+	const std::tuple key(&texture, shader, cellSize);
+	const auto found = textureAtlasAssets.find(key);
+	if (found != textureAtlasAssets.end())
+		return found->second->atlas;
+	auto made = std::make_unique<CachedAtlas>(texture, shader, cellSize);
+	return textureAtlasAssets.emplace(key, std::move(made)).first->second->atlas;
 }
 
 // The volumes that players set, each with its group of sounds.
@@ -93,24 +81,11 @@ engine::Texture &Assets::LoadTexture(const std::string &path, engine::Filter fil
 }
 
 const BatchTextureAtlas &Assets::LoadTextureAtlas(const std::string &path, int cellSize, engine::Shader *shader) {
-	if (!shader)
-		shader = defaultShader;
-	const BatchTextureAtlasSettings settings{path, shader, cellSize};
-	const auto found = textureAtlasAssets.find(settings);
-	if (found != textureAtlasAssets.end())
-		return found->second->atlas;
-	const BatchTextureAtlas &atlas = FindOrMakeAtlas(settings, shader, LoadTexture(path, engine::Filter::Point));
-	textureAtlasKeys[&atlas] = settings;
-	return atlas;
+	return FindOrMakeAtlas(LoadTexture(path, engine::Filter::Point), shader ? shader : defaultShader, cellSize);
 }
 
-const BatchTextureAtlas *Assets::LoadCopyLightObstacle(const BatchTextureAtlas &atlas) {
-	const auto found = textureAtlasKeys.find(&atlas);
-	if (found == textureAtlasKeys.end())
-		return nullptr;
-	BatchTextureAtlasSettings settings = found->second;
-	settings.shader = defaultObstacleShader;
-	return &FindOrMakeAtlas(settings, defaultObstacleShader, *atlas.material.mainTexture);
+const BatchTextureAtlas &Assets::LoadCopyLightObstacle(const BatchTextureAtlas &atlas) {
+	return FindOrMakeAtlas(*atlas.material.mainTexture, defaultObstacleShader, atlas.cellSize);
 }
 
 engine::AudioClip *Assets::GetAudioClip(const std::string &id) {

@@ -15,25 +15,17 @@ ContentLoader::~ContentLoader() = default;
 void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 	_assets.clear();
 	_assetKeys.clear();
-	_assetIdNameKeys.clear();
+	_assetIdNameKeys = {};
 
-	for (const ContentType *type : types) {
-		if (type->Namespace() != contentNamespace)
-			continue;
-		std::unique_ptr<ContentObject> object = type->Create();
-		auto *content = dynamic_cast<AssetContent *>(object.get());
-		if (!content || !IsOfThisKind(*content))
-			continue;
-		object.release();
-		Place(std::unique_ptr<AssetContent>(content));
-	}
+	for (const ContentType *type : types)
+		if (type->Namespace() == contentNamespace)
+			if (std::unique_ptr<AssetContent> content = type->CreateAs<AssetContent>(); IsOfThisKind(content.get()))
+				Place(std::move(content));
 
 	for (std::size_t id = 0; id < _assets.size(); id++)
 		if (!_assets[id]) {
 			MissingContent::Report(keyName + " " + std::to_string(id));
-			std::unique_ptr<ContentObject> standIn = StandInType().Create();
-			std::unique_ptr<AssetContent> content(&dynamic_cast<AssetContent &>(*standIn));
-			standIn.release();
+			std::unique_ptr<AssetContent> content = StandInType().CreateAs<AssetContent>();
 			content->id = static_cast<std::uint16_t>(id);
 			content->idName = "missing_" + std::to_string(id);
 			NameAsset(*content);
@@ -52,8 +44,9 @@ void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
 	if (place)
 		throw DuplicateKeyError(Format(
 			"Cannot set {0} id to {1}, because its not empty : {2}", className, content->id, place->Type().fullName));
-	if (!_assetIdNameKeys.emplace(content->idName, content->id).second)
+	if (_assetIdNameKeys.ContainsKey(content->idName))
 		throw DuplicateKeyError(Format("Two classes have the idName {0}, one is {1}", content->idName, className));
+	_assetIdNameKeys.Add(content->idName, content->id);
 	_assetKeys.emplace(content->Type().index, content->id);
 	NameAsset(*content);
 	place = std::move(content);
@@ -105,9 +98,7 @@ std::uint16_t ContentLoader::FindID(std::string_view idName) const {
 }
 
 bool ContentLoader::TryFindID(std::string_view idName, std::uint16_t &id) const {
-	const auto found = _assetIdNameKeys.find(std::string(idName));
-	id = found == _assetIdNameKeys.end() ? 0 : found->second;
-	return found != _assetIdNameKeys.end();
+	return _assetIdNameKeys.TryGetValue(idName, id);
 }
 
 void ContentLoader::FailId(std::int32_t id) const {

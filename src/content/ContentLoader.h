@@ -2,6 +2,7 @@
 
 #include "content/AssetContent.h"
 #include "foundation/Errors.h"
+#include "foundation/UnsafeDictionary.h"
 
 #include <cstdint>
 #include <memory>
@@ -51,7 +52,7 @@ public:
 protected:
 	ContentLoader(std::string contentNamespace, std::string keyName);
 
-	virtual bool IsOfThisKind(const AssetContent &content) const = 0;
+	virtual bool IsOfThisKind(const AssetContent *content) const = 0;
 	// What takes a free id until its content is written.
 	virtual const ContentType &StandInType() const = 0;
 	[[noreturn]] void FailId(std::int32_t id) const;
@@ -62,7 +63,7 @@ private:
 
 	std::vector<std::unique_ptr<AssetContent>> _assets; // by id
 	std::unordered_map<std::type_index, std::uint16_t> _assetKeys;
-	std::unordered_map<std::string, std::uint16_t> _assetIdNameKeys;
+	UnsafeDictionary<std::string, std::uint16_t> _assetIdNameKeys;
 };
 
 // The typed part of a loader: look-ups by static functions, for the one loader of its kind. Loader
@@ -107,7 +108,7 @@ protected:
 	}
 	static T &At(std::string_view idName) { return At(GetID(idName)); }
 
-	bool IsOfThisKind(const AssetContent &content) const override { return dynamic_cast<const T *>(&content); }
+	bool IsOfThisKind(const AssetContent *content) const override { return dynamic_cast<const T *>(content); }
 	const ContentType &StandInType() const override {
 		static const PrivateContentClass<T> type("Tolvaren.Content.Missing");
 		return type;

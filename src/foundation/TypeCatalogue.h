@@ -38,6 +38,14 @@ public:
 
 	// A new object of this class.
 	std::unique_ptr<ContentObject> Create() const;
+	// The same as a T, or none when the class is no T.
+	template<class T> std::unique_ptr<T> CreateAs() const {
+		std::unique_ptr<ContentObject> object = Create();
+		T *typed = dynamic_cast<T *>(object.get());
+		if (typed)
+			object.release();
+		return std::unique_ptr<T>(typed);
+	}
 
 protected:
 	using Factory = std::unique_ptr<ContentObject> (*)();

@@ -180,14 +180,14 @@ TEST_CASE("resources: pictures are cut once for each shader and size") {
 	CHECK(&Assets::LoadTextureAtlas("UI/s_button", 18, light) != &atlas);
 	CHECK(Assets::LoadTextureAtlas("UI/s_button", 6).material.mainTexture == atlas.material.mainTexture);
 
-	const BatchTextureAtlas *obstacle = Assets::LoadCopyLightObstacle(atlas);
-	REQUIRE(obstacle);
-	CHECK(obstacle == Assets::LoadCopyLightObstacle(atlas));
-	CHECK(obstacle->material.shader == Assets::defaultObstacleShader);
-	CHECK(obstacle->material.mainTexture == atlas.material.mainTexture);
-	CHECK_FALSE(Assets::LoadCopyLightObstacle(*obstacle));
+	const BatchTextureAtlas &obstacle = Assets::LoadCopyLightObstacle(atlas);
+	CHECK(&obstacle == &Assets::LoadCopyLightObstacle(atlas));
+	CHECK(obstacle.material.shader == Assets::defaultObstacleShader);
+	CHECK(obstacle.material.mainTexture == atlas.material.mainTexture);
+	CHECK(obstacle.textureCount == atlas.textureCount);
 
-	CHECK_THROWS_WITH(Assets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
+	for (int again = 0; again < 2; again++)
+		CHECK_THROWS_WITH(Assets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
 	CHECK_THROWS(Assets::LoadTextureAtlas("UI/none", 16));
 }
 
