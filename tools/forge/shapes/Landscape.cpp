@@ -38,7 +38,7 @@ void Landscape::Sky(std::initializer_list<std::pair<int, const char *>> bands) {
 	constexpr int fray = 4;
 	const std::vector<std::pair<int, const char *>> all(bands);
 	for (std::size_t i = 0; i < all.size(); i++) {
-		const Color color = _arguments.Paint(all[i].second);
+		const Color color = _arguments.FindColor(all[i].second);
 		const int top = all[i].first;
 		picture.Fill(0, top, picture.Width(), picture.Height() - top, color);
 		if (i == 0)
@@ -56,19 +56,19 @@ void Landscape::Sky(std::initializer_list<std::pair<int, const char *>> bands) {
 }
 
 void Landscape::Cloud(double x, int base, double width, double height, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	struct Puff {
 		double x, y, radius;
 	};
 	std::vector<Puff> puffs;
-	const int count = std::max(3, static_cast<int>(width / height * 3));
+	const int count = std::max(3, static_cast<int>(width / height * 4.5));
 	// The upper ones lie behind.
 	for (int layer = 2; layer >= 0; layer--)
 		for (int i = 0; i < count; i++) {
 			const double t = (i + 0.2 + 0.6 * Chance(i, seed + layer)) / count * 2 - 1;
 			const double dome = std::sqrt(std::max(0.0, 1 - t * t)) * (0.75 + 0.25 * Wobble(t * 2.5, seed + 9));
 			const double room = dome * height;
-			const double radius = room * (0.30 + 0.14 * Chance(i, seed + 20 + layer));
+			const double radius = room * (0.21 + 0.15 * Chance(i, seed + 20 + layer));
 			const double y = base - room * (layer * 0.33) - radius * 0.5;
 			if (radius > 1.5)
 				puffs.push_back({x + t * width / 2, y, radius});
@@ -88,7 +88,7 @@ void Landscape::Cloud(double x, int base, double width, double height, const cha
 }
 
 void Landscape::Streak(double x, int y, double length, double thick, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	for (int column = static_cast<int>(x - length / 2); column < x + length / 2; column++) {
 		const double t = (column + 0.5 - x) / length * 2;
 		const double body = thick * std::pow(1 - t * t, 0.7);
@@ -106,11 +106,11 @@ void Landscape::Disc(double x, double y, double radius, const char *color) {
 	for (int row = static_cast<int>(y - radius); row <= y + radius; row++)
 		for (int column = static_cast<int>(x - radius); column <= x + radius; column++)
 			if (std::hypot(column + 0.5 - x, row + 0.5 - y) < radius)
-				picture.Set(column, row, _arguments.Paint(std::string(color)));
+				picture.Set(column, row, _arguments.FindColor(color));
 }
 
 void Landscape::Mesa(double x, int top, double width, int base, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	const double height = base - top;
 	for (int row = top; row < base; row++) {
 		const double down = (row - top) / height;
@@ -134,7 +134,7 @@ void Landscape::Mesa(double x, int top, double width, int base, const char *ramp
 
 void Landscape::Dune(
 	double x, double top, double leftWidth, double rightWidth, int base, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	const double height = base - top;
 	for (int column = 0; column < picture.Width(); column++) {
 		const double away = column < x ? (x - column) / leftWidth : (column - x) / rightWidth;
@@ -163,7 +163,7 @@ void Landscape::Dune(
 }
 
 void Landscape::Pool(double x, double y, double width, const char *rampName) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	const double height = width * 0.13;
 	for (int row = static_cast<int>(y - height); row <= y + height; row++)
 		for (int column = static_cast<int>(x - width / 2); column <= x + width / 2; column++) {
@@ -192,7 +192,7 @@ void Landscape::Stars(int count, int height, int seed) {
 }
 
 void Landscape::Aurora(const Contour &foot, double height, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	for (int x = 0; x < picture.Width(); x++) {
 		// Curtains: each fold is 3 to 6 pixels wide and has a length of its own.
 		const double fold = std::floor((x + 3 * Wobble(x / 9.0, seed)) / 4);
@@ -210,7 +210,7 @@ void Landscape::Aurora(const Contour &foot, double height, const char *rampName,
 
 void Landscape::Mountain(double x, double top, double leftWidth, double rightWidth, int base, const char *rampName,
 	const char *snowRamp, double snow, int seed) {
-	const Ramp &rock = Find(rampName), &white = Find(snowRamp);
+	const Ramp &rock = _arguments.FindRamp(rampName), &white = _arguments.FindRamp(snowRamp);
 	const double height = base - top;
 	// Where ridges and gullies run, from the left foot (-1) over the peak (0) to the right foot (1).
 	constexpr struct {
@@ -242,18 +242,22 @@ void Landscape::Mountain(double x, double top, double leftWidth, double rightWid
 
 void Landscape::DrawTree(
 	Tree kind, double x, double foot, double size, const char *rampName, int seed, double brighter) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	if (kind == Tree::Round) {
 		const double radius = size / 2, middle = foot - radius;
 		for (int row = static_cast<int>(middle - radius) - 1; row <= foot + 1; row++)
 			for (int column = static_cast<int>(x - radius) - 1; column <= x + radius + 1; column++) {
 				const double u = (column + 0.5 - x) / radius, v = (row + 0.5 - middle) / radius;
 				const double angle = std::atan2(v, u);
-				const double rim = 1 + 0.10 * std::sin(5 * angle + seed) + 0.06 * std::sin(9 * angle + 2 * seed);
+				const double leaves = size > 12 ? 0.08 * std::sin(radius * 2 * angle + seed) : 0;
+				const double rim =
+					1 + 0.10 * std::sin(5 * angle + seed) + 0.06 * std::sin(9 * angle + 2 * seed) + leaves;
 				if (std::hypot(u, v) > rim || !picture.Contains(column, row))
 					continue;
 				// Three lumps of leaves break the ball.
-				const double lumps = 0.20 * std::sin(u * 4.2 + seed) * std::sin(v * 4.6 + seed * 1.7);
+				double lumps = 0.20 * std::sin(u * 4.2 + seed) * std::sin(v * 4.6 + seed * 1.7);
+				if (size > 12)
+					lumps += 0.2 * (Chance((column + row % 2) / 2 + row / 2 * 600, seed) - 0.5);
 				const double light = -0.55 * u - 0.75 * v + lumps + brighter;
 				const int tone = light > 0.72 ? 5 : light > 0.28 ? 4 : light > -0.22 ? 3 : light > -0.62 ? 2 : 1;
 				picture.Set(column, row, ramp[tone]);
@@ -290,7 +294,8 @@ void Landscape::Forest(
 		down += size * (1 + growth * row) * 0.55;
 	// The dark between the trunks
 	for (int x = 0; x < picture.Width(); x++)
-		picture.Fill(x, static_cast<int>(crest.At(x)), 1, static_cast<int>(down + size * 0.4), Find(ramp)[1]);
+		picture.Fill(
+			x, static_cast<int>(crest.At(x)), 1, static_cast<int>(down + size * 0.4), _arguments.FindRamp(ramp)[1]);
 	down = 0;
 	for (int row = 0; row < rows; row++) {
 		const double now = size * (1 + growth * row);
@@ -307,7 +312,7 @@ void Landscape::Forest(
 }
 
 void Landscape::Ground(const Contour &crest, const char *rampName, int seed, double strokes) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	double highest = picture.Height();
 	for (int x = 0; x < picture.Width(); x++) {
 		const double top = crest.At(x);
@@ -345,13 +350,16 @@ void Landscape::Crown(double x, double y, double width, double height, double le
 }
 
 void Landscape::Trunk(double x, int top, int foot, double width, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	for (int row = top; row <= foot; row++) {
 		const double down = static_cast<double>(row - top) / (foot - top);
 		const double half = width / 2 * (0.8 + 0.15 * down + 0.9 * std::pow(down, 8));
 		const double lean = 2.5 * Wobble(down * 2.5, seed);
 		for (int column = static_cast<int>(x + lean - half); column <= x + lean + half; column++) {
 			const double u = (column + 0.5 - x - lean) / half;
+			// Roots reach into the grass like toes.
+			if (foot - row < 5 * (0.5 - 0.5 * std::cos(u * 9 + 1)) + 2 * std::abs(u) - 1)
+				continue;
 			// Bark runs in strips that shift now and then.
 			const int strip = static_cast<int>(std::floor((u + 1) * 4 + 0.7 * Wobble(row / 9.0, seed + 1)));
 			const bool crack = Wobble(row / 6.0 + strip * 7, seed + 2) > 0.25 && std::fmod((u + 1) * 4 + 8, 1) < 0.35;
@@ -362,7 +370,7 @@ void Landscape::Trunk(double x, int top, int foot, double width, const char *ram
 }
 
 void Landscape::Branch(double x, double y, double toX, double toY, double width, const char *rampName) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	const int steps = static_cast<int>(std::max(std::abs(toX - x), std::abs(toY - y)));
 	for (int i = 0; i <= steps; i++) {
 		const double t = static_cast<double>(i) / steps, half = width / 2 * (1 - 0.7 * t);
@@ -376,7 +384,7 @@ void Landscape::Branch(double x, double y, double toX, double toY, double width,
 }
 
 void Landscape::Path(const Contour &middle, const Contour &width, int from, int to, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	for (int row = from; row < to; row++) {
 		const double half = width.At(row) / 2, centre = middle.At(row);
 		const double left = centre - half + 0.18 * half * Wobble(row / 4.0, seed);
@@ -399,7 +407,7 @@ void Landscape::Path(const Contour &middle, const Contour &width, int from, int 
 }
 
 void Landscape::Water(const Contour &shore, const Contour &end, const char *rampName, int seed) {
-	const Ramp &ramp = Find(rampName);
+	const Ramp &ramp = _arguments.FindRamp(rampName);
 	for (int x = 0; x < picture.Width(); x++) {
 		const int top = static_cast<int>(shore.At(x)), bottom = static_cast<int>(end.At(x));
 		for (int y = top; y < bottom; y++)
@@ -423,8 +431,7 @@ void Landscape::Glitter(double x, int top, int bottom, double width, const char 
 			const double length = width * (0.25 + 0.5 * Chance(row * 3 + i, seed)) * (0.5 + share) * 0.5;
 			const double left = x + width * (Chance(row * 3 + i, seed + 1) - 0.5) * (0.4 + share) - length / 2;
 			if (Chance(row * 3 + i, seed + 2) > 0.35)
-				picture.Fill(
-					static_cast<int>(left), row, static_cast<int>(length) + 1, 1, _arguments.Paint(std::string(color)));
+				picture.Fill(static_cast<int>(left), row, static_cast<int>(length) + 1, 1, _arguments.FindColor(color));
 		}
 }
 
@@ -433,11 +440,11 @@ void Landscape::Shadow(double x, double foot, double width, double strength) {
 	for (int row = static_cast<int>(foot - height); row <= foot + height; row++)
 		for (int column = static_cast<int>(x - width / 2); column <= x + width / 2; column++)
 			if (std::hypot((column + 0.5 - x) / width * 2, (row + 0.5 - foot) / height) < 1)
-				picture.Blend(column, row, WithOpacity({0x1a, 0x2a, 0x4a, 255}, strength));
+				picture.Blend(column, row, WithOpacity(shadow, strength));
 }
 
 void Landscape::Thing(const char *sprite, int x, int foot, bool mirrored, int frame) {
-	const Picture &drawing = _arguments.Drawing(sprite, frame);
+	const Picture &drawing = _arguments.FindDrawing(sprite, frame);
 	Shadow(x + drawing.Width() * 0.12, foot, drawing.Width() * 0.95);
 	picture.Draw(mirrored ? drawing.Mirrored() : drawing, x - drawing.Width() / 2, foot - drawing.Height() + 1);
 }
@@ -457,7 +464,7 @@ void Landscape::Scatter(
 	}
 	std::ranges::sort(plants, {}, [](const Plant &plant) { return std::pair(plant.foot, plant.x); });
 	for (const Plant &plant : plants) {
-		const Picture &drawing = _arguments.Drawing(sprites.begin()[plant.kind]);
+		const Picture &drawing = _arguments.FindDrawing(sprites.begin()[plant.kind]);
 		picture.Draw(drawing, plant.x - drawing.Width() / 2, plant.foot - drawing.Height() + 1);
 	}
 }
@@ -469,7 +476,7 @@ void Landscape::Smoke(double x, double y, const char *color, int seed) {
 		for (int row = static_cast<int>(top - radius); row <= top + radius; row++)
 			for (int column = static_cast<int>(left - radius); column <= left + radius; column++)
 				if (std::hypot(column + 0.5 - left, row + 0.5 - top) < radius)
-					picture.Blend(column, row, WithOpacity(_arguments.Paint(std::string(color)), 0.75 - i * 0.07));
+					picture.Blend(column, row, WithOpacity(_arguments.FindColor(color), 0.75 - i * 0.07));
 	}
 }
 
@@ -480,8 +487,8 @@ void Landscape::Glow(double x, double y, double radius, const char *color, doubl
 			const double ragged = 1 + 0.05 * Wobble(row / 2.0, column > x ? 1 : 2);
 			const double near = 1 - std::hypot(column + 0.5 - x, (row + 0.5 - y) / flat) / radius * ragged;
 			if (near > 0)
-				picture.Blend(column, row,
-					WithOpacity(_arguments.Paint(std::string(color)), strength * std::ceil(near * steps) / steps));
+				picture.Blend(
+					column, row, WithOpacity(_arguments.FindColor(color), strength * std::ceil(near * steps) / steps));
 		}
 }
 

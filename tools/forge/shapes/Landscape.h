@@ -72,9 +72,8 @@ public:
 	// A glow in three steps, as of a lamp; FLAT below 1 lays it on the ground.
 	void Glow(double x, double y, double radius, const char *color, double strength, double flat = 1);
 
-	const Ramp &Find(const char *ramp) const { return _arguments.Material(std::string(ramp)); }
-
 	Picture picture;
+	Color shadow{0x1a, 0x2a, 0x4a, 255};
 
 private:
 	const ShapeArguments &_arguments;

@@ -23,8 +23,8 @@ Picture DrawForestVillage(ShapeArguments &arguments) {
 	land.Forest({{0, 118}, {120, 124}, {260, 116}, {400, 126}, {512, 114}}, 3, Tree::Round, 7, 0.1, "menu-wood-far", 1);
 
 	// The hill of the windmill
-	land.Ground({{0, 132}, {230, 134}, {320, 132}, {395, 120}, {450, 123}, {512, 134}}, "menu-hill", 4);
-	land.Thing("menu-windmill", 402, 125);
+	land.Ground({{0, 130}, {120, 134}, {260, 127}, {320, 128}, {395, 119}, {450, 122}, {512, 126}}, "menu-hill", 4);
+	land.Thing("menu-windmill", 394, 125);
 	land.Forest(
 		{{0, 136}, {90, 130}, {230, 138}, {300, 148}, {420, 156}, {512, 140}}, 2, Tree::Round, 10, 0.2, "menu-wood", 2);
 
@@ -39,17 +39,17 @@ Picture DrawForestVillage(ShapeArguments &arguments) {
 		{"menu-tuft", "menu-tuft", "menu-daisy", "menu-poppy", "menu-tuft", "menu-buttercup"}, meadow, 190, 3, way);
 	land.Smoke(347, 134, "menu-cloud.4", 2);
 	land.Thing("menu-gable-house", 340, 172);
-	land.Thing("menu-cottage", 430, 171);
+	land.Thing("menu-cottage", 420, 171);
 	land.DrawTree(Tree::Round, 470, 176, 24, "menu-wood", 3);
-	land.Thing("menu-well", 392, 187);
+	land.Thing("menu-well", 384, 188);
 	land.Smoke(487, 150, "menu-cloud.4", 5);
 	land.Thing("menu-gable-house", 480, 190, true);
 
 	// We stand under an old tree
 	land.Shadow(120, 221, 130);
-	land.Trunk(92, 60, 220, 24, "wood", 3);
 	land.Branch(92, 100, 40, 60, 9, "wood");
 	land.Branch(94, 92, 138, 56, 8, "wood");
+	land.Trunk(92, 60, 220, 24, "wood", 3);
 	land.Crown(80, 40, 168, 92, 18, "menu-leaves", 5);
 	land.Crown(16, 226, 100, 46, 13, "menu-leaves", 6);
 	land.Crown(500, 234, 90, 44, 13, "menu-leaves", 7);
@@ -61,6 +61,7 @@ const Shape forestVillage{"forest-village", "", DrawForestVillage};
 
 Picture DrawDesertSunset(ShapeArguments &arguments) {
 	Landscape land(arguments, 512, 240);
+	land.shadow = arguments.FindColor("menu-dune.0");
 	land.Sky({{0, "menu-dusk.0"}, {18, "menu-dusk.1"}, {38, "menu-dusk.2"}, {58, "menu-dusk.3"}, {76, "menu-dusk.4"},
 		{92, "menu-dusk.5"}, {108, "menu-dusk-low.4"}, {122, "menu-dusk-low.5"}});
 	land.Glow(128, 114, 46, "menu-dusk-low.4", 0.5);
@@ -86,7 +87,7 @@ Picture DrawDesertSunset(ShapeArguments &arguments) {
 	land.Thing("menu-palm", 316, 194);
 	land.Thing("menu-palm-small", 334, 200);
 	land.Dune(150, 184, 260, 330, 236, "menu-dune", 5);
-	land.Thing("menu-ribs", 428, 222);
+	land.Thing("menu-ribs", 408, 224);
 	land.Thing("menu-tent", 88, 212);
 	land.Glow(124, 217, 46, "menu-dusk-low.4", 0.4, 0.35);
 	land.Thing("menu-campfire", 124, 218);
@@ -116,7 +117,7 @@ Picture DrawSnowyNight(ShapeArguments &arguments) {
 	land.Mountain(410, 60, 110, 110, 158, "menu-night-peak", "menu-night-peak-snow", 0.7, 15);
 	land.Forest(
 		{{0, 142}, {130, 150}, {260, 146}, {390, 150}, {512, 142}}, 3, Tree::Pine, 7, 0.15, "menu-night-wood", 1);
-	land.Ground({{0, 168}, {130, 172}, {260, 166}, {400, 170}, {512, 164}}, "menu-night-snow-floor", 4, 0.5);
+	land.Ground({{0, 158}, {130, 164}, {260, 159}, {400, 163}, {512, 157}}, "menu-night-snow-floor", 4, 0.5);
 	land.Water({{0, 180}, {60, 176}, {190, 177}, {240, 187}}, {{0, 204}, {90, 206}, {190, 198}, {240, 187}},
 		"menu-night-ice", 3);
 	land.Glitter(112, 180, 202, 24, "menu-night-ice.5", 4);

@@ -67,19 +67,19 @@ const Ramp &ShapeArguments::Material(const char *otherwise) {
 	return _art.ramps.Find(_place, word ? *word : otherwise);
 }
 
-Color ShapeArguments::Paint(const std::string &name) const {
+Color ShapeArguments::FindColor(const std::string &name) const {
 	return _art.FindColor(_place, name);
 }
 
-const Ramp &ShapeArguments::Material(const std::string &name) const {
+const Ramp &ShapeArguments::FindRamp(const std::string &name) const {
 	return _art.ramps.Find(_place, name);
 }
 
 const Picture &ShapeArguments::Drawing() {
-	return Drawing(Next("a sprite"));
+	return FindDrawing(Next("a sprite"));
 }
 
-const Picture &ShapeArguments::Drawing(const std::string &name, int frame) const {
+const Picture &ShapeArguments::FindDrawing(const std::string &name, int frame) const {
 	return _art.sprites.Find(_place, name).frames.at(frame);
 }
 

@@ -21,12 +21,13 @@ public:
 	Color Paint();
 	const Ramp &Material();
 	const Ramp &Material(const char *otherwise);
-	// Colours that the shape knows by name.
-	Color Paint(const std::string &name) const;
-	const Ramp &Material(const std::string &name) const;
-	// A sprite of the text files, by the next word or by a name that the shape knows.
+	// A sprite of the text files
 	const Picture &Drawing();
-	const Picture &Drawing(const std::string &name, int frame = 0) const;
+
+	// What the shape itself knows by name
+	Color FindColor(const std::string &name) const;
+	const Ramp &FindRamp(const std::string &name) const;
+	const Picture &FindDrawing(const std::string &name, int frame = 0) const;
 
 	void CheckAllRead() const;
 
