@@ -6,19 +6,20 @@ void TagCompound::Remove(std::string_view tag) {
 	const int place = FindPlace(tag);
 	if (place < 0)
 		return;
-	_places.Remove(tag);
+	if (_places)
+		_places->Remove(tag);
 	// The last one takes its place.
 	if (place + 1 < Count()) {
 		_tagSerialized[place] = std::move(_tagSerialized.back());
-		if (!_places.IsEmpty())
-			_places.Add(_tagSerialized[place].tag, place);
+		if (_places)
+			_places->Add(_tagSerialized[place].tag, place);
 	}
 	_tagSerialized.pop_back();
 }
 
 void TagCompound::Clear() {
 	_tagSerialized.clear();
-	_places.Clear();
+	_places.reset();
 }
 
 const TagValue *TagCompound::GetStored(std::string_view tag) const {
@@ -35,16 +36,18 @@ void TagCompound::SetStored(std::string_view tag, TagValue value) {
 	if (_tagSerialized.empty())
 		_tagSerialized.reserve(4);
 	_tagSerialized.push_back({std::string(tag), std::move(value)});
-	if (!_places.IsEmpty())
-		_places.Add(std::string(tag), Count() - 1);
-	else if (_tagSerialized.size() > fewTags)
+	if (_places)
+		_places->Add(std::string(tag), Count() - 1);
+	else if (_tagSerialized.size() > fewTags) {
+		_places = std::make_unique<UnsafeDictionary<std::string, std::int32_t>>();
 		for (int i = 0; i < Count(); i++)
-			_places.Add(_tagSerialized[i].tag, i);
+			_places->Add(_tagSerialized[i].tag, i);
+	}
 }
 
 int TagCompound::FindPlace(std::string_view tag) const {
-	if (!_places.IsEmpty()) {
-		const std::int32_t *place = _places.Find(tag);
+	if (_places) {
+		const std::int32_t *place = _places->Find(tag);
 		return place ? *place : -1;
 	}
 	for (int i = 0; i < Count(); i++)

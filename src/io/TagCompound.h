@@ -82,7 +82,7 @@ private:
 	static constexpr std::size_t fewTags = 16;
 
 	std::vector<Entry> _tagSerialized;
-	UnsafeDictionary<std::string, std::int32_t> _places;
+	std::unique_ptr<UnsafeDictionary<std::string, std::int32_t>> _places;
 };
 
 } // namespace tolvaren

@@ -65,6 +65,21 @@ TEST_CASE("tag compound: numbers are not widened, failures change nothing") {
 	CHECK(!compound.ContainsTag("a"));
 }
 
+TEST_CASE("tag compound: finds its tags, few or many, while some go") {
+	for (const int count : {5, 100}) {
+		TagCompound compound;
+		for (int i = 0; i < count; i++)
+			compound.SetSerialize(std::to_string(i), i);
+		for (int i = 0; i < count; i += 2)
+			compound.Remove(std::to_string(i));
+		compound.Remove("none");
+		compound.SetSerialize("1", -1);
+		CHECK(compound.Count() == count / 2);
+		for (int i = 0; i < count; i++)
+			CHECK(compound.GetDeserialize<int>(std::to_string(i), -2) == (i == 1 ? -1 : i % 2 ? i : -2));
+	}
+}
+
 TEST_CASE("tag compound: shared values stay shared, plain ones are copies") {
 	TagCompound compound;
 	const auto array = std::make_shared<std::vector<int>>(2, 1);
