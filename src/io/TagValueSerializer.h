@@ -3,6 +3,8 @@
 #include "foundation/Errors.h"
 #include "io/TagValue.h"
 
+#include <typeinfo>
+
 namespace tolvaren {
 
 // How one type of the game is stored; see TagValueSerializer.
@@ -23,7 +25,7 @@ public:
 protected:
 	TagSerializerFor() {
 		if (_registered)
-			throw DuplicateKeyError("A type has two tag serializers");
+			throw DuplicateKeyError(std::string("A type has two tag serializers: ") + typeid(V).name());
 		_registered = this;
 	}
 
