@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/Hash.h"
+
 #include <cstdint>
 #include <string>
 
@@ -17,10 +19,7 @@ struct TilePosition {
 };
 
 constexpr std::uint32_t HashOf(const TilePosition &position) {
-	const auto x = static_cast<std::uint32_t>(position.x);
-	const auto y = static_cast<std::uint32_t>(position.y);
-	const auto layer = static_cast<std::uint32_t>(position.layer);
-	return x ^ y * layer ^ 0x0B7E999Fu;
+	return HashNumbers(position.x, position.y, position.layer);
 }
 
 } // namespace tolvaren
