@@ -8,7 +8,7 @@ namespace {
 // From the sharp edge (0) inwards (1): a rim, a white core, then colour that thins out.
 Color StrokeColor(double depth, const Ramp &rim, const Ramp &trail) {
 	if (depth < 0.16)
-		return rim[4];
+		return rim[3];
 	if (depth < 0.46)
 		return {255, 255, 255, 255};
 	if (depth < 0.62)
@@ -41,7 +41,7 @@ Picture DrawSlash(ShapeArguments &arguments) {
 			return StrokeColor(depth, rim, trail);
 		// Breaks up from its ends.
 		const bool gap = std::abs(way - 0.5) > 0.2 && static_cast<int>(way * 22) % 3 == 0;
-		return gap ? Color() : WithOpacity(depth < 0.5 ? rim[5] : trail[4], 0.85);
+		return gap ? Color() : WithOpacity(depth < 0.5 ? rim[4] : trail[4], 0.85);
 	});
 }
 const Shape slash{"slash", "SIZE,FRAME,RAMP,RAMP", DrawSlash};
@@ -56,7 +56,7 @@ Picture DrawThrust(ShapeArguments &arguments) {
 		const int across = std::abs(y - middle), side = size / 5 + 1;
 		const double opacity = way < 0.2 ? 0.35 : way < 0.4 ? 0.7 : 1;
 		if (across == side && frame > 0 && way > (frame == 1 ? 0.25 : 0.4) && way < 0.7)
-			return WithOpacity(ramp[4], frame == 1 ? opacity : 0.5);
+			return WithOpacity(ramp[3], frame == 1 ? opacity : 0.5);
 		if (frame == 2)
 			return across == 0 && way > 0.35 && x % 6 != 0 ? WithOpacity(ramp[5], 0.7) : Color();
 		const double widest = size * (frame == 0 ? 0.04 : 0.1);
@@ -65,7 +65,7 @@ Picture DrawThrust(ShapeArguments &arguments) {
 			return {};
 		if (depth > 0.55)
 			return WithOpacity({255, 255, 255, 255}, opacity);
-		return WithOpacity(ramp[depth > 0.3 ? 5 : 4], opacity);
+		return WithOpacity(ramp[depth > 0.3 ? 5 : 3], opacity);
 	});
 }
 const Shape thrust{"thrust", "SIZE,FRAME,RAMP", DrawThrust};
