@@ -9,7 +9,10 @@
 #include "engine/Material.h"
 #include "engine/Shader.h"
 #include "engine/Texture.h"
+#include "io/ByteReader.h"
 #include "render/BatchTextureAtlas.h"
+
+#include "tests/io/Bytes.h"
 
 #include <doctest/doctest.h>
 
@@ -78,7 +81,6 @@ TEST_CASE("device files: progress comes back, and a new device begins with the d
 }
 
 TEST_CASE("device files: a damaged one is kept beside and does not stop the game") {
-	using Bytes = std::vector<std::uint8_t>;
 	for (const Bytes &damaged : {Bytes{}, Bytes{1, 2, 3}, Bytes{255, 255, 255, 255, 1}, Bytes{255, 255, 255, 127, 1},
 			 Bytes{2, 0, 0, 0, 7, 7}}) {
 		Files::Delete(InData("game.dat.damaged"));
@@ -91,6 +93,25 @@ TEST_CASE("device files: a damaged one is kept beside and does not stop the game
 		CHECK(Assets::localGuid == guid);
 	}
 	Files::Delete(InData("game.dat.damaged"));
+}
+
+TEST_CASE("device files: the oldest versions left a player's id and language") {
+	const Guid guid = Guid::New();
+	TagCompound old;
+	old.SetSerialize("guid", guid);
+	old.SetSerialize("translation_type", "elvish");
+	old.SetSerialize("elemental_runes", 99); // they had none
+	ByteWriter writer;
+	TagSerializerIO::WriteTag(writer, old);
+	Files::Replace(InData("config.txt"), Written(writer.bytes));
+	Files::Delete(InData("game.dat"));
+	Assets::LoadGameData();
+	Files::Delete(InData("config.txt"));
+	Assets::LoadGameData();
+	CHECK(Assets::localGuid == guid);
+	CHECK(Assets::activeTranslationType == "elvish");
+	CHECK(Assets::ElementalRunes() == 0);
+	Assets::activeTranslationType = Assets::defaultTranslationType;
 }
 
 TEST_CASE("device files: progress survives being killed at any moment") {

@@ -219,4 +219,8 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK(Assets::GetAudioMixerGroup(SoundType::Ambience).name == "Ambience");
 	CHECK_THROWS(Assets::GetAudioMixerGroup(static_cast<SoundType>(4)));
 	CHECK(TranslationContainer::GetTranslation("tolvaren:item.workbench") == "Workbench");
+	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
+		for (const std::unique_ptr<AssetContent> &content : loader->GetContentEnumerator())
+			CHECK_MESSAGE((content->name.HasTranslation() || content->idName.starts_with("missing_")),
+				content->name.TranslationId());
 }
