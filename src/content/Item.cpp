@@ -49,7 +49,7 @@ std::vector<DescriptionItem> Item::GetDisplayDescription(const ItemInfo &info, c
 }
 
 std::int32_t Item::GetItemOptionSettingsId() const {
-	return ItemOptionContent::All().at(itemOptionId)->GetOptionSettings();
+	return ItemOptionContent::GetItemOptionSettings(itemOptionId);
 }
 
 } // namespace tolvaren
