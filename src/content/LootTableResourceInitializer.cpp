@@ -1,0 +1,21 @@
+#include "content/ResourceInitializer.h"
+#include "world/LootTable.h"
+
+namespace tolvaren {
+
+namespace {
+
+// What several kinds of content drop alike.
+struct LootTableResourceInitializer : ResourceInitializer {
+	void InitializerIdSetup() override { idName = "loot_table"; }
+
+	void OnPreContentLoadPhaseOneLoad() override {
+		LootTable::Create("tile_global_tree_object").AddLootItem("wood", 2, 8, true, 1, 2).AddLootItem("sapling", 1, 2);
+	}
+};
+const ContentClass<LootTableResourceInitializer> lootTableInitializer{
+	"Tolvaren.Loader.ResourceInitializers.LootTableResourceInitializer"};
+
+} // namespace
+
+} // namespace tolvaren
