@@ -31,6 +31,12 @@ void CheckKnownCaller(const CallerWorld &caller) {
 		throw Error("Error when getting object on caller, unknown caller type!");
 }
 
+struct CallerWorldTagSerializer : TagValueSerializer<CallerWorld, std::shared_ptr<TagCompound>> {
+	std::shared_ptr<TagCompound> Serialize(const CallerWorld &caller) const override { return caller.Save(); }
+	CallerWorld Deserialize(const std::shared_ptr<TagCompound> &tag) const override { return CallerWorld::Read(*tag); }
+};
+const CallerWorldTagSerializer callerWorldTagSerializer;
+
 } // namespace
 
 const CallerWorld CallerWorld::empty;

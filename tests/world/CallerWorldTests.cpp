@@ -1,8 +1,11 @@
 #include "world/CallerWorld.h"
 
+#include "foundation/Errors.h"
 #include "io/DataContainer.h"
 #include "io/TagCompound.h"
 #include "world/Actor.h"
+
+#include "tests/io/Bytes.h"
 
 #include <doctest/doctest.h>
 
@@ -11,80 +14,96 @@ using namespace tolvaren;
 namespace {
 
 struct TestActor : Actor {
-	CallerWorldType type = CallerWorldType::Player;
-	Actor *owner = this;
-	Guid guid = Guid::New();
+	CallerWorldType type;
+	std::int32_t id;
+	Guid guid;
+	Actor *owner = this; // of a projectile, its shooter
 
+	TestActor(CallerWorldType type, std::int32_t id, Guid guid = {}) : type(type), id(id), guid(guid) {}
 	CallerWorldType GetCallerType() const override { return type; }
-	std::int32_t GetCallerId() const override { return 3; }
+	std::int32_t GetCallerId() const override { return id; }
 	Guid GetCallerGuid() const override { return guid; }
 	Actor &GetOwner() override { return *owner; }
 	Actor *TryGetOwner() override { return owner; }
 };
 
-struct TestFinder : ActorFinder {
-	TestActor player;
-	TestActor arrow;
+// A world with one player and the arrow that the player has shot.
+struct TestActors : ActorFinder {
+	TestActor player{CallerWorldType::Player, 3, Guid::New()};
+	TestActor arrow{CallerWorldType::Entity, 8};
 
-	TestFinder() {
-		arrow.type = CallerWorldType::Entity;
+	TestActors() {
 		arrow.owner = &player;
 		active = this;
 	}
-	~TestFinder() override { active = nullptr; }
+	~TestActors() override { active = nullptr; }
+	Actor *FindPlayer(std::int32_t id) const override { return id == player.id ? Found(player) : nullptr; }
+	Actor *FindPlayer(const Guid &guid) const override { return guid == player.guid ? Found(player) : nullptr; }
+	Actor *FindEntity(std::int32_t id) const override { return id == arrow.id ? Found(arrow) : nullptr; }
 
-	Actor *FindPlayer(std::int32_t id) const override { return id == 3 ? const_cast<TestActor *>(&player) : nullptr; }
-	Actor *FindPlayer(const Guid &guid) const override {
-		return guid == player.guid ? const_cast<TestActor *>(&player) : nullptr;
-	}
-	Actor *FindEntity(std::int32_t id) const override { return id == 3 ? const_cast<TestActor *>(&arrow) : nullptr; }
+private:
+	static Actor *Found(const TestActor &actor) { return const_cast<TestActor *>(&actor); }
 };
+
+Bytes BytesOf(const CallerWorld &caller) {
+	DataContainer bytes;
+	caller.WriteMessage(bytes);
+	return Written(bytes);
+}
+
+CallerWorld FromBytes(const Bytes &written) {
+	DataContainer bytes(written);
+	bytes.SeekBegin();
+	return CallerWorld::ReadMessageCreate(bytes);
+}
 
 } // namespace
 
-TEST_CASE("callers: who is behind an action") {
-	const CallerWorld stranger(CallerWorldType::Player, 4, nullptr, false);
-	CHECK_FALSE(stranger.TryGetOwner());
+TEST_CASE("callers: found again, and whoever they act for") {
+	TestActors actors;
+	const CallerWorld arrow = CallerWorld::Create(actors.arrow);
+	CHECK(&arrow.GetObject() == &actors.arrow);
+	CHECK(&arrow.GetOwner() == &actors.player);
+	CHECK(CallerWorld::CreateByGuid(actors.player).TryGetOwner() == &actors.player);
+	CHECK(CallerWorld::Create(actors.player).ToText() == "Player:3");
+	CHECK_THROWS_WITH(CallerWorld::CreateByGuid(actors.arrow), "Cannot create caller by guid from object!");
 
-	TestFinder world;
-	const CallerWorld shot = CallerWorld::Create(world.arrow);
-	CHECK(&shot.GetObject() == &world.arrow);
-	CHECK(&shot.GetOwner() == &world.player);
-	CHECK(CallerWorld::CreateByGuid(world.player).TryGetOwner() == &world.player);
-	CHECK(CallerWorld::Create(world.player).ToText() == "Player:3");
-
-	CHECK_FALSE(stranger.TryGetOwner());
-	CHECK_THROWS_AS(stranger.GetOwner(), KeyNotFoundError);
-	CHECK_FALSE(CallerWorld::empty.TryGetOwner());
+	const CallerWorld gone(CallerWorldType::Entity, 9, nullptr, false);
+	CHECK(gone.TryGetOwner() == nullptr);
+	CHECK_THROWS_AS(gone.GetOwner(), KeyNotFoundError);
+	CHECK(CallerWorld::empty.TryGetOwner() == nullptr);
 	CHECK_THROWS_WITH(CallerWorld::empty.GetOwner(), "Caller world type is empty!");
-	CHECK_THROWS_WITH(CallerWorld::CreateByGuid(world.arrow), "Cannot create caller by guid from object!");
-	const CallerWorld unknown(static_cast<CallerWorldType>(4), Guid(), nullptr, false);
+	const CallerWorld unknown(static_cast<CallerWorldType>(4), 0, nullptr, false);
 	CHECK_THROWS_WITH(unknown.TryGetOwner(), "Error when getting object on caller, unknown caller type!");
 }
 
-TEST_CASE("callers: in messages and in saves") {
-	auto tag = std::make_shared<TagCompound>();
-	tag->SetSerialize("ignore_drop", true);
-	const Guid guid = Guid::New();
-	const auto sent = [](const CallerWorld &caller) {
-		DataContainer message;
-		caller.WriteMessage(message);
-		message.SeekBegin();
-		return CallerWorld::ReadMessageCreate(message);
-	};
-	const CallerWorld player(CallerWorldType::Player, 7, tag, true);
-	CHECK(sent(player).callerId == 7);
-	CHECK(sent(player).callerTag->GetDeserialize<bool>("ignore_drop"));
-	CHECK(sent({CallerWorldType::PlayerByGuid, guid, tag, false}).guid == guid);
-	CHECK_FALSE(sent({CallerWorldType::PlayerByGuid, guid, tag, false}).callerTag);
-	CHECK(sent(CallerWorld::empty).callerType == CallerWorldType::Empty);
+TEST_CASE("callers: in messages") {
+	const Guid guid = Guid::Parse("00112233-4455-6677-8899-aabbccddeeff");
+	const auto tag = std::make_shared<TagCompound>();
+	tag->SetSerialize("a", std::uint8_t{5});
 
-	// Ids change from one load of a world to the next.
-	CHECK(CallerWorld::Read(*player.Save()).callerType == CallerWorldType::Empty);
-	const CallerWorld restored = CallerWorld::Read(*CallerWorld(CallerWorldType::PlayerByGuid, guid, tag, true).Save());
-	CHECK(restored.guid == guid);
-	CHECK(restored.callerTag == tag);
-	CHECK(restored.syncCallerTag);
-	CHECK_FALSE(
-		CallerWorld::Read(*CallerWorld(CallerWorldType::PlayerByGuid, guid, nullptr, true).Save()).syncCallerTag);
+	CHECK(BytesOf({}) == FromHex("00 00"));
+	CHECK(BytesOf({CallerWorldType::Entity, 8, tag, false}) == FromHex("02 08 00 00 00 00"));
+	CHECK(BytesOf({CallerWorldType::Player, 3, tag, true}) == FromHex("01 03 00 00 00 01  01 01 'a' 05 00"));
+	const Bytes byGuid = FromHex("03 33 22 11 00 55 44 77 66 88 99 AA BB CC DD EE FF 00");
+	CHECK(BytesOf({CallerWorldType::PlayerByGuid, guid, nullptr, true}) == byGuid);
+
+	CHECK(FromBytes(byGuid).guid == guid);
+	const CallerWorld player = FromBytes(BytesOf({CallerWorldType::Player, 3, tag, true}));
+	CHECK(player.callerId == 3);
+	CHECK(player.callerTag->GetDeserialize<std::uint8_t>("a") == 5);
+}
+
+TEST_CASE("callers: only players by GUID come back from a save") {
+	const Guid guid = Guid::New();
+	const auto tag = std::make_shared<TagCompound>();
+	const auto restored = [](const CallerWorld &caller) {
+		return TagSerializerIO::Deserialize<CallerWorld>(TagSerializerIO::Serialize(caller));
+	};
+	CHECK(restored({CallerWorldType::Player, 3, nullptr, false}).callerType == CallerWorldType::Empty);
+	const CallerWorld player = restored({CallerWorldType::PlayerByGuid, guid, tag, true});
+	CHECK(player.guid == guid);
+	CHECK(player.callerTag == tag);
+	CHECK(player.syncCallerTag);
+	CHECK_FALSE(restored({CallerWorldType::PlayerByGuid, guid, nullptr, true}).syncCallerTag);
 }

@@ -1,0 +1,19 @@
+#include "components/TrapSaveData.h"
+
+#include "io/TagSerializers.h"
+#include "world/TilePosition.h"
+
+namespace tolvaren {
+
+namespace {
+
+using Compounds = TagArray<std::shared_ptr<TagCompound>>;
+
+const RecordTagSerializer trapSaveDataTagSerializer{TagField{"f_t", &TrapSaveData::fireTime},
+	TagField{"c", &TrapSaveData::cooldown}, TagField{"i_f", &TrapSaveData::isFiring},
+	TagField{"t_f", &TrapSaveData::targetFire}, TagField{"t_c", &TrapSaveData::targetCooldown}};
+const ParallelMapTagSerializer<TilePosition, TrapSaveData, Compounds, Compounds> tilePositionTrapTagSerializer;
+
+} // namespace
+
+} // namespace tolvaren

@@ -1,0 +1,37 @@
+#include "entities/DamageProperties.h"
+
+#include "io/IDataContainer.h"
+#include "io/TagCompound.h"
+
+namespace tolvaren {
+
+void DamageProperties::WriteMessage(IDataContainer &container) const {
+	container.WriteInt(damage);
+	container.WriteBool(isCritical);
+	container.WriteByte(static_cast<std::uint8_t>(damageType));
+	container.WriteInt(armorPenetration);
+	container.WriteFloat(armorPenetrationPercentage);
+	container.WriteBool(shouldNotify);
+	container.WriteBool(ignoreImunityFrames);
+	const bool withOthers = syncOtherProperties && otherProperties;
+	container.WriteBool(withOthers);
+	if (withOthers)
+		TagSerializerIO::WriteTag(container, *otherProperties);
+}
+
+DamageProperties DamageProperties::ToDamageProperties(IDataContainer &container) {
+	DamageProperties hit;
+	hit.damage = container.ReadInt();
+	hit.isCritical = container.ReadBool();
+	hit.damageType = static_cast<DamageType>(container.ReadByte());
+	hit.armorPenetration = container.ReadInt();
+	hit.armorPenetrationPercentage = container.ReadFloat();
+	hit.shouldNotify = container.ReadBool();
+	hit.ignoreImunityFrames = container.ReadBool();
+	hit.syncOtherProperties = container.ReadBool();
+	if (hit.syncOtherProperties)
+		hit.otherProperties = TagSerializerIO::ReadTag(container);
+	return hit;
+}
+
+} // namespace tolvaren

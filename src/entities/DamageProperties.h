@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+namespace tolvaren {
+
+class IDataContainer;
+class TagCompound;
+
+enum class DamageType : std::uint8_t {
+	NormalDamage,
+	TrueDamage, // no armour helps
+};
+
+// One hit.
+struct DamageProperties {
+	std::int32_t damage = 0;
+	bool isCritical = false;
+	DamageType damageType = DamageType::NormalDamage;
+	std::int32_t armorPenetration = 0;                 // armour that does not count
+	float armorPenetrationPercentage = 0;              // the same as a share of it: 0.25 is a quarter
+	bool shouldNotify = true;                          // it is heard, and shown as a number
+	bool ignoreImunityFrames = false;                  // it hits also right after another hit
+	std::shared_ptr<TagCompound> otherProperties = {}; // of special hits; often none
+	bool syncOtherProperties = false;                  // whether these travel in messages
+
+	void WriteMessage(IDataContainer &container) const;
+	static DamageProperties ToDamageProperties(IDataContainer &container);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+namespace tolvaren {
+
+// How an entity is saved with the world.
+enum class PersistentEntityType : std::uint8_t {
+	None,   // not saved
+	Global, // lives on wherever the players are
+	Chunk,  // laid to rest with its part of the map when nobody is near
+};
+
+} // namespace tolvaren

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "foundation/Vector2Int.h"
+
+namespace tolvaren {
+
+// What an elf village knows of one of its villagers.
+struct ElfVillagerData {
+	Vector2Int currentHouse;        // (-1, -1) when the village has none
+	double currentHouseTimeout = 0; // until when it stays that one, in seconds of the fixed step
+};
+
+} // namespace tolvaren
