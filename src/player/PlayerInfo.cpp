@@ -1,0 +1,172 @@
+#include "player/PlayerInfo.h"
+
+#include "content/RecipeMaster.h"
+#include "io/IDataContainer.h"
+#include "io/TagCompound.h"
+
+namespace tolvaren {
+
+namespace {
+
+// Recipe ids last only until the game ends, so saves keep the keys. One that no recipe has any more
+// is forgotten.
+TagArray<std::string> RecipeKeys(const std::vector<std::int32_t> &ids) {
+	auto keys = std::make_shared<std::vector<std::string>>();
+	for (const std::int32_t id : ids)
+		keys->push_back(RecipeMaster::GetRecipe(id).registerKey);
+	return keys;
+}
+
+std::vector<std::int32_t> RecipeIds(const TagArray<std::string> &keys) {
+	if (!keys)
+		throw Error("A saved player has no learned recipes");
+	std::vector<std::int32_t> ids;
+	for (const std::string &key : *keys)
+		if (const std::optional<std::int32_t> id = RecipeMaster::GetRecipeId(key))
+			ids.push_back(*id);
+	return ids;
+}
+
+struct PlayerInfoTagSerializer : TagValueSerializer<PlayerInfo, std::shared_ptr<TagCompound>> {
+	std::shared_ptr<TagCompound> Serialize(const PlayerInfo &info) const override {
+		auto tag = std::make_shared<TagCompound>();
+		tag->SetSerialize("guid", info.guid);
+		tag->SetSerialize("inventory_items", info.inventoryItems);
+		tag->SetSerialize("learned_recipe_ids", RecipeKeys(info.learnedRecipeIds));
+		tag->SetSerialize("picked_item_ids", info.pickedItemIds);
+		tag->SetSerialize("helmet_item", info.helmetItem);
+		tag->SetSerialize("chestplate_item", info.chestplateItem);
+		tag->SetSerialize("accesories_item_count", static_cast<std::int32_t>(info.accesoriesItems.size()));
+		tag->SetSerialize("accesories_items", info.accesoriesItems);
+		tag->SetSerialize("powerup_item", info.powerupItem);
+		tag->SetSerialize("health", info.health);
+		tag->SetSerialize("residual_respawn_delay", info.residualRespawnDelay);
+		tag->SetSerialize("hunger_point", info.hungerPoint);
+		tag->SetSerialize("thirst_point", info.thirstPoint);
+		tag->SetSerialize("temperature", info.temperature);
+		tag->SetSerialize("experience_value", info.experienceValue);
+		tag->SetSerialize("effects", TagList<EffectSave>(info.effects.begin(), info.effects.end()));
+		tag->SetSerialize("player_character_type", info.playerCharacterType);
+		tag->SetSerialize("player_character_change_cooldown", info.playerCharacterChangeCooldown);
+		tag->SetSerialize("global_player_character_type_data", info.globalPlayerCharacterTypeData);
+		tag->SetSerialize("mana", info.mana);
+		return tag;
+	}
+
+	PlayerInfo Deserialize(const std::shared_ptr<TagCompound> &tag) const override {
+		PlayerInfo info;
+		const auto read = [&]<class T>(const char *key, T &value) { value = tag->GetDeserialize<T>(key); };
+		read("guid", info.guid);
+		read("inventory_items", info.inventoryItems);
+		info.inventoryItems.resize(PlayerInfo::inventorySize);
+		info.learnedRecipeIds = RecipeIds(tag->GetDeserialize<TagArray<std::string>>("learned_recipe_ids"));
+		read("picked_item_ids", info.pickedItemIds);
+		read("helmet_item", info.helmetItem);
+		read("chestplate_item", info.chestplateItem);
+		read("accesories_items", info.accesoriesItems);
+		read("powerup_item", info.powerupItem);
+		read("health", info.health);
+		read("residual_respawn_delay", info.residualRespawnDelay);
+		read("hunger_point", info.hungerPoint);
+		read("thirst_point", info.thirstPoint);
+		read("temperature", info.temperature);
+		read("experience_value", info.experienceValue);
+		info.effects = tag->GetDeserialize<TagList<EffectSave>>("effects");
+		read("player_character_type", info.playerCharacterType);
+		read("player_character_change_cooldown", info.playerCharacterChangeCooldown);
+		read("global_player_character_type_data", info.globalPlayerCharacterTypeData);
+		read("mana", info.mana);
+		return info;
+	}
+};
+const PlayerInfoTagSerializer playerInfoTagSerializer;
+
+} // namespace
+
+PlayerInfo::PlayerInfo() : globalPlayerCharacterTypeData(std::make_shared<TagCompound>()) {}
+
+PlayerInfo PlayerInfo::CreateDefault(const Guid &guid) {
+	PlayerInfo info;
+	info.guid = guid;
+	info.inventoryItems = {{"wooden_sword", 1}, {"wooden_shovel", 1}, {"wooden_pickaxe", 1}, {"wooden_hammer", 1}};
+	info.inventoryItems.resize(inventorySize);
+	info.learnedRecipeIds = RecipeMaster::GetDefaultRecipe();
+	info.accesoriesItems.resize(4);
+	info.health = 100;
+	info.hungerPoint = 100;
+	info.thirstPoint = 100;
+	info.temperature = 27;
+	info.mana = 20;
+	return info;
+}
+
+void PlayerInfo::WriteData(IDataContainer &container) const {
+	const auto writeAll = [&](const auto &values, auto &&write) {
+		container.WriteInt(static_cast<std::int32_t>(values.size()));
+		for (const auto &value : values)
+			write(value);
+	};
+	const auto writeItem = [&](const ItemInfo &item) { item.WriteData(container); };
+
+	container.WriteGuid(guid);
+	for (std::size_t slot = 0; slot < inventorySize; slot++)
+		writeItem(inventoryItems.at(slot));
+	writeAll(learnedRecipeIds, [&](std::int32_t id) { container.WriteInt(id); });
+	writeAll(pickedItemIds, [&](std::uint16_t id) { container.WriteUShort(id); });
+	writeItem(helmetItem);
+	writeItem(chestplateItem);
+	writeAll(accesoriesItems, writeItem);
+	writeItem(powerupItem);
+	container.WriteInt(health);
+	container.WriteFloat(residualRespawnDelay);
+	container.WriteInt(hungerPoint);
+	container.WriteInt(thirstPoint);
+	container.WriteFloat(temperature);
+	container.WriteInt(experienceValue);
+	writeAll(effects, [&](const EffectSave &effect) { effect.WriteContainer(container); });
+	TagSerializerIO::WriteTag(container, *globalPlayerCharacterTypeData);
+	container.WriteBool(playerCharacterType.has_value());
+	if (playerCharacterType)
+		container.WriteUShort(*playerCharacterType);
+	container.WriteFloat(playerCharacterChangeCooldown);
+	container.WriteInt(mana);
+}
+
+PlayerInfo PlayerInfo::ToInfo(IDataContainer &container) {
+	const auto readItem = [&] {
+		ItemInfo item;
+		item.ReadData(container);
+		return item;
+	};
+	// One after the other, so that a false count ends at the end of the data.
+	const auto readAll = [&](auto &values, auto &&read) {
+		for (std::int32_t left = container.ReadInt(); left > 0; left--)
+			values.push_back(read());
+	};
+
+	PlayerInfo info;
+	info.guid = container.ReadGuid();
+	for (int slot = 0; slot < inventorySize; slot++)
+		info.inventoryItems.push_back(readItem());
+	readAll(info.learnedRecipeIds, [&] { return container.ReadInt(); });
+	readAll(info.pickedItemIds, [&] { return container.ReadUShort(); });
+	info.helmetItem = readItem();
+	info.chestplateItem = readItem();
+	readAll(info.accesoriesItems, readItem);
+	info.powerupItem = readItem();
+	info.health = container.ReadInt();
+	info.residualRespawnDelay = container.ReadFloat();
+	info.hungerPoint = container.ReadInt();
+	info.thirstPoint = container.ReadInt();
+	info.temperature = container.ReadFloat();
+	info.experienceValue = container.ReadInt();
+	readAll(info.effects, [&] { return EffectSave::CreateFromContainer(container); });
+	info.globalPlayerCharacterTypeData = TagSerializerIO::ReadTag(container);
+	if (container.ReadBool())
+		info.playerCharacterType = container.ReadUShort();
+	info.playerCharacterChangeCooldown = container.ReadFloat();
+	info.mana = container.ReadInt();
+	return info;
+}
+
+} // namespace tolvaren

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "content/ItemInfo.h"
+#include "entities/EffectSave.h"
+#include "foundation/Guid.h"
+
+#include <optional>
+#include <vector>
+
+namespace tolvaren {
+
+// All that a world keeps of a player who leaves and comes back. Joined phones get the same of every
+// player they see, in a shorter form.
+struct PlayerInfo {
+	static constexpr int inventorySize = 40;
+
+	Guid guid;
+	std::vector<ItemInfo> inventoryItems; // of each slot
+	std::vector<std::int32_t> learnedRecipeIds;
+	std::vector<std::uint16_t> pickedItemIds; // of which the player ever had one
+	ItemInfo helmetItem;
+	ItemInfo chestplateItem;
+	std::vector<ItemInfo> accesoriesItems; // as many as the player has slots for them
+	ItemInfo powerupItem;
+
+	std::int32_t health = 0;
+	float residualRespawnDelay = 0; // seconds, for one who left while dead
+	std::int32_t hungerPoint = 0;
+	std::int32_t thirstPoint = 0;
+	float temperature = 0;
+	std::int32_t experienceValue = 0;
+	std::int32_t mana = 0;
+	std::vector<EffectSave> effects;
+
+	std::optional<std::uint16_t> playerCharacterType;
+	float playerCharacterChangeCooldown = 0;                    // seconds until another may be chosen
+	std::shared_ptr<TagCompound> globalPlayerCharacterTypeData; // what the character types keep of the player
+
+	PlayerInfo();
+
+	// Of someone who enters a world for the first time.
+	static PlayerInfo CreateDefault(const Guid &guid);
+
+	void WriteData(IDataContainer &container) const;
+	static PlayerInfo ToInfo(IDataContainer &container);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,109 @@
+#include "player/PlayerInfo.h"
+
+#include "content/RecipeMaster.h"
+#include "io/DataContainer.h"
+#include "io/TagCompound.h"
+
+#include "tests/content/TestCatalogue.h"
+#include "tests/io/Bytes.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+using namespace tolvaren::test;
+
+namespace {
+
+constexpr const char *toolNames[] = {"wooden_sword", "wooden_shovel", "wooden_pickaxe", "wooden_hammer"};
+
+template<int number> struct FirstTool : Named<Item> {
+	FirstTool() : Named(6 + number, toolNames[number]) {}
+};
+
+// Someone with a bit of everything.
+PlayerInfo CreatePlayer() {
+	static const PrivateContentClass<FirstTool<0>> sword("Tolvaren.Content.Items.Sword");
+	static const PrivateContentClass<FirstTool<1>> shovel("Tolvaren.Content.Items.Shovel");
+	static const PrivateContentClass<FirstTool<2>> pickaxe("Tolvaren.Content.Items.Pickaxe");
+	static const PrivateContentClass<FirstTool<3>> hammer("Tolvaren.Content.Items.Hammer");
+	LoadTestCatalogue({&sword, &shovel, &pickaxe, &hammer});
+	Recipe("glass").AddItem("wood", 1).SetResult("glass", 1).Register();
+	Recipe("clock").AddItem("wood", 1).SetDefaultRecipe(true).SetResult("clock", 1).Register();
+
+	PlayerInfo info = PlayerInfo::CreateDefault(Guid::New());
+	info.pickedItemIds = {1, 4};
+	info.accesoriesItems[3] = {"clock", 1};
+	info.effects.push_back({7, 2.5f, 5, {CallerWorldType::PlayerByGuid, info.guid, nullptr, false}, nullptr, nullptr});
+	info.globalPlayerCharacterTypeData->SetSerialize("warrior.skill_cooldowns", std::vector{1.5f});
+	return info;
+}
+
+void CheckSame(const PlayerInfo &info, const PlayerInfo &same) {
+	CHECK(info.guid == same.guid);
+	CHECK(info.inventoryItems == same.inventoryItems);
+	CHECK(info.learnedRecipeIds == same.learnedRecipeIds);
+	CHECK(info.pickedItemIds == same.pickedItemIds);
+	CHECK(info.accesoriesItems == same.accesoriesItems);
+	CHECK(info.temperature == same.temperature);
+	CHECK(info.mana == same.mana);
+	CHECK(info.playerCharacterType == same.playerCharacterType);
+	REQUIRE(same.effects.size() == 1);
+	CHECK(same.effects[0].effectId == 7);
+	CHECK(same.effects[0].effectStartDuration == 5);
+	CHECK(same.effects[0].effectCurrentCaller.guid == info.guid);
+	CHECK(same.globalPlayerCharacterTypeData->GetDeserialize<std::vector<float>>("warrior.skill_cooldowns") ==
+		std::vector{1.5f});
+}
+
+} // namespace
+
+TEST_CASE("saved players: a new one has four tools, and knows what everybody knows") {
+	const PlayerInfo info = CreatePlayer();
+	CHECK(info.inventoryItems.size() == 40);
+	for (int slot = 0; slot < 5; slot++)
+		CHECK(info.inventoryItems[slot] == (slot < 4 ? ItemInfo(toolNames[slot], 1) : ItemInfo::empty));
+	CHECK(info.learnedRecipeIds == std::vector{1});
+	CHECK(info.health == 100);
+	CHECK_FALSE(info.playerCharacterType.has_value());
+}
+
+TEST_CASE("saved players: as tags") {
+	PlayerInfo info = CreatePlayer();
+	auto tag = std::get<std::shared_ptr<TagCompound>>(TagSerializerIO::Serialize(info));
+	CHECK_FALSE(tag->ContainsTag("player_character_type"));
+	CHECK(tag->GetDeserialize<std::int32_t>("accesories_item_count") == 4);
+	CheckSame(info, TagSerializerIO::Deserialize<PlayerInfo>(tag));
+
+	info.playerCharacterType = 3;
+	tag = std::get<std::shared_ptr<TagCompound>>(TagSerializerIO::Serialize(info));
+	// Recipes may have other ids next time, or be gone.
+	tag->SetSerialize("learned_recipe_ids", std::vector<std::string>{"gone", "clock", "glass"});
+	tag->Remove("mana");
+	info.learnedRecipeIds = {1, 0};
+	info.mana = 0;
+	CheckSame(info, TagSerializerIO::Deserialize<PlayerInfo>(tag));
+
+	for (const char *needed : {"learned_recipe_ids", "effects"}) {
+		const std::shared_ptr<TagCompound> damaged = tag->DeepClone();
+		damaged->Remove(needed);
+		CHECK_THROWS(TagSerializerIO::Deserialize<PlayerInfo>(damaged));
+	}
+}
+
+TEST_CASE("saved players: as bytes") {
+	PlayerInfo info = CreatePlayer();
+	info.playerCharacterType = 3;
+	DataContainer bytes;
+	info.WriteData(bytes);
+	const std::int32_t length = bytes.GetPosition();
+	bytes.SeekBegin();
+	CheckSame(info, PlayerInfo::ToInfo(bytes));
+	CHECK(bytes.GetPosition() == length);
+
+	// 228 bytes up to the count of effects, an empty compound, and 9 bytes.
+	PlayerInfo nobody;
+	nobody.inventoryItems.resize(PlayerInfo::inventorySize);
+	DataContainer few;
+	nobody.WriteData(few);
+	CHECK(few.GetPosition() == 228 + 1 + 9);
+}
