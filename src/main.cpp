@@ -1,9 +1,14 @@
+#include "app/StartArguments.h"
 #include "engine/App.h"
 #include "engine/Demo.h"
 #include "engine/Scenes.h"
+#include "render/DeveloperScenes.h"
 
-int main() {
+int main(int count, char **arguments) {
 	engine::App::Configure({.name = "Tolvaren", .version = "0.1.0", .dataVariable = "TOLVAREN_DATA"});
+	if (!tolvaren::StartArguments::Read(count, arguments))
+		return 2;
 	engine::Scenes::Register("demo", engine::BuildDemo);
-	return engine::App::Run();
+	tolvaren::RegisterDeveloperScenes();
+	return engine::App::Run(tolvaren::StartArguments::scene);
 }

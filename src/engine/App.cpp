@@ -83,9 +83,9 @@ AppMode App::Mode() {
 	return appMode;
 }
 
-int App::Run() {
+int App::Run(const std::string &scene) {
 	try {
-		Start(AppMode::Window);
+		Start(AppMode::Window, scene);
 	} catch (const std::exception &error) {
 		Log::Warning(error.what());
 		End();

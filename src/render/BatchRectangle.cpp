@@ -12,15 +12,6 @@ template<class Change> void BatchRectangle::ForEachPoint(Change &&change) {
 	change(bottomRightX, bottomRightY);
 }
 
-BatchRectangle::BatchRectangle(float xCentre, float yCentre, float xSize, float ySize)
-	: centerX(xCentre), centerY(yCentre) {
-	const float halfWidth = xSize * 0.5f, halfHeight = ySize * 0.5f;
-	bottomLeftX = topLeftX = xCentre - halfWidth;
-	topRightX = bottomRightX = xCentre + halfWidth;
-	bottomLeftY = bottomRightY = yCentre - halfHeight;
-	topLeftY = topRightY = yCentre + halfHeight;
-}
-
 void BatchRectangle::ReflectX(float xOrigin) {
 	ForEachPoint([=](float &x, float &) { x = 2 * xOrigin - x; });
 }

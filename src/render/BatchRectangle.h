@@ -15,7 +15,13 @@ struct BatchRectangle {
 
 	BatchRectangle() = default;
 	// With its full width and height; a negative one mirrors the picture.
-	BatchRectangle(float xCentre, float yCentre, float xSize, float ySize);
+	BatchRectangle(float xCentre, float yCentre, float xSize, float ySize) : centerX(xCentre), centerY(yCentre) {
+		const float halfWidth = xSize * 0.5f, halfHeight = ySize * 0.5f;
+		bottomLeftX = topLeftX = xCentre - halfWidth;
+		topRightX = bottomRightX = xCentre + halfWidth;
+		bottomLeftY = bottomRightY = yCentre - halfHeight;
+		topLeftY = topRightY = yCentre + halfHeight;
+	}
 
 	// Mirrors at the line through the origin, or turns half around the point.
 	void ReflectX(float xOrigin);

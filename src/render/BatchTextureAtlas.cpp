@@ -21,9 +21,14 @@ BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
 	xWidth = 1.f / static_cast<float>(columns);
 	yWidth = 1.f / static_cast<float>(rows);
 	uvCoord.reserve(textureCount);
+	uvCorners.reserve(textureCount);
 	for (int row = rows - 1; row >= 0; row--)
-		for (int column = 0; column < columns; column++)
-			uvCoord.push_back({static_cast<float>(column) * xWidth, static_cast<float>(row) * yWidth, xWidth, yWidth});
+		for (int column = 0; column < columns; column++) {
+			const RectF cell{static_cast<float>(column) * xWidth, static_cast<float>(row) * yWidth, xWidth, yWidth};
+			const Vector2 min = cell.Min(), max = cell.Max();
+			uvCoord.push_back(cell);
+			uvCorners.push_back({min, {min.x, max.y}, max, {max.x, min.y}});
+		}
 }
 
 } // namespace tolvaren

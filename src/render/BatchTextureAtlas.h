@@ -2,6 +2,7 @@
 
 #include "foundation/Types.h"
 
+#include <array>
 #include <vector>
 
 namespace engine {
@@ -22,6 +23,8 @@ public:
 	engine::Material &material;
 	const int cellSize;
 	std::vector<RectF> uvCoord; // of each cell, from the bottom left of the picture
+	// The same as corners, from the bottom left clockwise: what a quad needs of its cell.
+	std::vector<std::array<Vector2, 4>> uvCorners;
 	int textureCount = 0;
 	float xWidth = 0; // of one cell
 	float yWidth = 0;

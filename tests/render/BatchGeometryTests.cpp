@@ -1,52 +1,64 @@
-#include "render/BatchRectangle.h"
-#include "render/BatchTextureAtlas.h"
-
 #include "engine/Material.h"
 #include "engine/Texture.h"
+#include "foundation/Errors.h"
+#include "render/BatchRectangle.h"
+#include "render/BatchTextureAtlas.h"
 
 #include <doctest/doctest.h>
 
 using namespace tolvaren;
 
-TEST_CASE("atlases: cells count from the top left") {
-	engine::Texture texture("", 64, 32, std::vector<Color32>(64 * 32), engine::Filter::Point);
-	engine::Material material(nullptr, &texture);
-	const BatchTextureAtlas atlas(material, 16);
-	REQUIRE(atlas.textureCount == 8);
-	const auto isCell = [&](int index, RectF expected) {
-		const RectF &cell = atlas.uvCoord[index];
-		return cell.x == expected.x && cell.y == expected.y && cell.width == expected.width &&
-			cell.height == expected.height;
+TEST_CASE("BatchRectangle: corners keep their part of the picture wherever they go") {
+	const auto check = [](const BatchRectangle &rectangle, Vector2 center, Vector2 bottomLeft, Vector2 topRight) {
+		CHECK(rectangle.centerX == doctest::Approx(center.x));
+		CHECK(rectangle.centerY == doctest::Approx(center.y));
+		CHECK(rectangle.bottomLeftX == doctest::Approx(bottomLeft.x));
+		CHECK(rectangle.bottomLeftY == doctest::Approx(bottomLeft.y));
+		CHECK(rectangle.topRightX == doctest::Approx(topRight.x));
+		CHECK(rectangle.topRightY == doctest::Approx(topRight.y));
 	};
-	CHECK(isCell(0, {0, 0.5f, 0.25f, 0.5f}));
-	CHECK(isCell(3, {0.75f, 0.5f, 0.25f, 0.5f}));
-	CHECK(isCell(4, {0, 0, 0.25f, 0.5f}));
+	const BatchRectangle start(2, 1, 2, 4);
+	check(start, {2, 1}, {1, -1}, {3, 3});
+	CHECK(start.topLeftX == 1);
+	CHECK(start.topLeftY == 3);
+	CHECK(start.bottomRightX == 3);
+	CHECK(start.bottomRightY == -1);
 
-	CHECK(BatchTextureAtlas(material, 20).xWidth == 1.f / 3); // cells fill the picture
-	CHECK(BatchTextureAtlas(material, 65).textureCount == 0);
-	CHECK_THROWS_WITH(BatchTextureAtlas(material, 0), "Cannot slice textures!");
+	BatchRectangle moved = start;
+	moved.Translate(10, 20);
+	check(moved, {12, 21}, {11, 19}, {13, 23});
+	moved = start;
+	moved.ReflectX(0);
+	check(moved, {-2, 1}, {-1, -1}, {-3, 3});
+	moved = start;
+	moved.ReflectY(1);
+	check(moved, {2, 1}, {1, 3}, {3, -1});
+	moved = start;
+	moved.Reflect(0, 0);
+	check(moved, {-2, -1}, {-1, 1}, {-3, -3});
+	moved = start;
+	moved.Rotate(90, 2, 1);
+	check(moved, {2, 1}, {4, 0}, {0, 2});
+	moved = start;
+	moved.TranslateRotate(1.5707964f, 0, 0);
+	check(moved, {-1, 2}, {-2, 0}, {0, 4});
 }
 
-TEST_CASE("quads: corners keep their part of the picture") {
-	const BatchRectangle quad(0, 0, 2, 4);
-	CHECK(quad.bottomLeftX == -1);
-	CHECK(quad.topRightY == 2);
-
-	BatchRectangle turned = quad;
-	turned.Rotate(90, 0, 0);
-	CHECK(turned.bottomLeftX == doctest::Approx(2));
-	CHECK(turned.bottomLeftY == doctest::Approx(-1));
-	CHECK(turned.topRightX == doctest::Approx(-2));
-
-	BatchRectangle mirrored(2, 0, 2, 2);
-	mirrored.ReflectX(0);
-	CHECK(mirrored.bottomLeftX == -1);
-	CHECK(mirrored.bottomRightX == -3);
-	CHECK(mirrored.centerX == -2);
-
-	BatchRectangle carried(2, 0, 1, 1);
-	carried.TranslateRotate(1.5707963f, 0, 0);
-	CHECK(carried.centerY == doctest::Approx(2));
-	CHECK(carried.bottomLeftX == doctest::Approx(-0.5));
-	CHECK(carried.bottomLeftY == doctest::Approx(1.5));
+TEST_CASE("BatchTextureAtlas: cells count from the top left and span the whole picture") {
+	const auto slice = [](int width, int height, int cellSize) {
+		engine::Texture texture("", width, height, std::vector<Color32>(width * height), engine::Filter::Point);
+		engine::Material material(nullptr, &texture);
+		return BatchTextureAtlas(material, cellSize).uvCoord;
+	};
+	const std::vector<RectF> cells = slice(64, 32, 16);
+	REQUIRE(cells.size() == 8);
+	CHECK(cells[0] == RectF{0, 0.5f, 0.25f, 0.5f});
+	CHECK(cells[3] == RectF{0.75f, 0.5f, 0.25f, 0.5f});
+	CHECK(cells[4] == RectF{0, 0, 0.25f, 0.5f});
+	CHECK(slice(40, 40, 16) ==
+		std::vector<RectF>{{0, 0.5f, 0.5f, 0.5f}, {0.5f, 0.5f, 0.5f, 0.5f}, {0, 0, 0.5f, 0.5f}, {0.5f, 0, 0.5f, 0.5f}});
+	CHECK(slice(8, 40, 16).empty());
+	CHECK_THROWS_WITH_AS(slice(64, 32, 0), "Cannot slice textures!", Error);
+	engine::Material without(nullptr, nullptr);
+	CHECK_THROWS_WITH_AS(BatchTextureAtlas(without, 16), "Cannot slice textures!", Error);
 }
