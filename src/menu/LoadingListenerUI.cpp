@@ -1,0 +1,18 @@
+#include "menu/LoadingListenerUI.h"
+
+#include "engine/Clock.h"
+#include "engine/Layout.h"
+#include "engine/Scenes.h"
+
+namespace tolvaren {
+
+void LoadingListenerUI::OnFrame() {
+	if (!startFading)
+		return;
+	if (group->alpha > 0)
+		group->alpha -= engine::Clock::SmoothDelta();
+	else
+		engine::Scenes::Destroy(Object());
+}
+
+} // namespace tolvaren

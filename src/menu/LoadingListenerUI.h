@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace tolvaren {
+
+// Fades the loading screen away when the menu behind it is ready, and then takes it down.
+class LoadingListenerUI : public engine::Component {
+public:
+	engine::CanvasGroup *group = nullptr;
+	bool startFading = false;
+
+	void OnFrame() override;
+};
+
+} // namespace tolvaren
