@@ -1,40 +1,28 @@
 #include "render/DeveloperScenes.h"
 
+#include "content/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Material.h"
 #include "engine/Renderer.h"
-#include "engine/Resources.h"
 #include "engine/Scenes.h"
 #include "engine/Shader.h"
 #include "foundation/FixedThreadRunner.h"
 #include "foundation/Noise2D.h"
 #include "foundation/Vector2Int.h"
-#include "render/BatchTextureAtlas.h"
 #include "render/SpriteBatch.h"
 
 #include <cmath>
-#include <cstdlib>
-#include <memory>
 #include <optional>
 
 namespace tolvaren {
 
 namespace {
 
-// A picture with a shader, cut into cells.
-struct DeveloperAtlas {
-	engine::Material material;
-	BatchTextureAtlas atlas;
-
-	DeveloperAtlas(const char *shader, const char *picture, int cellSize)
-		: material(engine::Shader::Find(shader), engine::Resources::LoadTexture(picture, engine::Filter::Point)),
-		  atlas(material, cellSize) {}
-};
-
 void AddSquare(SpriteBatch &batch, int x, int y) {
-	static const DeveloperAtlas white("Tolvaren/unlit_cutout", "s_white_square", 4);
-	batch.CenterSet(&white.atlas, 0, static_cast<float>(x), static_cast<float>(y), 0, 1, 1);
+	static const BatchTextureAtlas &white =
+		Assets::LoadTextureAtlas("s_white_square", 4, engine::Shader::Find("Tolvaren/unlit_cutout"));
+	batch.CenterSet(&white, 0, static_cast<float>(x), static_cast<float>(y), 0, 1, 1);
 }
 
 void Show(SpriteBatch &batch) {
@@ -146,10 +134,11 @@ public:
 private:
 	void DrawRow(int y, Color32 color) {
 		for (int i = 0; i < 100; i++)
-			batch->AtomicCenterSet(&grass.atlas, 0, static_cast<float>(i), static_cast<float>(y), 0, 1, 1, color, {});
+			batch->AtomicCenterSet(&atlas, 0, static_cast<float>(i), static_cast<float>(y), 0, 1, 1, color, {});
 	}
 
-	DeveloperAtlas grass{"Tolvaren/light_obstacle", "Content/Tile/Blocks/s_grass_block", 16};
+	const BatchTextureAtlas &atlas = Assets::LoadTextureAtlas(
+		"Content/Tile/Blocks/s_grass_block", 16, engine::Shader::Find("Tolvaren/light_obstacle"));
 	std::optional<SpriteBatch> batch;
 	FixedThreadRunner threadRunner{[this] { DrawRow(1, {255, 0, 0, 255}); }, engine::ThreadPriority::Normal};
 };

@@ -1,0 +1,45 @@
+#include "audio/MultipleAudioPlayGroup.h"
+
+#include "audio/AudioSourcePool.h"
+#include "content/Assets.h"
+
+namespace tolvaren {
+
+void MultipleAudioPlayGroup::Play(engine::AudioClip &clip, float timeDelay) {
+	if (MultipleAudioEntry *entry = _entries.Find(&clip)) {
+		entry->timeLeft = timeDelay;
+		return;
+	}
+	engine::MixerGroup &mixerGroup = Assets::GetAudioMixerGroup(_type);
+	SceneAudioSource *source = _pool.GetAudioSource();
+	if (!source) {
+		_pool.NewAudioSources(1);
+		source = _pool.GetAudioSource();
+	}
+	source->clip = &clip;
+	source->group = &mixerGroup;
+	source->spatialBlend = 0;
+	source->volume = 0;
+	source->loop = true;
+	source->Play();
+	_entries.Add(&clip, {timeDelay, source});
+}
+
+void MultipleAudioPlayGroup::Update(float deltaTime) {
+	for (auto &[clip, entry] : _entries) {
+		SceneAudioSource &source = *entry.audioSource;
+		if (entry.timeLeft > 0) {
+			entry.timeLeft -= deltaTime;
+			source.IncreaseVolume(deltaTime);
+			continue;
+		}
+		source.DecraseVolume(deltaTime);
+		if (source.IsVolumeZero()) {
+			source.Stop();
+			_pool.ReturnAudioSource(source);
+			_entries.Remove(clip);
+		}
+	}
+}
+
+} // namespace tolvaren

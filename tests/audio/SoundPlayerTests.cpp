@@ -1,0 +1,124 @@
+#include "audio/SoundPlayer.h"
+
+#include "audio/SoundGroup.h"
+#include "content/Assets.h"
+#include "engine/AudioClip.h"
+#include "engine/Mixer.h"
+#include "foundation/Errors.h"
+#include "tests/engine/Headless.h"
+
+#include <algorithm>
+
+using namespace tolvaren;
+
+namespace {
+
+constexpr const char *click = "aud_ui_click_0"; // takes less than half a second
+
+// The program's sound player, which the start-up would call in every frame.
+struct SoundPlayerTest : Headless {
+	SoundPlayerTest() {
+		player.Setup();
+		Assets::audioMixer = &mixer;
+	}
+	~SoundPlayerTest() { Assets::audioMixer = before; }
+
+	void Update(int count, float dt = 0.1f) {
+		for (int i = 0; i < count; i++) {
+			Frames(1, dt);
+			player.InternalUpdate();
+		}
+	}
+	std::vector<SceneAudioSource *> Playing() {
+		std::vector<SceneAudioSource *> playing;
+		for (int i = 0; i < player.Object().ChildCount(); i++)
+			if (SceneAudioSource &source = player.Object().Child(i).Require<SceneAudioSource>(); !source.IsDead())
+				playing.push_back(&source);
+		return playing;
+	}
+
+	engine::Mixer mixer{{{"Master", ""}, {"Music", ""}, {"UI", ""}}};
+	engine::Mixer *before = Assets::audioMixer;
+	SoundPlayer &player = Object("sounds").Add<SoundPlayer>();
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: 50 sounds play at once, and each makes room when it ends") {
+	CHECK_FALSE(SoundPlayer::Play("aud_nothing", SoundType::UI));
+	for (int i = 0; i < SoundPlayer::maxAudioSources; i++)
+		CHECK(SoundPlayer::Play(SoundGroup("aud_ui_click", 0, 1), SoundType::UI));
+	CHECK_FALSE(SoundPlayer::Play(click, SoundType::UI));
+	REQUIRE(Playing().size() == SoundPlayer::maxAudioSources);
+	CHECK(Playing()[0]->group == mixer.FindGroup("UI"));
+	Update(5);
+	CHECK(Playing().empty());
+	CHECK(SoundPlayer::Play(click, SoundType::UI));
+	CHECK(player.Object().ChildCount() == SoundPlayer::maxAudioSources);
+}
+
+TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: loops of a group fade in while they are asked for, and take turns") {
+	engine::AudioClip day(std::vector<std::int16_t>(100), 1, 1000), night(std::vector<std::int16_t>(100), 1, 1000);
+	SoundPlayer::CreateMultipleAudioGroup("music", SoundType::Music);
+	SoundPlayer::CreateMultipleAudioGroup("music", SoundType::UI); // only warns
+	CHECK_THROWS_AS(SoundPlayer::PlayOnMultipleGroup("other", &day, 1), KeyNotFoundError);
+	SoundPlayer::PlayOnMultipleGroup("other", nullptr, 1);
+
+	for (int i = 0; i < 12; i++) {
+		SoundPlayer::PlayOnMultipleGroup("music", &day, 0.25f);
+		Update(1);
+	}
+	REQUIRE(Playing().size() == 1);
+	SceneAudioSource &first = *Playing()[0];
+	CHECK(first.clip == &day);
+	CHECK(first.group == mixer.FindGroup("Music"));
+	CHECK(first.loop);
+	CHECK(first.volume == 1);
+
+	for (int i = 0; i < 6; i++) {
+		SoundPlayer::PlayOnMultipleGroup("music", &night, 0.25f);
+		Update(1);
+	}
+	REQUIRE(Playing().size() == 2);
+	CHECK(first.volume == doctest::Approx(0.6)); // 0.2 s at full volume, then it goes
+	CHECK(Playing()[1]->clip == &night);
+	CHECK(Playing()[1]->volume == doctest::Approx(0.6));
+	Update(12);
+	CHECK(Playing().empty());
+
+	// Its source is used again, silent at first.
+	SoundPlayer::PlayOnMultipleGroup("music", &night, 1);
+	CHECK(Playing() == std::vector{&first});
+	CHECK(first.volume == 0);
+	CHECK(player.Object().ChildCount() == SoundPlayer::maxAudioSources + 2);
+}
+
+TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: it stays when the scene changes, and a second one goes") {
+	engine::Scenes::Register(
+		"with sounds", [](engine::SceneObject &root) { root.AddChild("more").Add<SoundPlayer>(); });
+	SoundPlayer::Play(click, SoundType::UI);
+	engine::Scenes::Load("with sounds");
+	Update(1, 0.01f);
+	CHECK(engine::Scenes::Find("more") == nullptr);
+	CHECK(Playing().size() == 1);
+	CHECK(SoundPlayer::Play(click, SoundType::UI));
+}
+
+TEST_CASE("SoundPlayer: before the start-up made one, the game is silent") {
+	Headless engine;
+	CHECK_FALSE(SoundPlayer::Play(click, SoundType::UI));
+	SoundPlayer::CreateMultipleAudioGroup("music", SoundType::Music);
+	SoundPlayer::PlayOnMultipleGroup("music", nullptr, 1);
+}
+
+TEST_CASE("SoundGroup: each play takes one of its clips by chance") {
+	SoundGroup group("aud_hit", 2, 4);
+	group.AddSound("aud_step", 3, 3);
+	group.AddSound("aud_bump");
+	CHECK(group.soundIds == std::vector<std::string>{"aud_hit_2", "aud_hit_3", "aud_bump"});
+	std::vector<int> counts(3);
+	for (int i = 0; i < 300; i++)
+		counts[std::ranges::find(group.soundIds, group.GetRandomizedId()) - group.soundIds.begin()]++;
+	CHECK(std::ranges::min(counts) > 50);
+	CHECK_THROWS_AS(SoundGroup().GetRandomizedId(), Error);
+}
