@@ -1,0 +1,71 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+namespace tolvaren {
+
+// What the player has set on this device, kept in "settings.json". Every setter brings the value into
+// its range, applies it at once and has the file written ten seconds after the last change.
+class Settings {
+public:
+	static constexpr const char *settingsFilePath = "settings.json";
+	static constexpr float savingDelay = 10;
+
+	// From 0 to 2.
+	static int GraphicsLightQuality() { return _graphicsLightQuality; }
+	static void SetGraphicsLightQuality(int quality);
+	// How often a second the light is drawn anew, from 15 to 60.
+	static int GraphicsLightUpdateRate() { return _graphicsLightUpdateRate; }
+	static void SetGraphicsLightUpdateRate(int rate);
+	// For the lighting of the world being played.
+	static inline Event<> onGraphicsLightChange;
+
+	// Volumes, in decibels from -80 to 0.
+	static float AudioMasterVolume() { return GetVolume("master_volume"); }
+	static float AudioMusicVolume() { return GetVolume("music_volume"); }
+	static float AudioAmbienceVolume() { return GetVolume("ambience_volume"); }
+	static float AudioSoundVolume() { return GetVolume("sound_volume"); }
+	static float AudioUIVolume() { return GetVolume("ui_volume"); }
+	static void SetAudioMasterVolume(float db) { SetVolume("master_volume", db); }
+	static void SetAudioMusicVolume(float db) { SetVolume("music_volume", db); }
+	static void SetAudioAmbienceVolume(float db) { SetVolume("ambience_volume", db); }
+	static void SetAudioSoundVolume(float db) { SetVolume("sound_volume", db); }
+	static void SetAudioUIVolume(float db) { SetVolume("ui_volume", db); }
+
+	// 1 puts the buttons of the game into the corners of the window, 0 into those of its 16:9 middle.
+	static float AdaptiveUIPositionScale() { return _adaptiveUIPositionScale; }
+	static void SetAdaptiveUIPositionScale(float scale);
+	static inline Event<float> onAdaptiveUIPositionScaleChange;
+
+	static bool EnableSecondaryDashButton() { return _enableSecondaryDashButton; }
+	static void SetEnableSecondaryDashButton(bool enable);
+	static bool SecondaryDashButtonRight() { return _secondaryDashButtonRight; }
+	static void SetSecondaryDashButtonRight(bool right);
+	// For the buttons of the world being played.
+	static inline Event<> onSecondaryDashButtonChange;
+
+	// Once, when the game starts. A missing value takes its default; a damaged file is kept beside.
+	static void ReadSettings();
+	// Writes the file now. A failure is logged: nobody loses more than a volume.
+	static void WriteSettings();
+
+	// Counts the seconds since the last change, once a frame.
+	static void InternalUpdate();
+	static bool NeedSaving() { return _runtimeSavingDelay > 0; }
+
+private:
+	struct SettingsValue;
+
+	static float GetVolume(const char *parameter);
+	static void SetVolume(const char *parameter, float db);
+	static void SetNeedSaving() { _runtimeSavingDelay = savingDelay; }
+
+	static inline int _graphicsLightQuality = 2;
+	static inline int _graphicsLightUpdateRate = 60;
+	static inline float _adaptiveUIPositionScale = 1;
+	static inline bool _enableSecondaryDashButton = false;
+	static inline bool _secondaryDashButtonRight = false;
+	static inline float _runtimeSavingDelay = 0; // 0: all is written
+};
+
+} // namespace tolvaren
