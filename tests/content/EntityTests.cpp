@@ -1,0 +1,39 @@
+#include "content/CombatControllerEntityAI.h"
+#include "content/EntityContent.h"
+#include "world/CallerWorld.h"
+
+#include "tests/content/TestCatalogue.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+using namespace tolvaren::test;
+
+TEST_CASE("entities: the definition is cloned for each life") {
+	struct Wolf : Named<Entity> {
+		int legs = 4;
+		Wolf() : Named(0, "wolf") {}
+	};
+	const PrivateContentClass<Wolf> type("Tolvaren.Content.Entities.Wolf");
+	LoadTestCatalogue({&type});
+	const std::shared_ptr<Entity> wolf = EntityContent::GetEntity("wolf").CreateNewInstance(7, {1, 2});
+	CHECK(wolf->idName == "wolf");
+	CHECK(wolf->GetDisplayName() == EntityContent::GetEntity(0).GetDisplayName());
+	CHECK(wolf->worldId == 7);
+	CHECK(wolf->position == Vector2(1, 2));
+	CHECK(dynamic_cast<Wolf &>(*wolf).legs == 4);
+	CHECK(&wolf->GetOwner() == wolf.get());
+	CHECK(CallerWorld::Create(*wolf).ToText() == "Entity:7");
+}
+
+TEST_CASE("entities: a part of their behaviour hears when it is switched") {
+	struct Part : CombatControllerEntityAI {
+		std::vector<bool> changes;
+		void OnActivateChange(bool isActive) override { changes.push_back(isActive); }
+	} part;
+	part.SetActive(true);
+	part.SetActive(false);
+	part.SetActive(false);
+	CHECK(part.changes == std::vector{false});
+	CHECK_FALSE(part.IsActive());
+}
