@@ -58,7 +58,6 @@ class IRecipeResultInfo : public IRecipePart {
 public:
 	virtual void OnCraftingResult(
 		const CallerWorld &caller, std::int32_t craftingCount, IInventory &inventory) const = 0;
-	virtual bool AllowBatchCrafting() const = 0;
 	virtual std::int32_t GetMaxCraftCount() const = 0;
 };
 

@@ -118,10 +118,6 @@ void ItemRecipeResultInfo::OnCraftingResult(
 	}
 }
 
-bool ItemRecipeResultInfo::AllowBatchCrafting() const {
-	return resultInfo.GetItem().allowBatchCrafting;
-}
-
 std::int32_t ItemRecipeResultInfo::GetMaxCraftCount() const {
 	return resultInfo.GetItem().maxStack;
 }

@@ -60,7 +60,6 @@ public:
 	const ItemInfo resultInfo;
 
 	void OnCraftingResult(const CallerWorld &caller, std::int32_t craftingCount, IInventory &inventory) const override;
-	bool AllowBatchCrafting() const override;
 	std::int32_t GetMaxCraftCount() const override;
 	Graphics GetGraphics() const override;
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
