@@ -59,33 +59,38 @@ nlohmann::json MakeJson() {
 	return json;
 }
 
-const Benchmark tags{
-	"tags", [] {
-		const std::shared_ptr<TagCompound> compound = MakeCompound();
-		const nlohmann::json json = MakeJson();
-		DataContainer buffer;
-		ByteWriter file;
-		std::vector<std::uint8_t> cbor;
+const Benchmark tags{"tags", [] {
+						 const std::shared_ptr<TagCompound> compound = MakeCompound();
+						 const nlohmann::json json = MakeJson();
+						 DataContainer buffer;
+						 ByteWriter file;
+						 std::vector<std::uint8_t> cbor;
 
-		const double writeBuffer = BestOf(5, [&] { TagSerializerIO::WriteTag(buffer = DataContainer(), *compound); });
-		const double writeFile = BestOf(5, [&] { TagSerializerIO::WriteTag(file = ByteWriter(), *compound); });
-		const double writeJson = BestOf(5, [&] { cbor = nlohmann::json::to_cbor(json); });
-		const double readBuffer = BestOf(5, [&] {
-			buffer.SeekBegin();
-			TagSerializerIO::ReadTag(buffer);
-		});
-		const double readFile = BestOf(5, [&] {
-			ByteReader reader(file.bytes.ToArraySegment());
-			TagSerializerIO::ReadTag(reader);
-		});
-		const double readJson = BestOf(5, [&] { return nlohmann::json::from_cbor(cbor); });
+						 // Like the library, each writes into new memory while the last result still exists.
+						 const auto write = [&](auto &result) {
+							 std::remove_reference_t<decltype(result)> written;
+							 TagSerializerIO::WriteTag(written, *compound);
+							 result = std::move(written);
+						 };
+						 const double writeBuffer = BestOf(5, [&] { write(buffer); });
+						 const double writeFile = BestOf(5, [&] { write(file); });
+						 const double writeJson = BestOf(5, [&] { cbor = nlohmann::json::to_cbor(json); });
+						 const double readBuffer = BestOf(5, [&] {
+							 buffer.SeekBegin();
+							 TagSerializerIO::ReadTag(buffer);
+						 });
+						 const double readFile = BestOf(5, [&] {
+							 ByteReader reader(file.bytes.ToArraySegment());
+							 TagSerializerIO::ReadTag(reader);
+						 });
+						 const double readJson = BestOf(5, [&] { return nlohmann::json::from_cbor(cbor); });
 
-		std::printf("  %.1f MB of tags, %.1f MB of CBOR\n", buffer.position / 1e6, cbor.size() / 1e6);
-		Report("write tags, buffer form", writeBuffer, "nlohmann::json to CBOR", writeJson);
-		Report("write tags, file form", writeFile, "nlohmann::json to CBOR", writeJson);
-		Report("read tags, buffer form", readBuffer, "nlohmann::json from CBOR", readJson);
-		Report("read tags, file form", readFile, "nlohmann::json from CBOR", readJson);
-	}};
+						 std::printf("  %.1f MB of tags, %.1f MB of CBOR\n", buffer.position / 1e6, cbor.size() / 1e6);
+						 Report("write tags, buffer form", writeBuffer, "nlohmann::json to CBOR", writeJson);
+						 Report("write tags, file form", writeFile, "nlohmann::json to CBOR", writeJson);
+						 Report("read tags, buffer form", readBuffer, "nlohmann::json from CBOR", readJson);
+						 Report("read tags, file form", readFile, "nlohmann::json from CBOR", readJson);
+					 }};
 
 // Patches of ground with some trees and stones on it, like a young world.
 std::vector<std::uint8_t> MakeTileBlock(int size) {
