@@ -157,8 +157,9 @@ public:
 		noiseTexture.emplace("noise", size, size, std::move(pixels), engine::Filter::Point);
 		material.mainTexture = &*noiseTexture;
 
-		const Vertex corners[] = {{{-0.5f, -0.5f}, engine::white, {0, 0}}, {{-0.5f, 0.5f}, engine::white, {0, 1}},
-			{{0.5f, 0.5f}, engine::white, {1, 1}}, {{0.5f, -0.5f}, engine::white, {1, 0}}};
+		const engine::Vertex corners[] = {{{-0.5f, -0.5f}, engine::white, {0, 0}},
+			{{-0.5f, 0.5f}, engine::white, {0, 1}}, {{0.5f, 0.5f}, engine::white, {1, 1}},
+			{{0.5f, -0.5f}, engine::white, {1, 0}}};
 		const std::uint16_t triangles[] = {0, 1, 2, 0, 2, 3};
 		square.SetVertices(corners, 4);
 		square.SetIndices(triangles, 6);
@@ -168,8 +169,6 @@ public:
 	}
 
 private:
-	using Vertex = engine::Vertex;
-
 	Noise2D noise{.seed = 12, .frequency = 0.002f};
 	std::optional<engine::Texture> noiseTexture;
 	engine::Material material{engine::Shader::Find("Tolvaren/unlit_cutout"), nullptr};

@@ -4,7 +4,10 @@
 #include "engine/Material.h"
 #include "engine/Mesh.h"
 #include "engine/Renderer.h"
+#include "engine/Screen.h"
+#include "engine/Shader.h"
 #include "engine/Texture.h"
+#include "engine/Window.h"
 #include "foundation/Errors.h"
 #include "foundation/FixedThreadRunner.h"
 #include "render/BatchRectangle.h"
@@ -146,4 +149,46 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: several threads add to it at once, ea
 	REQUIRE(middles.size() == 2 * count);
 	for (int i = 0; i < 2 * count; i++)
 		REQUIRE(middles[i] == Vector2{static_cast<float>(i % count), static_cast<float>(i / count)});
+}
+
+TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher order lies on top") {
+	engine::App::Start(engine::AppMode::Offscreen);
+	engine::Screen::SetSize(8, 8);
+	engine::Camera &camera = engine::Scenes::AddObject("camera").Add<engine::Camera>();
+	const auto middlePixel = [] {
+		engine::App::StepFrame(0.02f);
+		int width = 0, height = 0;
+		return engine::Window::ReadPixels(width, height).at(4 * 8 + 4);
+	};
+	// Every shader of the world; lights tell by their user data that obstacles weaken them.
+	engine::Texture texture("", 16, 16, std::vector<Color32>(256, {255, 255, 255, 255}), engine::Filter::Point);
+	for (const char *name : {"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/unlit_cutout",
+			 "Tolvaren/water_lit_cutout", "Tolvaren/light_obstacle", "Tolvaren/light_sprite"}) {
+		CAPTURE(name);
+		engine::Material material(engine::Shader::Find(name), &texture);
+		const BatchTextureAtlas atlas(material, 16);
+		SpriteBatch batch(1, 10, 1, 5, camera, 0);
+		batch.SetUserData(0, 1, 1);
+		batch.CenterSet(&atlas, 0, 0, 0, 5, 20, 20);
+		batch.UpdateMeshes();
+		batch.Render();
+		CHECK(middlePixel() == Color32{255, 255, 255, 255});
+	}
+
+	engine::Material material(engine::Shader::Find("Tolvaren/lit_cutout"), &texture);
+	const BatchTextureAtlas atlas(material, 16);
+	SpriteBatch above(1, 10, 0, 5, camera, 0), below(1, 10, 0, 5, camera, 0);
+	above.order = 1;
+	above.SetColor32(255, 0, 0, 128);
+	below.SetColor32(0, 255, 0, 128);
+	for (SpriteBatch *batch : {&above, &below}) {
+		batch->CenterSet(&atlas, 0, 0, 0, 5, 20, 20);
+		batch->UpdateMeshes();
+		batch->Render();
+	}
+	const Color32 seen = middlePixel();
+	CHECK(std::abs(seen.r - 128) <= 1);
+	CHECK(std::abs(seen.g - 64) <= 1);
+	CHECK(engine::App::CaughtErrors().empty());
+	engine::App::End();
 }
