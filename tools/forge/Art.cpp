@@ -1,7 +1,5 @@
 #include "Art.h"
 
-#include "Output.h"
-
 #include <algorithm>
 
 namespace forge {
@@ -54,7 +52,8 @@ Art::Art(const std::filesystem::path &folder) {
 	for (const std::filesystem::path &file : files)
 		ReadFile(file, errors);
 	errors.ThrowIfAny();
-	DrawSprites(errors);
+	std::deque<Sprite> &all = sprites.All();
+	errors.TryAll(all.size(), [&](int i) { all[i].frames = DrawSprite(*this, all[i]); });
 	errors.ThrowIfAny();
 }
 
@@ -81,11 +80,11 @@ void Art::ReadBlock(const Line &head, std::span<const Line> body) {
 	const Place &place = head.place;
 	const std::string &name = head.Word(1, "name");
 	if (kind == "grid")
-		grids.Add(place, name, ReadGrid(head, body));
+		drawings.Add(place, name, ReadGrid(head, body));
 	else if (kind == "crown")
-		crowns.Add(place, name, Crown(head, body));
+		drawings.Add(place, name, Crown(head, body));
 	else if (kind == "rig")
-		rigs.Add(place, name, ReadRig(head, body));
+		drawings.Add(place, name, ReadRig(head, body));
 	else if (kind == "texture")
 		textures.Add(place, name, ReadTexture(head, body));
 	else if (kind == "picture")
@@ -100,15 +99,6 @@ void Art::ReadBlock(const Line &head, std::span<const Line> body) {
 		floors.Add(place, name, ReadTile(head));
 	else
 		blocks.Add(place, name, ReadTile(head));
-}
-
-void Art::DrawSprites(ErrorList &errors) {
-	std::deque<Sprite> &all = sprites.All();
-	std::vector<ErrorList> found(all.size());
-	OnAllCores(
-		static_cast<int>(all.size()), [&](int i) { found[i].Try([&] { all[i].frames = DrawSprite(*this, all[i]); }); });
-	for (const ErrorList &list : found)
-		errors.Try([&] { list.ThrowIfAny(); });
 }
 
 Color Art::FindColor(const Place &place, const std::string &text) const {

@@ -36,9 +36,7 @@ public:
 	Color FindColor(const Place &place, const std::string &text) const;
 
 	Named<Ramp> ramps{"ramp"};
-	Named<Grid> grids{"grid"};
-	Named<Crown> crowns{"crown"};
-	Named<Rig> rigs{"rig"};
+	Named<Drawing> drawings{"drawing"};
 	Named<Sprite> sprites{"sprite"};
 	Named<Texture> textures{"texture"};
 	Named<Tile> floors{"floor"};
@@ -48,7 +46,6 @@ public:
 private:
 	void ReadFile(const std::filesystem::path &file, ErrorList &errors);
 	void ReadBlock(const Line &head, std::span<const Line> body);
-	void DrawSprites(ErrorList &errors);
 };
 
 } // namespace forge

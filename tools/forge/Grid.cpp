@@ -20,19 +20,13 @@ Ramp ReadRamp(const Place &place, std::span<const std::string> colors) {
 	return ramp;
 }
 
-bool FindTone(char cell, int &ramp, int &tone) {
-	if (cell >= '0' && cell <= '5') {
-		ramp = 0;
-		tone = cell - '0';
-		return true;
-	}
-	for (std::size_t i = 0; i < rampLetters.size(); i++)
-		if (cell >= rampLetters[i] && cell < rampLetters[i] + 5) {
-			ramp = static_cast<int>(i) + 1;
-			tone = cell - rampLetters[i] + 1;
-			return true;
-		}
-	return false;
+std::optional<Tone> FindTone(char cell) {
+	if (cell >= '0' && cell <= '5')
+		return Tone{0, cell - '0'};
+	for (int i = 0; i < static_cast<int>(rampLetters.size()); i++)
+		if (cell >= rampLetters[i] && cell < rampLetters[i] + 5)
+			return Tone{i + 1, cell - rampLetters[i] + 1};
+	return std::nullopt;
 }
 
 char ToneCell(int ramp, int tone) {
@@ -50,11 +44,9 @@ Grid ReadGrid(const Line &head, std::span<const Line> rows) {
 		if (static_cast<int>(cells.size()) != grid.width)
 			Fail(row.place,
 				"row is " + std::to_string(cells.size()) + " wide, the first one " + std::to_string(grid.width));
-		for (const char cell : cells) {
-			int ramp, tone;
-			if (cell != '.' && cell != '#' && cell != '*' && cell != '~' && !FindTone(cell, ramp, tone))
+		for (const char cell : cells)
+			if (cell != '.' && cell != '#' && cell != '*' && cell != '~' && !FindTone(cell))
 				Fail(row.place, std::string("unknown character '") + cell + "'");
-		}
 		grid.cells += cells;
 	}
 	if (grid.height == 0)

@@ -3,6 +3,7 @@
 #include "Text.h"
 
 #include <array>
+#include <optional>
 #include <span>
 
 namespace forge {
@@ -25,8 +26,12 @@ struct Grid {
 
 Grid ReadGrid(const Line &head, std::span<const Line> rows);
 
-// The ramp and tone that a character stands for; false for those without a ramp.
-bool FindTone(char cell, int &ramp, int &tone);
+struct Tone {
+	int ramp = 0, tone = 0;
+};
+
+// What a character stands for; nothing for those without a ramp.
+std::optional<Tone> FindTone(char cell);
 // The character of this tone in this ramp.
 char ToneCell(int ramp, int tone);
 

@@ -2,29 +2,19 @@
 
 #include "Output.h"
 
-#include <algorithm>
-#include <fstream>
+#include <utility>
 
 namespace forge {
 
 namespace {
 
 // path, width, height, cell, cells, kind, shows
-std::vector<ListedPicture> ReadTable(const std::filesystem::path &file) {
-	std::ifstream in(file, std::ios::binary);
-	if (!in)
-		throw std::runtime_error("cannot read " + file.string());
-	std::vector<ListedPicture> pictures;
-	std::string text;
-	std::getline(in, text); // the names of the columns
-	for (Place place{file.string(), 2}; std::getline(in, text); place.line++) {
-		const std::vector<std::string> fields = Split(text, '\t');
-		if (fields.size() != 7)
-			Fail(place, "a picture has 7 fields, not " + std::to_string(fields.size()));
-		pictures.push_back({fields[0], ToInt(place, fields[1]), ToInt(place, fields[2]),
-			fields[3].empty() ? 0 : ToInt(place, fields[3]), ToInt(place, fields[4]), fields[6]});
-	}
-	return pictures;
+ListedPicture ReadRow(const Line &row) {
+	const std::vector<std::string> &fields = row.words;
+	if (fields.size() != 7)
+		Fail(row.place, "a picture has 7 fields, not " + std::to_string(fields.size()));
+	const auto number = [&](int i) { return ToInt(row.place, fields[i]); };
+	return {row.place, fields[0], number(1), number(2), fields[3].empty() ? 0 : number(3), number(4), fields[6], {}};
 }
 
 std::string SizeText(int width, int height) {
@@ -64,62 +54,48 @@ Picture Assemble(const Art &art, const PictureLine &line, const ListedPicture &l
 	return picture;
 }
 
-// Stands in for what nobody has drawn yet: a question mark in each cell.
-Picture DrawPlaceholder(const ListedPicture &listed) {
-	constexpr std::string_view mark[] = {".##.", "#..#", "..#.", "....", "..#."};
-	constexpr Color paper{128, 128, 128, 255}, ink{208, 208, 208, 255};
-	Picture picture(listed.width, listed.height, paper);
-	const int width = listed.cell ? listed.cell : listed.width, height = listed.cell ? listed.cell : listed.height;
-	for (int top = 0; top < listed.height; top += height)
-		for (int left = 0; left < listed.width; left += width)
-			for (int y = 0; y < 5; y++)
-				for (int x = 0; x < 4; x++)
-					if (mark[y][x] == '#')
-						picture.Set(left + width / 2 - 2 + x, top + height / 2 - 2 + y, ink);
-	return picture;
-}
-
 } // namespace
 
 PictureList::PictureList(const Art &art, const std::filesystem::path &table) {
-	std::map<std::string, std::size_t> index;
-	for (const ListedPicture &listed : ReadTable(table)) {
-		index[listed.path] = _entries.size();
-		_entries.push_back({listed, {}, false});
-	}
-	std::vector<ErrorList> found(art.pictures.size());
-	std::vector<Entry *> targets(art.pictures.size());
-	for (std::size_t i = 0; i < art.pictures.size(); i++)
-		found[i].Try([&] {
-			const PictureLine &line = art.pictures[i];
-			const auto entry = index.find(line.path);
-			if (entry == index.end())
-				Fail(line.place, "the game asks for no picture '" + line.path + "'");
-			if (_entries[entry->second].drawn)
-				Fail(line.place, "picture '" + line.path + "' is drawn twice");
-			targets[i] = &_entries[entry->second];
-			targets[i]->drawn = true;
-		});
-	OnAllCores(static_cast<int>(targets.size()), [&](int i) {
-		if (targets[i])
-			found[i].Try([&] { targets[i]->picture = Assemble(art, art.pictures[i], targets[i]->listed); });
-	});
 	ErrorList errors;
-	for (const ErrorList &list : found)
-		errors.Try([&] { list.ThrowIfAny(); });
+	for (const Line &row : ReadTable(table))
+		errors.Try([&] { _pictures.push_back(ReadRow(row)); });
+	// Rows by path; those that a line has taken are null, so that no two cores draw the same one.
+	std::map<std::string, ListedPicture *> rows;
+	for (ListedPicture &listed : _pictures)
+		rows[listed.path] = &listed;
+	std::vector<std::pair<const PictureLine *, ListedPicture *>> work;
+	for (const PictureLine &line : art.pictures)
+		errors.Try([&] {
+			const auto row = rows.find(line.path);
+			if (row == rows.end())
+				Fail(line.place, "the game asks for no picture '" + line.path + "'");
+			if (!row->second)
+				Fail(line.place, "picture '" + line.path + "' is drawn twice");
+			work.emplace_back(&line, std::exchange(row->second, nullptr));
+		});
+	errors.TryAll(work.size(), [&](int i) {
+		const auto &[line, listed] = work[i];
+		listed->picture = Assemble(art, *line, *listed);
+	});
 	errors.ThrowIfAny();
-	for (Entry &entry : _entries)
-		if (!entry.drawn)
-			entry.picture = DrawPlaceholder(entry.listed);
 }
 
-int PictureList::CountMissing() const {
-	return static_cast<int>(std::ranges::count(_entries, false, &Entry::drawn));
+void PictureList::CheckComplete() const {
+	ErrorList errors;
+	for (const ListedPicture &listed : _pictures)
+		if (!listed.IsDrawn())
+			errors.Try([&] {
+				Fail(listed.place,
+					"nobody draws " + listed.path + ", " + SizeText(listed.width, listed.height) + ", cells " +
+						std::to_string(listed.cells) + ": " + listed.shows);
+			});
+	errors.ThrowIfAny();
 }
 
 void PictureList::Write(const std::filesystem::path &target) const {
-	OnAllCores(static_cast<int>(_entries.size()),
-		[&](int i) { WriteIfChanged(target / (_entries[i].listed.path + ".png"), EncodePng(_entries[i].picture)); });
+	OnAllCores(static_cast<int>(_pictures.size()),
+		[&](int i) { WriteIfChanged(target / (_pictures[i].path + ".png"), EncodePng(_pictures[i].picture)); });
 }
 
 } // namespace forge

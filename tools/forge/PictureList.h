@@ -6,11 +6,15 @@ namespace forge {
 
 // A picture that the game asks for, as a row of pictures.tsv says.
 struct ListedPicture {
+	Place place;
 	std::string path;
 	int width = 0, height = 0;
 	int cell = 0; // width and height of a cell; 0 when the whole picture is one
 	int cells = 0;
 	std::string shows;
+
+	Picture picture; // empty until somebody has drawn it
+	bool IsDrawn() const { return picture.Width() > 0; }
 };
 
 // The pictures of the game: what is asked for, and what the text files draw.
@@ -19,19 +23,15 @@ public:
 	// Throws one ArtError with every `picture` line that does not fit its row.
 	PictureList(const Art &art, const std::filesystem::path &table);
 
-	struct Entry {
-		ListedPicture listed;
-		Picture picture;
-		bool drawn = false;
-	};
-	const std::vector<Entry> &All() const { return _entries; }
-	int CountMissing() const;
+	const std::vector<ListedPicture> &All() const { return _pictures; }
 
+	// Throws one ArtError with every row that nobody has drawn.
+	void CheckComplete() const;
 	// Writes TARGET/PATH.png for all of them.
 	void Write(const std::filesystem::path &target) const;
 
 private:
-	std::vector<Entry> _entries;
+	std::vector<ListedPicture> _pictures;
 };
 
 } // namespace forge

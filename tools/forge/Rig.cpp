@@ -4,36 +4,34 @@
 
 namespace forge {
 
-std::optional<OutlineStyle> ReadOutline(const Place &place, const std::string &text) {
-	if (text == "none")
-		return std::nullopt;
+OutlineStyle ReadOutline(const Place &place, const std::string &text) {
 	const std::vector<std::string> parts = Split(text, ',');
 	if (parts.size() != 2)
-		Fail(place, "an outline is 'none' or SHARE,COLOUR, not '" + text + "'");
+		Fail(place, "an outline is SHARE,COLOUR, not '" + text + "'");
 	const OutlineStyle style{ToInt(place, parts[0]), ToColor(place, parts[1])};
 	if (style.share < 0 || style.share > 100)
 		Fail(place, "the share of an outline is 0 to 100");
 	return style;
 }
 
-namespace {
-
-// Numbers for the frames: one for all or one each.
-std::vector<int> ReadFrameNumbers(const Place &place, const std::string &text, int frames) {
-	std::vector<int> numbers;
-	for (const std::string &part : Split(text, ','))
-		numbers.push_back(ToInt(place, part));
-	if (numbers.size() != 1 && static_cast<int>(numbers.size()) != frames)
+std::vector<std::string> SplitFrames(const Place &place, const std::string &text, int frames) {
+	std::vector<std::string> words = Split(text, ',');
+	if (words.size() != 1 && static_cast<int>(words.size()) != frames)
 		Fail(place,
-			"'" + text + "' has " + std::to_string(numbers.size()) + " values for " + std::to_string(frames) +
-				" frames");
-	return numbers;
+			"'" + text + "' has " + std::to_string(words.size()) + " values for " + std::to_string(frames) + " frames");
+	return words;
 }
 
+namespace {
+
 void ReadStepOption(Rig::Step &step, const std::string &word, int frames) {
+	using Step = Rig::Step;
+	constexpr std::pair<std::string_view, std::vector<int> Step::*> frameNumbers[] = {
+		{"dx", &Step::dx}, {"dy", &Step::dy}, {"tone", &Step::tone}, {"turn", &Step::turn}, {"mirror", &Step::mirror}};
 	const std::size_t equals = word.find('=');
 	const std::string name = word.substr(0, equals);
 	const std::string value = equals == std::string::npos ? "" : word.substr(equals + 1);
+	const auto numbers = std::ranges::find(frameNumbers, name, [](const auto &entry) { return entry.first; });
 	const Place &place = step.place;
 	if (word == "dark")
 		step.tone = {-1};
@@ -41,17 +39,12 @@ void ReadStepOption(Rig::Step &step, const std::string &word, int frames) {
 		step.snow = true;
 	else if (word == "mirror")
 		step.mirror = {1};
-	else if (name == "mirror")
-		step.mirror = ReadFrameNumbers(place, value, frames);
-	else if (name == "dx")
-		step.dx = ReadFrameNumbers(place, value, frames);
-	else if (name == "dy")
-		step.dy = ReadFrameNumbers(place, value, frames);
-	else if (name == "tone")
-		step.tone = ReadFrameNumbers(place, value, frames);
-	else if (name == "turn")
-		step.turn = ReadFrameNumbers(place, value, frames);
-	else if (name == "wave")
+	else if (numbers != std::end(frameNumbers)) {
+		std::vector<int> &target = step.*numbers->second;
+		target.clear();
+		for (const std::string &part : SplitFrames(place, value, frames))
+			target.push_back(ToInt(place, part));
+	} else if (name == "wave")
 		step.waveFrom = ToInt(place, value);
 	else if (name == "alpha")
 		step.alpha = std::clamp(ToInt(place, value), 0, 255);
@@ -74,15 +67,13 @@ Rig::Step ReadStep(const Line &line, int frames) {
 		if (line.words.size() > 2)
 			Fail(line.place, "unknown option '" + line.words[2] + "'");
 		if (line.words.size() == 2)
-			step.outline = ReadOutline(line.place, line.words[1]).value_or(OutlineStyle{0, {}});
+			step.outline = ReadOutline(line.place, line.words[1]);
 		return step;
 	}
 	if (kind != "put" && kind != "lump")
 		Fail(line.place, "unknown step '" + kind + "' (put, lump, outline)");
 	step.kind = kind == "put" ? Rig::Step::Put : Rig::Step::Lump;
-	step.grids = Split(line.Word(1, "grid"), ',');
-	if (step.grids.size() != 1 && static_cast<int>(step.grids.size()) != frames)
-		Fail(line.place, std::to_string(step.grids.size()) + " grids for " + std::to_string(frames) + " frames");
+	step.grids = SplitFrames(line.place, line.Word(1, "grid"), frames);
 	step.x = ToInt(line.place, line.Word(2, "place"));
 	step.y = ToInt(line.place, line.Word(3, "place"));
 	for (std::size_t i = 4; i < line.words.size(); i++)

@@ -173,8 +173,8 @@ bool Contains(const std::string &text, const std::string &part) {
 	return text.find(part) != std::string::npos;
 }
 
-void AddListed(ContactSheet &sheet, const PictureList::Entry &entry) {
-	std::string name = std::filesystem::path(entry.listed.path).filename().string();
+void AddListed(ContactSheet &sheet, const ListedPicture &entry) {
+	std::string name = std::filesystem::path(entry.path).filename().string();
 	if (name.starts_with("s_"))
 		name.erase(0, 2);
 	sheet.Add(name, entry.picture);
@@ -197,25 +197,24 @@ bool WriteFiltered(const Art &art, const PictureList &pictures, const std::files
 			strip.Draw(sprite.frames[i], static_cast<int>(i) * width, 0);
 		sheet.Add(sprite.name, strip);
 	}
-	for (const PictureList::Entry &entry : pictures.All())
-		if (entry.drawn && Contains(entry.listed.path, filter))
+	for (const ListedPicture &entry : pictures.All())
+		if (entry.IsDrawn() && Contains(entry.path, filter))
 			AddListed(sheet, entry);
 	sheet.Finish();
 	return sheet.Pages() > 0;
 }
 
 void WriteFolders(const Art &art, const PictureList &pictures, const std::filesystem::path &target) {
-	std::map<std::string, std::vector<const PictureList::Entry *>> folders;
-	for (const PictureList::Entry &entry : pictures.All()) {
-		std::string folder = std::filesystem::path(entry.listed.path).parent_path().string();
+	std::map<std::string, std::vector<const ListedPicture *>> folders;
+	for (const ListedPicture &entry : pictures.All()) {
+		std::string folder = std::filesystem::path(entry.path).parent_path().string();
 		std::ranges::replace(folder, '/', '-');
 		folders[folder.empty() ? "other" : folder].push_back(&entry);
 	}
-	const std::vector<std::pair<std::string, std::vector<const PictureList::Entry *>>> all(
-		folders.begin(), folders.end());
+	const std::vector<std::pair<std::string, std::vector<const ListedPicture *>>> all(folders.begin(), folders.end());
 	OnAllCores(static_cast<int>(all.size()), [&](int i) {
 		ContactSheet sheet(art, target / all[i].first, 8);
-		for (const PictureList::Entry *entry : all[i].second)
+		for (const ListedPicture *entry : all[i].second)
 			AddListed(sheet, *entry);
 		sheet.Finish();
 	});

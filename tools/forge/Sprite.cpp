@@ -21,10 +21,14 @@ Sprite ReadSprite(const Line &line) {
 		}
 		const std::string name = word.substr(0, equals);
 		const std::string value = word.substr(equals + 1);
-		if (name == "outline")
+		if (word == "outline=none")
+			sprite.outline.reset();
+		else if (name == "outline")
 			sprite.outline = ReadOutline(line.place, value);
 		else if (name == "seed")
 			sprite.seed = ToInt(line.place, value);
+		else if (word == "cut=yes")
+			sprite.cut = true;
 		else
 			sprite.slots[name] = value;
 	}
@@ -33,8 +37,9 @@ Sprite ReadSprite(const Line &line) {
 
 namespace {
 
-int ForFrame(const std::vector<int> &numbers, int frame, int otherwise = 0) {
-	return numbers.empty() ? otherwise : numbers.size() == 1 ? numbers[0] : numbers[frame];
+// What a list holds for this frame: one entry for all, or one a frame.
+template<typename T> const T &ForFrame(const std::vector<T> &list, int frame) {
+	return list[list.size() == 1 ? 0 : frame];
 }
 
 // Turns and mirrors are done on the characters, so that they cost no colours.
@@ -54,7 +59,8 @@ Grid TurnedGrid(const Grid &grid) {
 	return result;
 }
 
-// Draws one sprite frame by frame.
+// Draws one sprite frame by frame. The canvas has a rim of one pixel round the cell, to see what the cell would cut
+// off.
 class SpriteBrush {
 public:
 	SpriteBrush(const Art &art, const Sprite &sprite) : _art(art), _sprite(sprite) {
@@ -62,20 +68,21 @@ public:
 			_ramps.push_back(&art.ramps.Find(sprite.place, name));
 	}
 
-	std::vector<Picture> Draw() {
+	std::vector<Picture> Draw() const {
 		std::vector<Picture> frames;
-		if (const Rig *rig = _sprite.drawing.size() == 1 ? _art.rigs.TryFind(_sprite.drawing[0]) : nullptr) {
+		const Drawing *drawing = _art.drawings.TryFind(_sprite.drawing[0]);
+		if (const Rig *rig = std::get_if<Rig>(drawing); rig && _sprite.drawing.size() == 1) {
 			CheckSlots(*rig);
 			for (int frame = 0; frame < rig->frames; frame++)
-				frames.push_back(DrawRig(*rig, frame));
+				frames.push_back(CutOut(DrawRig(*rig, frame), frame));
 			return frames;
 		}
 		if (!_sprite.slots.empty())
 			Fail(_sprite.place, "unknown option '" + _sprite.slots.begin()->first + "='");
 		for (const std::string &name : _sprite.drawing)
-			frames.push_back(DrawPlain(name));
+			frames.push_back(name == "-" ? Picture() : CutOut(DrawPlain(name), static_cast<int>(frames.size())));
 		// An empty frame is as large as the others.
-		const auto size = std::find_if(frames.begin(), frames.end(), [](const Picture &p) { return p.Width() > 0; });
+		const auto size = std::ranges::find_if(frames, [](const Picture &frame) { return frame.Width() > 0; });
 		if (size == frames.end())
 			Fail(_sprite.place, "nothing to draw");
 		for (Picture &frame : frames) {
@@ -88,38 +95,48 @@ public:
 	}
 
 private:
+	Picture CutOut(const Picture &canvas, int frame) const {
+		Picture cell = canvas.Part(1, 1, canvas.Width() - 2, canvas.Height() - 2);
+		for (int y = 0; y < canvas.Height() && !_sprite.cut; y++)
+			for (int x = 0; x < canvas.Width(); x++)
+				if (canvas.Get(x, y).a && !cell.Contains(x - 1, y - 1))
+					Fail(_sprite.place,
+						"frame " + std::to_string(frame) + " runs over the border of its cell at " +
+							std::to_string(x - 1) + "," + std::to_string(y - 1) + " (cut=yes allows it)");
+		return cell;
+	}
+
 	void CheckSlots(const Rig &rig) const {
 		for (const auto &[name, value] : _sprite.slots)
-			if (std::none_of(rig.steps.begin(), rig.steps.end(), [&name = name](const Rig::Step &step) {
-					return std::find(step.grids.begin(), step.grids.end(), "$" + name) != step.grids.end();
+			if (std::ranges::none_of(rig.steps, [slot = "$" + name](const Rig::Step &step) {
+					return std::ranges::find(step.grids, slot) != step.grids.end();
 				}))
 				Fail(_sprite.place, "unknown option '" + name + "='");
 	}
 
 	Grid FindGrid(const std::string &name, bool snow) const {
-		if (const Grid *grid = _art.grids.TryFind(name))
+		const Drawing *drawing = _art.drawings.TryFind(name);
+		if (const Grid *grid = std::get_if<Grid>(drawing))
 			return *grid;
-		if (const Crown *crown = _art.crowns.TryFind(name))
+		if (const Crown *crown = std::get_if<Crown>(drawing))
 			return crown->Grow(_sprite.seed.value_or(crown->Seed()), snow);
-		Fail(_sprite.place, "unknown drawing '" + name + "'");
+		Fail(_sprite.place, (drawing ? "a rig is no part of a drawing: '" : "unknown drawing '") + name + "'");
 	}
 
 	Picture DrawPlain(const std::string &name) const {
-		if (name == "-")
-			return {};
 		const Grid grid = FindGrid(name, false);
-		Picture picture(grid.width, grid.height);
-		picture.Draw(Paint(grid, {}), 0, 0);
+		Picture canvas(grid.width + 2, grid.height + 2);
+		canvas.Draw(Paint(grid, {}), 1, 1);
 		if (_sprite.outline)
-			picture.Outline(*_sprite.outline);
-		return picture;
+			canvas.Outline(*_sprite.outline);
+		return canvas;
 	}
 
 	Picture DrawRig(const Rig &rig, int frame) const {
-		Picture picture(rig.width, rig.height);
+		Picture canvas(rig.width + 2, rig.height + 2);
 		for (const Rig::Step &step : rig.steps) {
 			if (step.kind == Rig::Step::Outline) {
-				picture.Outline(step.outline);
+				canvas.Outline(step.outline);
 				continue;
 			}
 			const std::string name = GridName(step, frame, rig.frames);
@@ -134,41 +151,35 @@ private:
 				for (char &cell : grid.cells)
 					if (cell >= '1' && cell <= '5')
 						cell = static_cast<char>(std::clamp(cell + tone, int('1'), int('5')));
-			Lay(picture, Paint(grid, step.ramps), step, frame);
+			Lay(canvas, Paint(grid, step.ramps), step, frame);
 		}
-		return picture;
+		return canvas;
 	}
 
 	std::string GridName(const Rig::Step &step, int frame, int frames) const {
-		std::string name = step.grids[step.grids.size() == 1 ? 0 : frame];
+		const std::string &name = ForFrame(step.grids, frame);
 		if (!name.starts_with('$'))
 			return name;
 		const auto slot = _sprite.slots.find(name.substr(1));
 		if (slot == _sprite.slots.end())
 			Fail(_sprite.place, "lacks " + name.substr(1) + "=GRID");
-		const std::vector<std::string> names = Split(slot->second, ',');
-		if (names.size() != 1 && static_cast<int>(names.size()) != frames)
-			Fail(_sprite.place,
-				slot->first + "= has " + std::to_string(names.size()) + " grids for " + std::to_string(frames) +
-					" frames");
-		return names[names.size() == 1 ? 0 : frame];
+		return ForFrame(SplitFrames(_sprite.place, slot->second, frames), frame);
 	}
 
-	void Lay(Picture &picture, const Picture &layer, const Rig::Step &step, int frame) const {
-		const int left = step.x + ForFrame(step.dx, frame);
-		const int top = step.y + ForFrame(step.dy, frame);
-		// One pixel of room on all sides, for the outline of a lump.
-		Picture placed(picture.Width() + 2, picture.Height() + 2);
+	static void Lay(Picture &canvas, const Picture &layer, const Rig::Step &step, int frame) {
+		const int left = 1 + step.x + ForFrame(step.dx, frame);
+		const int top = 1 + step.y + ForFrame(step.dy, frame);
+		Picture placed(canvas.Width(), canvas.Height());
 		for (int y = 0; y < layer.Height(); y++) {
 			const bool sways = step.y + y >= step.waveFrom;
 			const double phase = 0.9 * (step.y + y) + frame * 1.5707963267948966;
 			const int shift = sways ? static_cast<int>(std::lround(0.9 * std::sin(phase))) : 0;
 			for (int x = 0; x < layer.Width(); x++)
-				placed.Set(left + x + shift + 1, top + y + 1, layer.Get(x, y));
+				placed.Set(left + x + shift, top + y, layer.Get(x, y));
 		}
 		if (step.kind == Rig::Step::Lump)
 			placed.Outline(OutlineStyle());
-		picture.Draw(placed, -1, -1, step.alpha);
+		canvas.Draw(placed, 0, 0, step.alpha);
 	}
 
 	// The characters in colour, `~` as the outline of their neighbours.
@@ -189,9 +200,10 @@ private:
 	}
 
 	Color ColorOf(char cell, const std::vector<int> &ramps) const {
-		int ramp, tone;
-		if (!FindTone(cell, ramp, tone))
+		const std::optional<Tone> tone = FindTone(cell);
+		if (!tone)
 			return cell == '#' ? nearBlack : cell == '*' ? white : Color();
+		int ramp = tone->ramp;
 		if (!ramps.empty()) {
 			if (ramp >= static_cast<int>(ramps.size()))
 				Fail(_sprite.place, std::string("a step's ramps= lacks one for the character '") + cell + "'");
@@ -200,7 +212,7 @@ private:
 		if (ramp >= static_cast<int>(_ramps.size()))
 			Fail(_sprite.place,
 				std::string("lacks ramp ") + std::to_string(ramp + 1) + ", for the character '" + cell + "'");
-		return (*_ramps[ramp])[tone];
+		return (*_ramps[ramp])[tone->tone];
 	}
 
 	const Art &_art;

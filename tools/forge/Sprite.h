@@ -3,16 +3,17 @@
 #include "Grid.h"
 
 #include <optional>
+#include <variant>
 
 namespace forge {
 
 class Art;
 
-// `NAME=VALUE` words at the end of a line.
-using Options = std::map<std::string, std::string>;
+// `SHARE,COLOUR`
+OutlineStyle ReadOutline(const Place &place, const std::string &text);
 
-// `none` or `SHARE,COLOUR`
-std::optional<OutlineStyle> ReadOutline(const Place &place, const std::string &text);
+// `A,B,C`: one word for all frames, or one for each.
+std::vector<std::string> SplitFrames(const Place &place, const std::string &text, int frames);
 
 // Several grids on one cell, for each frame: people from heads and legs, golems from lumps.
 struct Rig {
@@ -22,13 +23,14 @@ struct Rig {
 
 		Place place;
 		Kind kind = Put;
-		std::vector<std::string> grids; // one for all frames or one a frame; `-` none, `$slot` named by the sprite
 		int x = 0, y = 0;
 		int alpha = 255;
 		bool snow = false;
-		int waveFrom = 1 << 20;                      // rows from here on sway from side to side
-		std::vector<int> dx, dy, tone, turn, mirror; // empty, one for all frames, or one a frame
-		std::vector<int> ramps;                      // which ramp of the sprite each ramp of the grid becomes
+		int waveFrom = 1 << 20; // rows from here on sway from side to side
+		std::vector<int> ramps; // which ramp of the sprite each ramp of the grid becomes
+		// For all frames or one a frame
+		std::vector<std::string> grids; // `-` none, `$slot` named by the sprite
+		std::vector<int> dx{0}, dy{0}, tone{0}, turn{0}, mirror{0};
 		OutlineStyle outline;
 	};
 
@@ -38,15 +40,19 @@ struct Rig {
 
 Rig ReadRig(const Line &head, std::span<const Line> lines);
 
+// What the text files draw without colours. All kinds share their names.
+using Drawing = std::variant<Grid, Crown, Rig>;
+
 // A drawing in colour: a grid, one grid a frame, a crown or a rig, with its ramps.
 struct Sprite {
 	Place place;
 	std::string name;
 	std::vector<std::string> drawing;
 	std::vector<std::string> ramps;
-	Options slots;
+	std::map<std::string, std::string> slots;
 	std::optional<OutlineStyle> outline = OutlineStyle();
 	std::optional<int> seed;
+	bool cut = false; // may run over the border of its cell
 
 	std::vector<Picture> frames; // once drawn
 };

@@ -1,7 +1,10 @@
 #include "Text.h"
 
+#include "Output.h"
+
 #include <charconv>
 #include <fstream>
+#include <iterator>
 #include <sstream>
 
 namespace forge {
@@ -16,22 +19,38 @@ const std::string &Line::Word(std::size_t index, const char *meaning) const {
 	return words[index];
 }
 
-std::vector<Line> ReadLines(const std::filesystem::path &file) {
+namespace {
+
+// Calls take(place, text) for each line.
+template<typename Take> void ForEachLine(const std::filesystem::path &file, Take take) {
 	std::ifstream in(file, std::ios::binary);
 	if (!in)
 		throw std::runtime_error("cannot read " + file.string());
-	std::vector<Line> lines;
 	std::string text;
-	for (int number = 1; std::getline(in, text); number++) {
+	for (Place place{file.string(), 1}; std::getline(in, text); place.line++)
+		take(place, text);
+}
+
+} // namespace
+
+std::vector<Line> ReadLines(const std::filesystem::path &file) {
+	std::vector<Line> lines;
+	ForEachLine(file, [&](const Place &place, const std::string &text) {
 		if (text.starts_with(';'))
-			continue;
-		Line line{{file.string(), number}, {}};
+			return;
 		std::istringstream words(text);
-		for (std::string word; words >> word;)
-			line.words.push_back(word);
-		lines.push_back(std::move(line));
-	}
+		lines.push_back({place, {std::istream_iterator<std::string>(words), {}}});
+	});
 	return lines;
+}
+
+std::vector<Line> ReadTable(const std::filesystem::path &file) {
+	std::vector<Line> rows;
+	ForEachLine(file, [&](const Place &place, const std::string &text) {
+		if (place.line > 1)
+			rows.push_back({place, Split(text, '\t')});
+	});
+	return rows;
 }
 
 std::vector<std::string> Split(const std::string &text, char separator) {
@@ -78,6 +97,13 @@ void ErrorList::Try(const std::function<void()> &work) {
 	} catch (const ArtError &error) {
 		Add(error);
 	}
+}
+
+void ErrorList::TryAll(std::size_t count, const std::function<void(int)> &work) {
+	std::vector<ErrorList> found(count);
+	OnAllCores(static_cast<int>(count), [&](int i) { found[i].Try([&] { work(i); }); });
+	for (const ErrorList &errors : found)
+		Try([&] { errors.ThrowIfAny(); });
 }
 
 void ErrorList::Add(const ArtError &error) {

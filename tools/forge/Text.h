@@ -35,6 +35,8 @@ struct Line {
 };
 
 std::vector<Line> ReadLines(const std::filesystem::path &file);
+// The rows of a table below the names of its columns; words are parted by tabs.
+std::vector<Line> ReadTable(const std::filesystem::path &file);
 
 std::vector<std::string> Split(const std::string &text, char separator);
 int ToInt(const Place &place, const std::string &text);
@@ -46,6 +48,8 @@ Color ToColor(const Place &place, const std::string &text);
 class ErrorList {
 public:
 	void Try(const std::function<void()> &work);
+	// Calls work(0) to work(count - 1) on all cores; their errors come in this order.
+	void TryAll(std::size_t count, const std::function<void(int)> &work);
 	void Add(const ArtError &error);
 	void ThrowIfAny() const;
 

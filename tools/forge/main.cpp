@@ -1,7 +1,7 @@
 // The forge: draws every picture and makes every sound of the game during the build.
 //     forge SOURCE TARGET                   SOURCE is resources/, TARGET the build's resource folder
 //     forge --sheet SOURCE FOLDER [NAME]    pictures to look at, see resources/art/README.md
-//     forge --missing SOURCE [NAME]         checks the texts and lists the pictures that nobody has drawn yet
+//     forge --check SOURCE                  looks for mistakes in the texts and for pictures that nobody has drawn
 //     forge --sounds FOLDER [NAME]          writes the sounds whose name contains NAME and measures them
 #include "PictureList.h"
 #include "Sheets.h"
@@ -21,34 +21,26 @@ struct Pictures {
 	forge::PictureList list;
 };
 
-void ListMissing(const forge::PictureList &pictures, const std::string &name) {
-	for (const forge::PictureList::Entry &entry : pictures.All())
-		if (!entry.drawn && entry.listed.path.find(name) != std::string::npos)
-			std::printf("%s %dx%d, cells %d: %s\n", entry.listed.path.c_str(), entry.listed.width, entry.listed.height,
-				entry.listed.cells, entry.listed.shows.c_str());
-}
-
 int Run(const std::vector<std::string> &words) {
 	const std::size_t count = words.size();
 	const std::string mode = count > 0 ? words[0] : "";
 	if (mode == "--sheet" && (count == 3 || count == 4)) {
 		const Pictures pictures(words[1]);
 		forge::WriteSheets(pictures.art, pictures.list, pictures.folder / "look", words[2], count == 4 ? words[3] : "");
-	} else if (mode == "--missing" && (count == 2 || count == 3)) {
-		ListMissing(Pictures(words[1]).list, count == 3 ? words[2] : "");
+	} else if (mode == "--check" && count == 2) {
+		Pictures(words[1]).list.CheckComplete();
 	} else if (mode == "--sounds" && (count == 2 || count == 3)) {
 		forge::MeasureSounds(words[1], count == 3 ? words[2] : "");
 	} else if (count == 2 && !mode.starts_with("--")) {
 		const Pictures pictures(words[0]);
+		pictures.list.CheckComplete();
 		pictures.list.Write(words[1]);
-		if (const int missing = pictures.list.CountMissing())
-			std::printf("%d pictures not drawn yet\n", missing);
 		forge::WriteSounds(words[0], words[1]);
 	} else {
 		std::fprintf(stderr,
 			"usage: forge SOURCE TARGET\n"
 			"       forge --sheet SOURCE FOLDER [NAME]\n"
-			"       forge --missing SOURCE [NAME]\n"
+			"       forge --check SOURCE\n"
 			"       forge --sounds FOLDER [NAME]\n");
 		return 2;
 	}

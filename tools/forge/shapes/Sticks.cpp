@@ -5,28 +5,29 @@ namespace forge {
 
 namespace {
 
-// How far the pixel's side of a round body turns to the light at the top left: -1 to 1.
-double StickLight(double x, double y, double radius) {
-	return -(0.6 * x + 0.8 * y) / radius;
+// A round body lit from the top left: color(inside, light) gets the distance to the rim and how far
+// the pixel's side turns to the light, -1 to 1.
+template<typename Rule> Picture PaintRound(int size, Rule color) {
+	const double radius = size / 2.0;
+	return PaintPixels(size, size, [&](int column, int row) {
+		const double x = column + 0.5 - radius, y = row + 0.5 - radius;
+		const double inside = radius - std::hypot(x, y);
+		return inside < 0 ? Color() : color(inside, -(0.6 * x + 0.8 * y) / radius);
+	});
 }
 
 Picture DrawStickRing(ShapeArguments &arguments) {
 	constexpr double rim = 5;
 	const int size = arguments.Size();
 	const Ramp &ramp = arguments.Material();
-	const double radius = size / 2.0;
-	return PaintPixels(size, size, [&](int column, int row) {
-		const double x = column + 0.5 - radius, y = row + 0.5 - radius;
-		const double inside = radius - std::hypot(x, y);
-		if (inside < 0)
-			return Color();
+	return PaintRound(size, [&](double inside, double light) {
 		if (inside < 1 || (inside >= rim - 1 && inside < rim))
 			return WithOpacity(ramp[0], 0.55);
 		if (inside >= rim)
 			return WithOpacity(ramp[0], 0.22);
 		// The upper rim is bright outside, the lower one inside: a raised ring.
-		const double light = StickLight(x, y, radius) * (inside < rim / 2 ? 1 : -1);
-		return WithOpacity(ramp[light > 0.45 ? 5 : light > -0.45 ? 4 : 3], 0.65);
+		const double bright = inside < rim / 2 ? light : -light;
+		return WithOpacity(ramp[bright > 0.45 ? 5 : bright > -0.45 ? 4 : 3], 0.65);
 	});
 }
 const Shape stickRing{"stick-ring", "SIZE,RAMP", DrawStickRing};
@@ -34,16 +35,10 @@ const Shape stickRing{"stick-ring", "SIZE,RAMP", DrawStickRing};
 Picture DrawStickKnob(ShapeArguments &arguments) {
 	const int size = arguments.Size();
 	const Ramp &ramp = arguments.Material();
-	const double radius = size / 2.0;
-	return PaintPixels(size, size, [&](int column, int row) {
-		const double x = column + 0.5 - radius, y = row + 0.5 - radius;
-		const double inside = radius - std::hypot(x, y);
-		if (inside < 0)
-			return Color();
+	return PaintRound(size, [&](double inside, double light) {
 		if (inside < 1)
 			return WithOpacity(ramp[0], 0.7);
 		// A rounded edge round a hollow for the thumb.
-		const double light = StickLight(x, y, radius);
 		int tone = 4;
 		if (inside < 4)
 			tone = light > 0.5 ? 5 : light > -0.25 ? 4 : light > -0.65 ? 3 : 2;

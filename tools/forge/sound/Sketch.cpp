@@ -168,10 +168,12 @@ void Sketch::Add(const Drops &drops) {
 }
 
 void Sketch::Add(const Creak &creak) {
-	std::array<Filter, 3> resonances{Filter(Band::Middle, creak.hz, 14), Filter(Band::Middle, creak.hz * 2.4f, 16),
-		Filter(Band::Middle, creak.hz * 4.02f, 12)};
-	constexpr std::array<float, 3> ratios{1, 2.4f, 4.02f};
-	constexpr std::array<float, 3> loudness{1, 0.8f, 0.5f};
+	struct Resonance {
+		float ratio, loudness;
+		Filter filter;
+	};
+	std::array<Resonance, 3> resonances{{{1, 1, {Band::Middle, creak.hz, 14}},
+		{2.4f, 0.8f, {Band::Middle, creak.hz, 16}}, {4.02f, 0.5f, {Band::Middle, creak.hz, 12}}}};
 	float nextTick = 0;
 	const std::size_t start = Index(creak.at);
 	const std::size_t end = Index(creak.at + creak.seconds);
@@ -179,8 +181,8 @@ void Sketch::Add(const Creak &creak) {
 		const float time = static_cast<float>(i - start) / sampleRate;
 		const float u = time / creak.seconds;
 		if ((i - start) % controlStep == 0)
-			for (std::size_t r = 0; r < resonances.size(); r++)
-				resonances[r].Tune(creak.hz * ratios[r] * (1 + creak.rising * u) * pitch);
+			for (Resonance &resonance : resonances)
+				resonance.filter.Tune(creak.hz * resonance.ratio * (1 + creak.rising * u) * pitch);
 		float tick = 0;
 		if (time >= nextTick) {
 			tick = dice.Between(0.6f, 1.4f);
@@ -188,8 +190,8 @@ void Sketch::Add(const Creak &creak) {
 			nextTick = time + dice.Between(0.75f, 1.25f) / std::max(5.0f, rate);
 		}
 		float out = 0;
-		for (std::size_t r = 0; r < resonances.size(); r++)
-			out += resonances[r](tick) * loudness[r];
+		for (Resonance &resonance : resonances)
+			out += resonance.filter(tick) * resonance.loudness;
 		const float swell = Arch(std::pow(u, 0.8f));
 		samples[i] += out * swell * swell * creak.loudness;
 	}

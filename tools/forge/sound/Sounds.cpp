@@ -1,6 +1,7 @@
 #include "sound/Sounds.h"
 
 #include "Output.h"
+#include "Text.h"
 #include "sound/Clips.h"
 #include "sound/WaveFile.h"
 
@@ -29,38 +30,20 @@ std::string ReadText(const std::filesystem::path &file) {
 	return {std::istreambuf_iterator<char>(in), {}};
 }
 
-struct ListedSound {
-	std::string path;
-	std::string place; // FILE:LINE
-};
-
-std::vector<ListedSound> ReadSoundList(const std::filesystem::path &file) {
-	std::ifstream in(file);
-	if (!in)
-		throw std::runtime_error("cannot read " + file.string());
-	std::vector<ListedSound> sounds;
-	std::string line;
-	std::getline(in, line); // The names of the columns.
-	for (int number = 2; std::getline(in, line); number++)
-		sounds.push_back({line.substr(0, line.find('\t')), file.string() + ":" + std::to_string(number)});
-	return sounds;
-}
-
 } // namespace
 
 void WriteSounds(const std::filesystem::path &source, const std::filesystem::path &target) {
 	const std::filesystem::path list = source / "sounds.tsv";
 	const std::filesystem::path stamp = target / "Audio" / "sounds.stamp";
-	const std::vector<ListedSound> listed = ReadSoundList(list);
-	const auto fileOf = [&](const ListedSound &sound) { return target / (sound.path + ".wav"); };
+	const std::vector<Line> listed = ReadTable(list); // The first word is the path.
+	const auto fileOf = [&](const Line &sound) { return target / (sound.words[0] + ".wav"); };
 
 	std::string fingerprint;
 	const std::filesystem::path program = "/proc/self/exe";
 	if (std::filesystem::exists(program)) {
 		fingerprint = Fingerprint({std::filesystem::canonical(program), list});
-		if (ReadText(stamp) == fingerprint && std::ranges::all_of(listed, [&](const ListedSound &sound) {
-				return std::filesystem::exists(fileOf(sound));
-			}))
+		if (ReadText(stamp) == fingerprint &&
+			std::ranges::all_of(listed, [&](const Line &sound) { return std::filesystem::exists(fileOf(sound)); }))
 			return;
 	}
 
@@ -69,10 +52,10 @@ void WriteSounds(const std::filesystem::path &source, const std::filesystem::pat
 		if (!makers.emplace("Audio/Sounds/" + maker.name, &maker).second)
 			throw std::runtime_error("two families make the sound " + maker.name);
 	std::vector<std::pair<const ClipMaker *, std::filesystem::path>> work;
-	for (const ListedSound &sound : listed) {
-		const auto found = makers.find(sound.path);
+	for (const Line &sound : listed) {
+		const auto found = makers.find(sound.words[0]);
 		if (found == makers.end())
-			throw std::runtime_error(sound.place + ": nothing makes the sound " + sound.path);
+			Fail(sound.place, "nothing makes the sound " + sound.words[0]);
 		work.emplace_back(found->second, fileOf(sound));
 		makers.erase(found);
 	}
