@@ -3,6 +3,7 @@
 #include "engine/Demo.h"
 #include "engine/Scenes.h"
 #include "render/DeveloperScenes.h"
+#include "ui/WidgetScene.h"
 
 int main(int count, char **arguments) {
 	engine::App::Configure({.name = "Tolvaren", .version = "0.1.0", .dataVariable = "TOLVAREN_DATA"});
@@ -10,5 +11,6 @@ int main(int count, char **arguments) {
 		return 2;
 	engine::Scenes::Register("demo", engine::BuildDemo);
 	tolvaren::RegisterDeveloperScenes();
+	tolvaren::RegisterWidgetScene();
 	return engine::App::Run(tolvaren::StartArguments::scene);
 }

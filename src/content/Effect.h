@@ -20,7 +20,7 @@ public:
 	float duration = 0;       // seconds left; infinity: until it is removed. On the definition: the usual time
 	CallerWorld owner;        // the holder
 	CallerWorld currentAdder; // who caused it last
-	const engine::Texture *displayTexture = nullptr;
+	engine::Texture *displayTexture = nullptr;
 
 	virtual void OnNewEffectSetup() {}
 	virtual void OnEffectRemove() {}

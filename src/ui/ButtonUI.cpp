@@ -1,0 +1,132 @@
+#include "ui/ButtonUI.h"
+
+#include "audio/SoundPlayer.h"
+#include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "engine/UiRect.h"
+#include "foundation/Errors.h"
+#include "ui/ImageUI.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr float popSpeed = 10;          // the share of the way back that it makes in a second
+constexpr float popThreshold = 0.0001f; // it is back when no more than this is left
+constexpr float longestPop = 3;         // seconds
+
+} // namespace
+
+void ButtonUI::OnCreate() {
+	if (!buttonImage)
+		throw Error("A button has no picture: " + Object().name);
+	_buttonImageAwakeScale = buttonImage->Object().LocalScale();
+	_color = buttonImage->color;
+	OnAwake();
+}
+
+// A button that was hidden in the middle of a press comes back at rest.
+void ButtonUI::OnEnable() {
+	if (colorChangeType != ButtonColorChangeType::None)
+		SetColor(_color);
+	engine::StopRoutine(_pop);
+	buttonImage->Object().SetLocalScale(_buttonImageAwakeScale);
+}
+
+void ButtonUI::OnDisable() {
+	onDisableAction.Raise(*this);
+}
+
+engine::UiRect &ButtonUI::Rect() const {
+	return Object().Require<engine::UiRect>();
+}
+
+void ButtonUI::SetColor(Color color) {
+	_color = color;
+	buttonImage->color = color;
+}
+
+void ButtonUI::SetColorPointer(Color color) {
+	buttonImage->color = _color * color;
+}
+
+void ButtonUI::OnPointerDown(engine::PointerData &pointer) {
+	if (!isInteractable)
+		return;
+	if (colorChangeType == ButtonColorChangeType::OnPointerDown)
+		SetColorPointer(colorChange);
+	if (isPlayPointerSound)
+		PlayPointerDownSound();
+	PlayPointerDownAnimation();
+	onPointerDownAction.Raise(*this, pointer);
+}
+
+void ButtonUI::OnPointerUp(engine::PointerData &pointer) {
+	// Also when the press has switched it off.
+	if (colorChangeType == ButtonColorChangeType::OnPointerDown)
+		SetColor(_color);
+	RaiseIfInteractable(onPointerUpAction, pointer);
+}
+
+void ButtonUI::OnPointerClick(engine::PointerData &pointer) {
+	RaiseIfInteractable(onPointerClickAction, pointer);
+}
+
+void ButtonUI::OnPointerEnter(engine::PointerData &) {
+	if (isInteractable && colorChangeType == ButtonColorChangeType::OnPointerEnter)
+		SetColorPointer(colorChange);
+}
+
+void ButtonUI::OnPointerExit(engine::PointerData &) {
+	if (colorChangeType == ButtonColorChangeType::OnPointerEnter)
+		SetColor(_color);
+}
+
+void ButtonUI::OnBeginDrag(engine::PointerData &pointer) {
+	RaiseIfInteractable(onBeginDragAction, pointer);
+}
+
+void ButtonUI::OnDrag(engine::PointerData &pointer) {
+	RaiseIfInteractable(onDragAction, pointer);
+}
+
+void ButtonUI::OnEndDrag(engine::PointerData &pointer) {
+	RaiseIfInteractable(onEndDragAction, pointer);
+}
+
+void ButtonUI::RaiseIfInteractable(PointerEvent &event, engine::PointerData &pointer) {
+	if (isInteractable)
+		event.Raise(*this, pointer);
+}
+
+void ButtonUI::PlayPointerDownSound() {
+	SoundPlayer::Play(onPointerDownSound, SoundType::UI);
+}
+
+void ButtonUI::PlayPointerDownAnimation() {
+	if (!Object().ActiveInHierarchy())
+		return;
+	engine::StopRoutine(_pop);
+	_pop = engine::StartRoutine(Object(), Pop(*this));
+}
+
+// Jumps to the full size and eases back, in real time: buttons pop in a paused game too.
+engine::Routine ButtonUI::Pop(ButtonUI &button) {
+	engine::SceneObject &image = button.buttonImage->Object();
+	const Vector3 rest = button._buttonImageAwakeScale;
+	Vector3 scale = rest * button.animPointerDownScaleMultiplier;
+	for (float elapsed = 0; elapsed < longestPop; elapsed += engine::Clock::UnscaledDelta()) {
+		const float share = std::clamp(engine::Clock::UnscaledDelta() * popSpeed, 0.f, 1.f);
+		scale = {scale.x + (rest.x - scale.x) * share, scale.y + (rest.y - scale.y) * share, rest.z};
+		image.SetLocalScale(scale);
+		co_await engine::EndOfFrame();
+		if (std::abs(scale.x - rest.x) + std::abs(scale.y - rest.y) <= popThreshold)
+			break;
+	}
+	image.SetLocalScale(rest);
+}
+
+} // namespace tolvaren

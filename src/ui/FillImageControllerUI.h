@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+class ImageUI;
+
+// Pictures that are full up to a share, from the left: the mana bar.
+class FillImageControllerUI : public engine::Component {
+public:
+	struct FillImageItem {
+		ImageUI *image = nullptr;
+		int textureId = 0; // the cell to show
+		int cellSize = 0;  // in pixels
+	};
+	std::vector<FillImageItem> images;
+
+	float Fill() const { return _fill; }
+	void SetFill(float value); // may lie beyond 0 and 1, which draws as empty and full
+	void SetImageItemSettings(int index, int textureId, int textureCellSize);
+
+	void OnCreate() override;
+
+protected:
+	const char *_shader = "Interface/straight_fill";
+
+private:
+	float _fill = 1;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,31 @@
+#include "ui/ImageUI.h"
+
+#include "engine/Material.h"
+#include "engine/Shader.h"
+#include "foundation/Errors.h"
+#include "render/BatchTextureAtlas.h"
+
+namespace tolvaren {
+
+void ImageUI::Set(const BatchTextureAtlas &atlas, int textureRegion) {
+	if (textureRegion < 0 || textureRegion >= atlas.textureCount)
+		throw OutOfRangeError("The atlas has no cell " + std::to_string(textureRegion));
+	Set(atlas, atlas.uvCoord[static_cast<std::size_t>(textureRegion)]);
+}
+
+void ImageUI::Set(const BatchTextureAtlas &atlas, engine::RectF part) {
+	Set(atlas.material.mainTexture, part);
+}
+
+void ImageUI::Set(engine::Texture *shown, engine::RectF part) {
+	texture = shown;
+	uv = part;
+}
+
+engine::Material &ImageUI::UseFill(const char *shader) {
+	engine::Material &own = OwnMaterial();
+	own.shader = engine::Shader::Find(shader);
+	return own;
+}
+
+} // namespace tolvaren

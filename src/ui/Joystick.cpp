@@ -1,0 +1,56 @@
+#include "ui/Joystick.h"
+
+#include "engine/SceneObject.h"
+#include "engine/UiRect.h"
+
+#include <algorithm>
+
+namespace tolvaren {
+
+void Joystick::OnCreate() {
+	_xyMinMax = Object().Require<engine::UiRect>().Width() / 2;
+}
+
+void Joystick::SetHandlePos(Vector2 screen) {
+	handleImage->SetScreenPosition(screen);
+	const Vector2 place = GetHandlePosition();
+	if (squareBound)
+		handleImage->SetLocalPosition(
+			{std::clamp(place.x, -_xyMinMax, _xyMinMax), std::clamp(place.y, -_xyMinMax, _xyMinMax)});
+	else
+		handleImage->SetLocalPosition(place.Normalized() * GetHandleMagnitude() * _xyMinMax);
+}
+
+Vector2 Joystick::GetHandlePosition() const {
+	return handleImage->LocalPosition();
+}
+
+Vector2 Joystick::GetHandleDirection() const {
+	return _xyMinMax > 0 ? GetHandlePosition() / _xyMinMax : Vector2();
+}
+
+float Joystick::GetHandleMagnitude() const {
+	return std::min(GetHandleDirection().Length(), 1.f);
+}
+
+Vector2 Joystick::GetHandleDirectionNormalized() const {
+	return GetHandlePosition().Normalized();
+}
+
+void Joystick::OnPointerDown(engine::PointerData &pointer) {
+	SetHandlePos(pointer.position);
+}
+
+void Joystick::OnDrag(engine::PointerData &pointer) {
+	SetHandlePos(pointer.position);
+}
+
+void Joystick::OnPointerUp(engine::PointerData &) {
+	handleImage->SetLocalPosition({});
+}
+
+void Joystick::OnDisable() {
+	handleImage->SetLocalPosition({});
+}
+
+} // namespace tolvaren

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace engine {
+class Texture;
+}
+
+namespace tolvaren {
+
+class ButtonUI;
+class ImageUI;
+class PropertyBarUI;
+class TextRendererUI;
+
+// A row in the list of daily quests.
+class QuestItemUI : public engine::Component {
+public:
+	ButtonUI *trashButton = nullptr;
+	TextRendererUI *titleText = nullptr;
+	TextRendererUI *rewardText = nullptr;
+	PropertyBarUI *sliderBar = nullptr;
+	ImageUI *backgroundImage = nullptr;
+	engine::Texture *nonCompleteTexture = nullptr;
+	engine::Texture *completedTexture = nullptr;
+
+	void SetCompleted(bool isCompleted);
+};
+
+} // namespace tolvaren

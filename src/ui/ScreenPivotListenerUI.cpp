@@ -1,0 +1,34 @@
+#include "ui/ScreenPivotListenerUI.h"
+
+#include "app/Settings.h"
+#include "engine/Screen.h"
+#include "engine/UiRect.h"
+
+namespace tolvaren {
+
+void ScreenPivotListenerUI::OnStart() {
+	_change = Settings::onAdaptiveUIPositionScaleChange.Add([this](float) { UpdateTransform(); });
+	_resize = engine::Screen::onResized.Add([this] { UpdateTransform(); });
+	UpdateTransform();
+}
+
+void ScreenPivotListenerUI::OnDestroy() {
+	Settings::onAdaptiveUIPositionScaleChange.Remove(_change);
+	engine::Screen::onResized.Remove(_resize);
+}
+
+void ScreenPivotListenerUI::UpdateTransform() {
+	const float height = BASE_VERTICAL_CLAMP / scale;
+	const float baseWidth = baseRectangle.x / baseRectangle.y * height;
+	const float width =
+		static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height()) * height;
+	const float offset = (baseWidth - width) * Settings::AdaptiveUIPositionScale();
+	for (engine::UiRect *left : {topLeft, bottomLeft})
+		if (left)
+			left->SetAnchoredPosition({offset, 0});
+	for (engine::UiRect *right : {topRight, bottomRight})
+		if (right)
+			right->SetAnchoredPosition({-offset, 0});
+}
+
+} // namespace tolvaren

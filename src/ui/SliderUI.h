@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/Slider.h"
+
+namespace tolvaren {
+
+// A value to drag, as the settings have them.
+class SliderUI : public engine::Slider {};
+
+} // namespace tolvaren

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Event.h"
+
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+class ButtonUI;
+class TextRendererUI;
+
+// One of a few values, with a button for the next and one for the one before; the ends meet.
+class SwitcherUI : public engine::Component {
+public:
+	ButtonUI *nextButton = nullptr;
+	ButtonUI *beforeButton = nullptr;
+	TextRendererUI *textRenderer = nullptr;
+	int minValue = 0;
+	int maxValue = 0;
+	bool showValueDirectly = false;     // as a number, else...
+	std::vector<std::string> textValue; // ...by its text, the one for minValue first
+	engine::Event<int> onValueChanged;
+
+	int Value() const { return _value; }
+	// Beyond one end it goes to the other. An equal value raises no event.
+	void SetValue(int value);
+	void AddValue(int add) { SetValue(_value + add); }
+	void UpdateValue(); // after a change of the range
+	void UpdateInterface();
+
+	void OnEnable() override;
+	void OnDisable() override;
+
+private:
+	int _value = 0;
+	engine::Event<>::Id _nextClick = 0;
+	engine::Event<>::Id _beforeClick = 0;
+};
+
+} // namespace tolvaren

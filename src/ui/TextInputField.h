@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/InputField.h"
+
+namespace tolvaren {
+
+// A line for the player to type into. Read its text, and write it with SetText.
+class TextInputField : public engine::InputField {};
+
+} // namespace tolvaren

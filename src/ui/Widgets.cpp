@@ -1,0 +1,301 @@
+#include "ui/Widgets.h"
+
+#include "content/TranslationContainer.h"
+#include "engine/Resources.h"
+#include "engine/Scenes.h"
+#include "engine/ScrollView.h"
+#include "engine/Texture.h"
+#include "engine/UiRect.h"
+#include "ui/AssetDescriptionUI.h"
+#include "ui/BarUI.h"
+#include "ui/ExpandedButtonUI.h"
+#include "ui/ImageUI.h"
+#include "ui/Joystick.h"
+#include "ui/PointerInput.h"
+#include "ui/PropertyBarUI.h"
+#include "ui/ScreenPivotListenerUI.h"
+#include "ui/ScrollRectListenerUI.h"
+#include "ui/SliderPercentageUI.h"
+#include "ui/SliderUI.h"
+#include "ui/SwitcherUI.h"
+#include "ui/TextInputField.h"
+#include "ui/TextRendererUI.h"
+
+#include <algorithm>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr float pixelsPerUnit = 5; // at 1080 lines
+
+engine::UiRect &AddRect(engine::SceneObject &parent, const std::string &name, const Place &place) {
+	engine::UiRect &rect = parent.AddChild(name).Add<engine::UiRect>();
+	const bool fillsX = place.size.x <= 0, fillsY = place.size.y <= 0;
+	rect.SetPivot(place.side);
+	rect.SetAnchors(
+		{fillsX ? 0 : place.side.x, fillsY ? 0 : place.side.y}, {fillsX ? 1 : place.side.x, fillsY ? 1 : place.side.y});
+	rect.SetSize(
+		{fillsX ? rect.Width() + place.size.x : place.size.x, fillsY ? rect.Height() + place.size.y : place.size.y});
+	rect.SetAnchoredPosition(place.offset);
+	return rect;
+}
+
+void ShowPicture(ImageUI &image, const Plate &picture) {
+	image.Set(picture.path.empty() ? nullptr
+								   : engine::Resources::LoadTexture(std::string(picture.path), engine::Filter::Point));
+	image.border = picture.border;
+}
+
+// Of a picture with several cells, which lie in a row and are as high as wide.
+void ShowFirstCell(ImageUI &image) {
+	if (image.texture)
+		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
+}
+
+// Takes the pointer's events where there is nothing to see.
+void TakeHits(engine::SceneObject &object) {
+	object.Add<engine::Image>();
+}
+
+} // namespace
+
+// ---- Groups
+
+engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order) {
+	engine::SceneObject &canvas = parent.AddChild(name);
+	canvas.Add<engine::Canvas>().order = order;
+	canvas.Add<engine::UiRect>();
+	engine::SceneObject &area = AddGroup(canvas, "area", {{384, 216}});
+	area.SetLocalScale({pixelsPerUnit, pixelsPerUnit, 1});
+	return area;
+}
+
+ScreenPivotListenerUI &AddCorners(engine::SceneObject &area) {
+	ScreenPivotListenerUI &corners = area.Add<ScreenPivotListenerUI>();
+	const auto add = [&area](const char *name, Vector2 side) {
+		engine::UiRect &corner = AddRect(area, name, {{1, 1}, {}, side});
+		corner.SetSize({});
+		return &corner;
+	};
+	corners.topLeft = add("top left", atTopLeft);
+	corners.topRight = add("top right", atTopRight);
+	corners.bottomRight = add("bottom right", atBottomRight);
+	corners.bottomLeft = add("bottom left", atBottomLeft);
+	return corners;
+}
+
+engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place) {
+	return AddRect(parent, name, place).Object();
+}
+
+engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place) {
+	ImageUI &panel = AddImage(parent, name, panelPlate, place);
+	panel.takesHits = true; // nothing behind it is pressed
+	return panel.Object();
+}
+
+engine::ScrollView &AddScrollView(
+	engine::SceneObject &parent, const std::string &name, const Place &place, Vector2 contentSide) {
+	engine::SceneObject &object = AddGroup(parent, name, place);
+	TakeHits(object);
+	engine::ScrollView &view = object.Add<engine::ScrollView>();
+	const engine::UiRect &rect = object.Require<engine::UiRect>();
+	view.content = &AddRect(object, "content", {{rect.Width(), rect.Height()}, {}, contentSide});
+	return view;
+}
+
+// ---- Things to see
+
+ImageUI &AddImage(engine::SceneObject &parent, const std::string &name, const Plate &picture, const Place &place) {
+	ImageUI &image = AddGroup(parent, name, place).Add<ImageUI>();
+	ShowPicture(image, picture);
+	image.takesHits = false;
+	return image;
+}
+
+TextRendererUI &AddText(
+	engine::SceneObject &parent, const std::string &name, const std::string &text, const Place &place) {
+	TextRendererUI &renderer = AddGroup(parent, name, place).Add<TextRendererUI>();
+	renderer.text = TranslationContainer::GetTranslation(text);
+	renderer.alignX = place.side.x < 0.5f ? -1 : place.side.x > 0.5f ? 1 : 0;
+	renderer.alignY = 0;
+	renderer.takesHits = false;
+	return renderer;
+}
+
+BarUI &AddBar(engine::SceneObject &parent, const std::string &name, Color color, const Place &place) {
+	BarUI &bar = AddGroup(parent, name, place).Add<BarUI>();
+	bar.backgroundImage = &AddImage(bar.Object(), "background", {"UI/s_bar_background", 3}, {});
+	bar.fillImage = &AddImage(bar.Object(), "fill", {"UI/s_bar_fill", 3}, {});
+	bar.fillImage->color = color;
+	return bar;
+}
+
+PropertyBarUI &AddPropertyBar(
+	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place) {
+	constexpr float logoWidth = 10, textWidth = 30;
+	PropertyBarUI &bar = AddGroup(parent, name, place).Add<PropertyBarUI>();
+	engine::SceneObject &object = bar.Object();
+	bar.logoImage = &AddImage(object, "logo", {logo}, {{8, 8}, {}, atLeft});
+	ShowFirstCell(*bar.logoImage);
+	const float start = *logo ? logoWidth : 0;
+	bar.barUi = &AddBar(object, "bar", color, {{-start - textWidth, 0}, {(start - textWidth) / 2, 0}});
+	bar.propertyText = &AddText(object, "value", "", {{textWidth - 2, 8}, {}, atRight});
+	bar.propertyText->alignX = -1;
+	return bar;
+}
+
+void FinishDescription(AssetDescriptionUI &description) {
+	engine::SceneObject &object = description.Object();
+	description.backgroundImage = &AddImage(object, "background", panelPlate, {});
+	description.displayName = &AddText(object, "name", "", {{-10, 7}, {0, -5}, atTop});
+	description.displayName->alignX = -1;
+	description.displayName->wrap = false;
+	description.displayDescription = &AddText(object, "description", "", {{-10, -20}, {0, -4}});
+	description.displayDescription->alignX = -1;
+	description.displayDescription->alignY = 1;
+}
+
+// ---- Things to use
+
+void FinishButton(ButtonUI &button, const Plate &plate) {
+	button.buttonImage = &AddImage(button.Object(), "button", plate, {});
+	button.buttonImage->takesHits = true;
+	// A wide one grows by as much as a slot does.
+	button.animPointerDownScaleMultiplier = 1 + 3.6f / std::max(button.Rect().Width(), 18.f);
+}
+
+ButtonUI &AddButton(engine::SceneObject &parent, const std::string &name, const std::string &caption,
+	const Place &place, const Plate &plate) {
+	ButtonUI &button = MakeButton(AddGroup(parent, name, place), plate);
+	AddText(button.buttonImage->Object(), "caption", caption, {{-6, 0}, {0, 0.5f}});
+	SetPlate(button, plate);
+	return button;
+}
+
+TextRendererUI &CaptionOf(ButtonUI &button) {
+	return button.buttonImage->Object().Child(0).Require<TextRendererUI>();
+}
+
+void SetPlate(ButtonUI &button, const Plate &plate) {
+	ShowPicture(*button.buttonImage, plate);
+	const engine::SceneObject &image = button.buttonImage->Object();
+	if (TextRendererUI *caption = image.ChildCount() ? image.Child(0).Get<TextRendererUI>() : nullptr)
+		caption->color = plate == yellowButton ? Color(0.24f, 0.11f, 0.17f) : engine::white;
+}
+
+ExpandedButtonUI &AddIconButton(
+	engine::SceneObject &parent, const std::string &name, const char *icon, const Place &place, const Plate &plate) {
+	ExpandedButtonUI &button = MakeButton<ExpandedButtonUI>(AddGroup(parent, name, place), plate);
+	button.buttonItemImage = &AddImage(button.buttonImage->Object(), "icon", {icon}, {{16, 16}});
+	ImageUI &image = *button.buttonItemImage;
+	ShowFirstCell(image);
+	if (image.texture)
+		image.Object().Require<engine::UiRect>().SetSize(Vector2(1, 1) * static_cast<float>(image.texture->height));
+	return button;
+}
+
+void SetUsable(ButtonUI &button, bool isUsable) {
+	button.isInteractable = isUsable;
+	engine::CanvasGroup *group = button.Object().Get<engine::CanvasGroup>();
+	(group ? *group : button.Object().Add<engine::CanvasGroup>()).alpha = isUsable ? 1 : 0.5f;
+}
+
+SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place) {
+	engine::SceneObject &object = AddGroup(parent, name, place);
+	TakeHits(object);
+	SliderUI &slider = object.Add<SliderUI>();
+	slider.min = min;
+	slider.max = max;
+	slider.SetValue(min);
+	AddImage(object, "track", {"UI/s_bar_background", 3}, {{0, 8}});
+	ImageUI &fill = AddImage(object, "fill", {"UI/s_bar_fill", 3}, {{0, 8}});
+	fill.color = barAmber;
+	slider.fill = &fill.Object().Require<engine::UiRect>();
+	slider.handle = &AddImage(object, "handle", plainButton, {{10, 14}}).Object().Require<engine::UiRect>();
+	return slider;
+}
+
+SliderPercentageUI &AddPercentage(SliderUI &slider) {
+	SliderPercentageUI &percentage = slider.Object().Add<SliderPercentageUI>();
+	percentage.slider = &slider;
+	percentage.percentageText = &AddText(slider.Object(), "percentage", "", {{30, 8}, {36, 0}, atRight});
+	percentage.percentageText->alignX = -1;
+	return percentage;
+}
+
+SwitcherUI &AddSwitcher(
+	engine::SceneObject &parent, const std::string &name, const std::vector<std::string> &texts, const Place &place) {
+	engine::SceneObject &object = AddGroup(parent, name, place);
+	SwitcherUI &switcher = object.Add<SwitcherUI>();
+	switcher.beforeButton = &AddIconButton(object, "before", "UI/s_arrow_left", {{18, 18}, {}, atLeft});
+	switcher.nextButton = &AddIconButton(object, "next", "UI/s_arrow_right", {{18, 18}, {}, atRight});
+	switcher.textRenderer = &AddText(object, "value", "", {{-38, 0}});
+	switcher.maxValue = static_cast<int>(texts.size()) - 1;
+	for (const std::string &text : texts)
+		switcher.textValue.push_back(TranslationContainer::GetTranslation(text));
+	return switcher;
+}
+
+TextInputField &AddTextField(
+	engine::SceneObject &parent, const std::string &name, const std::string &placeholder, const Place &place) {
+	engine::SceneObject &object = AddGroup(parent, name, place);
+	AddImage(object, "board", board, {});
+	TextInputField &field = object.Add<TextInputField>();
+	const auto addText = [&object](const char *textName, const std::string &text) {
+		TextRendererUI &renderer = AddText(object, textName, text, {{-10, 0}, {0, 0.5f}});
+		renderer.alignX = -1;
+		renderer.wrap = false;
+		return &renderer;
+	};
+	TextRendererUI *view = addText("text", "");
+	view->marks = false;
+	field.view = view;
+	field.placeholder = addText("placeholder", placeholder);
+	field.placeholder->color.a = 0.5f;
+	return field;
+}
+
+// Its own units are a fifth of the others: the pointer moves by as many pixels as the handle has units,
+// and has to reach some tiles.
+Joystick &AddJoystick(
+	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place) {
+	engine::UiRect &rect = AddRect(parent, name, place);
+	const Vector2 toMiddle = Scale(atMiddle - place.side, place.size);
+	rect.SetPivot(atMiddle);
+	rect.SetAnchoredPosition(place.offset + toMiddle);
+	rect.SetSize(place.size * pixelsPerUnit);
+	engine::SceneObject &object = rect.Object();
+	object.SetLocalScale({1 / pixelsPerUnit, 1 / pixelsPerUnit, 1});
+	Joystick &joystick = object.Add<Joystick>();
+	AddImage(object, "ring", {"UI/Input/s_joystick_base"}, {}).takesHits = true;
+	joystick.handleImage = &AddImage(object, handleName, {"UI/Input/s_joystick_handle"}, {rect.Size() / 2})
+								.Object()
+								.Require<engine::UiRect>();
+	return joystick;
+}
+
+PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &name) {
+	engine::SceneObject &object = AddGroup(canvas, name, {});
+	object.SetParent(&canvas, 0);
+	TakeHits(object);
+	PointerInput &pointer = object.Add<PointerInput>();
+	pointer.pointerImage = &AddImage(object, "pointer", {"UI/Input/s_pointer"}, {Vector2(16, 16) * pixelsPerUnit});
+	return pointer;
+}
+
+// ---- For templates
+
+WidgetTemplate::WidgetTemplate(std::string path, std::function<void(engine::SceneObject &)> build) {
+	engine::Scenes::RegisterTemplate({std::move(path), std::move(build)});
+}
+
+void FinishListRow(ButtonUI &row, Vector2 size) {
+	engine::SceneObject &object = row.Object();
+	object.Add<engine::UiRect>().SetSize(size);
+	object.Add<ScrollRectListenerUI>();
+	FinishButton(row, board);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,76 @@
+#include "engine/Resources.h"
+#include "engine/Text.h"
+#include "tests/ui/Page.h"
+#include "ui/WidgetScene.h"
+
+#include <fstream>
+#include <set>
+#include <sstream>
+
+using namespace tolvaren;
+
+namespace {
+
+// Templates whose widgets are still to be written. Whoever writes one takes it off the list.
+const std::set<std::string> pendingTemplates{
+	"Audio/Prefabs/go_world_audio",
+	"UI/Inventory/Prefabs/go_player_inventory_slot_ui",
+	"UI/Inventory/Prefabs/go_drag_inventory_slot_ui",
+	"UI/Inventory/Accesories/Prefabs/go_player_helmet_slot_ui",
+	"UI/Inventory/Accesories/Prefabs/go_player_chestplate_slot_ui",
+	"UI/Inventory/Accesories/Prefabs/go_player_accesories_slot_ui",
+	"UI/Inventory/Accesories/Prefabs/go_player_powerup_slot_ui",
+	"UI/Chest/Prefabs/go_chest_slot_ui",
+	"UI/Inventory/Crafting/Prefabs/go_crafting_slot_ui",
+	"UI/Prefabs/go_display_slot_ui",
+	"UI/Entity/Prefabs/go_entity_interact_button_ui",
+	"UI/Entity/Prefabs/go_entity_trade_button_ui",
+	"UI/Menu/Prefabs/go_world_choose_button_ui",
+};
+
+// Those that the game loads by path.
+std::vector<std::string> ReadTemplatePaths() {
+	std::ifstream file(TEST_DATA "/scene.tsv");
+	std::vector<std::string> paths;
+	for (std::string line; std::getline(file, line);) {
+		std::istringstream cells(line);
+		std::string name, kind;
+		if (std::getline(cells, name, '\t') && std::getline(cells, kind, '\t') && kind == "template" &&
+			name.find('/') != std::string::npos)
+			paths.push_back(name);
+	}
+	return paths;
+}
+
+} // namespace
+
+TEST_CASE("templates: each is there under its path, or known to be missing") {
+	Page page;
+	const std::vector<std::string> paths = ReadTemplatePaths();
+	CHECK(paths.size() == 19);
+	for (const std::string &path : paths) {
+		CAPTURE(path);
+		const engine::Template *entry = engine::Scenes::LoadTemplate(path);
+		CHECK((entry != nullptr) != pendingTemplates.contains(path));
+		if (entry)
+			engine::Scenes::Instantiate(*entry, &page.canvas);
+	}
+	page.Frames(2);
+}
+
+TEST_CASE("widget scene: all widgets work together, and no picture is missing") {
+	Page page;
+	RegisterWidgetScene();
+	const std::size_t missing = engine::Resources::MissingPaths().size();
+	engine::Scenes::Load("widgets");
+	page.Frames(2);
+	// Two fingers at once: one walks, one hits.
+	page.Down({220, 190}, 1);
+	page.Down({960, 200}, 2);
+	page.Frames(30);
+	engine::Ui::Click(engine::Scenes::Require("lists"));
+	page.Frames(30);
+	CHECK(engine::Scenes::Require("hosts").ActiveInHierarchy());
+	CHECK(engine::Resources::MissingPaths().size() == missing);
+	engine::Text::defaultFont = nullptr; // as other tests find it
+}
