@@ -54,8 +54,9 @@ void MeasureAdding() {
 			asm volatile("" : : : "memory"); // one by one, as a batch gets them
 		}
 	});
-	Report("one material", TimeFrames([&] { add(floor, floor); }), "copying their bytes", copying);
-	Report("two materials in turns", TimeFrames([&] { add(floor, block); }), "copying their bytes", copying);
+	Report("one material", TimeFrames([&] { add(floor, floor); }), "copying their bytes, one by one", copying);
+	Report(
+		"two materials in turns", TimeFrames([&] { add(floor, block); }), "copying their bytes, one by one", copying);
 	engine::App::End();
 }
 
