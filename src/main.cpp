@@ -1,7 +1,10 @@
 #include "app/StartArguments.h"
+#include "app/StartScene.h"
 #include "engine/App.h"
 #include "engine/Demo.h"
 #include "engine/Scenes.h"
+#include "foundation/Utility.h"
+#include "menu/MenuScene.h"
 #include "render/DeveloperScenes.h"
 #include "ui/WidgetScene.h"
 
@@ -9,6 +12,8 @@ int main(int count, char **arguments) {
 	engine::App::Configure({.name = "Tolvaren", .version = "0.1.0", .dataVariable = "TOLVAREN_DATA"});
 	if (!tolvaren::StartArguments::Read(count, arguments))
 		return 2;
+	engine::Scenes::Register("scene_start", tolvaren::BuildStartScene);
+	engine::Scenes::Register(tolvaren::Utility::menuSceneName, tolvaren::BuildMenuScene);
 	engine::Scenes::Register("demo", engine::BuildDemo);
 	tolvaren::RegisterDeveloperScenes();
 	tolvaren::RegisterWidgetScene();

@@ -100,6 +100,8 @@ public:
 	// Or none.
 	static const SoundGroup *GetSoundGroup(std::string_view id);
 	static engine::MixerGroup &GetAudioMixerGroup(SoundType type);
+	// Makes the mixer, before the first sound.
+	static void LoadAudioMixer();
 
 	static inline engine::Shader *defaultShader = nullptr;
 	static inline engine::Shader *lowShader = nullptr;

@@ -49,13 +49,16 @@ std::unique_ptr<engine::Mixer> MakeMixer() {
 
 } // namespace
 
-void Assets::LoadDefaultAssets() {
-	if (!audioMixer) {
-		constexpr const char *mixerPath = "Audio/am_master";
-		engine::Resources::Add(mixerPath, MakeMixer());
-		audioMixer = engine::Resources::LoadMixer(mixerPath);
-	}
+void Assets::LoadAudioMixer() {
+	if (audioMixer)
+		return;
+	constexpr const char *mixerPath = "Audio/am_master";
+	engine::Resources::Add(mixerPath, MakeMixer());
+	audioMixer = engine::Resources::LoadMixer(mixerPath);
+}
 
+void Assets::LoadDefaultAssets() {
+	LoadAudioMixer();
 	defaultWaterShader = engine::Shader::Find("Tolvaren/water_lit_cutout");
 	defaultShader = engine::Shader::Find("Tolvaren/lit_cutout");
 	lowShader = engine::Shader::Find("Tolvaren/lit_cutout_low");

@@ -83,9 +83,9 @@ AppMode App::Mode() {
 	return appMode;
 }
 
-int App::Run(const std::string &scene) {
+int App::Run(const std::string &scene, AppMode mode) {
 	try {
-		Start(AppMode::Window, scene);
+		Start(mode, scene);
 	} catch (const std::exception &error) {
 		Log::Warning(error.what());
 		End();

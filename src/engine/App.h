@@ -29,8 +29,8 @@ struct App {
 	static const AppInfo &Info();
 	static AppMode Mode();
 
-	// Start(Window), frames in real time, End; gives the exit code.
-	static int Run(const std::string &scene = {});
+	// Start, frames in real time, End; gives the exit code.
+	static int Run(const std::string &scene = {}, AppMode mode = AppMode::Window);
 	// Loads the scene, or the one registered first when none is named. A program still running is ended before.
 	static void Start(AppMode mode, const std::string &scene = {});
 	// Raises onQuit unless that has happened, destroys all objects and drops the listeners that came after Start.

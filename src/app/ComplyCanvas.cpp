@@ -1,0 +1,37 @@
+#include "app/ComplyCanvas.h"
+
+#include "content/Assets.h"
+#include "engine/SceneObject.h"
+#include "engine/Slider.h"
+#include "engine/Text.h"
+#include "foundation/Utility.h"
+#include "ui/ButtonUI.h"
+
+namespace tolvaren {
+
+void ComplyCanvas::OnCreate() {
+	agreeGamePolicyButton->onPointerClickAction.Add(
+		[](ButtonUI &, engine::PointerData &) { Assets::AgreeGamePolicyClick(); });
+	agreeVensaPolicyButton->onPointerClickAction.Add(
+		[this](ButtonUI &, engine::PointerData &) { Assets::AgreeVensaPolicyClick(*this); });
+	Object().SetActive(false);
+}
+
+void ComplyCanvas::ShowGamePolicy() {
+	gamePolicyPanel->SetActive(true);
+	vensaPolicyPanel->SetActive(false);
+}
+
+void ComplyCanvas::ShowVensaPolicy(const std::string &age, bool canAgree) {
+	gamePolicyPanel->SetActive(false);
+	vensaPolicyPanel->SetActive(true);
+	ageText->text = age;
+	agreeVensaPolicyButton->isInteractable = canAgree;
+	agreeVensaPolicyButton->SetColor(canAgree ? Utility::fullRGBAColor : Utility::fullRGB50AColor);
+}
+
+float ComplyCanvas::GetAge() const {
+	return ageSlider->Value();
+}
+
+} // namespace tolvaren

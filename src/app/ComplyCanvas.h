@@ -1,0 +1,33 @@
+#pragma once
+
+#include "content/ConsentScreen.h"
+#include "engine/Component.h"
+
+namespace engine {
+class Slider;
+class Text;
+} // namespace engine
+
+namespace tolvaren {
+
+class ButtonUI;
+
+// The screen that a new player sees before anything loads. It shows one page at a time.
+class ComplyCanvas : public engine::Component, public ConsentScreen {
+public:
+	engine::SceneObject *gamePolicyPanel = nullptr;
+	ButtonUI *agreeGamePolicyButton = nullptr;
+
+	engine::SceneObject *vensaPolicyPanel = nullptr;
+	ButtonUI *agreeVensaPolicyButton = nullptr;
+	engine::Slider *ageSlider = nullptr;
+	engine::Text *ageText = nullptr;
+
+	void OnCreate() override;
+
+	void ShowGamePolicy() override;
+	void ShowVensaPolicy(const std::string &age, bool canAgree) override;
+	float GetAge() const override;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,175 @@
+#include "app/Main.h"
+
+#include "app/ActionQueue.h"
+#include "app/ComplyCanvas.h"
+#include "app/MainCanvas.h"
+#include "app/Settings.h"
+#include "audio/SoundPlayer.h"
+#include "content/Assets.h"
+#include "engine/App.h"
+#include "engine/Clock.h"
+#include "engine/Scenes.h"
+#include "engine/Slider.h"
+#include "engine/Text.h"
+#include "engine/UiRect.h"
+#include "foundation/TolvarenDebug.h"
+#include "foundation/Utility.h"
+#include "menu/AdsController.h"
+#include "menu/LoadingListenerUI.h"
+
+namespace tolvaren {
+
+namespace {
+
+constexpr int playFps = 60;
+constexpr int loadingFps = 1000; // no step of the start waits for its frame's time
+
+ActionQueue mainThreadActions;
+ActionQueue mainThreadMessages;
+
+} // namespace
+
+void Main::ExecuteActionOnMainThread(std::function<void()> action) {
+	mainThreadActions.Add(std::move(action));
+}
+
+void Main::ExecuteMainThreadAction() {
+	mainThreadActions.Execute();
+}
+
+void Main::AddMessage(std::function<void()> handleMessage) {
+	mainThreadMessages.Add(std::move(handleMessage));
+}
+
+void Main::ExecutePacket() {
+	mainThreadMessages.Execute();
+}
+
+void Main::OnCreate() {
+	if (instance) {
+		engine::Scenes::Destroy(Object());
+		return;
+	}
+	instance = this;
+	engine::Scenes::KeepAcrossScenes(Object());
+	engine::App::SetVSync(false);
+	engine::App::SetTargetFps(loadingFps);
+	engine::App::onPause.Add([this](bool isPaused) { adsController->OnAppStateChangedListen(isPaused); });
+	engine::App::onQuit.Add([] {
+		if (Settings::NeedSaving())
+			Settings::WriteSettings();
+		Assets::FreeOtherResources();
+	});
+	engine::Scenes::onActiveChanged.Add(
+		[this](const std::string &, const std::string &scene) { OnActiveSceneChanged(scene); });
+}
+
+void Main::OnFixedStep() {
+	ExecutePacket();
+}
+
+void Main::OnFrame() {
+	if (!_everythingReady) {
+		StartUp();
+		return;
+	}
+	soundPlayer->InternalUpdate();
+	mainCanvas->InternalUpdate();
+	adsController->InternalUpdate();
+	Settings::InternalUpdate();
+	ExecuteMainThreadAction();
+	if (!adsController->HasBannerAds())
+		adsController->RequestBannerAd();
+	adsController->RequestAndLoadAppOpenAddSometimes();
+}
+
+void Main::StartUp() {
+	if (_hasFailed)
+		return;
+	try {
+		if (!_isSetupCompleted)
+			engine::App::SetTargetFps(Load() ? loadingFps : playFps);
+	} catch (const std::exception &error) {
+		ShowFailure(error.what());
+	}
+	if (!_isSetupCompleted)
+		return;
+	_runtimeStartupWaitTimeout -= engine::Clock::UnscaledDelta();
+	if (!adsController->InitializeSucceed() && _runtimeStartupWaitTimeout > 0)
+		return;
+	engine::App::SetTargetFps(playFps);
+	engine::Scenes::Load(Utility::menuSceneName);
+	_everythingReady = true;
+	loadingListener->startFading = true;
+}
+
+bool Main::Load() {
+	switch (_mainLoadIndex) {
+	case 0:
+		mainCanvas->Setup();
+		Assets::LoadAudioMixer(); // the buttons of the next steps click
+		soundPlayer->Setup();
+		Advance("Getting Ready");
+		break;
+	case 1:
+		// Shown while the content loads, which takes one long frame.
+		Advance("Loading Contents");
+		break;
+	case 2: {
+		const bool complies = Assets::ComplyWithRegulation(*complyCanvas);
+		complyCanvas->Object().SetActive(!complies);
+		if (!complies)
+			return false;
+		adsController->Setup(Assets::UserAge());
+		break;
+	}
+	case 3:
+		if (Assets::LoadAssetManager()) {
+			Advance();
+			return true; // there are more stages
+		}
+		break;
+	case 4:
+		Settings::ReadSettings();
+		Advance("Finishing Loading");
+		_isSetupCompleted = true;
+		break;
+	}
+	_mainLoadIndex++;
+	return true;
+}
+
+void Main::Advance(const std::string &status) {
+	loadingScreenSliderUI->SetValue(loadingScreenSliderUI->Value() + 1);
+	if (!status.empty())
+		loadingSceneTextRenderer->text = status;
+}
+
+// Half a game would only fail in stranger ways later: the start ends here, with the reason for all to read.
+void Main::ShowFailure(const std::string &reason) {
+	TolvarenDebug::LogWarning("Cannot start, ex : " + reason);
+	_hasFailed = true;
+	complyCanvas->Object().SetActive(false);
+	loadingScreenSliderUI->Object().SetActive(false);
+	loadingSceneTextRenderer->text = "Tolvaren cannot start.\n" + reason;
+	engine::UiRect &text = loadingSceneTextRenderer->Object().Require<engine::UiRect>();
+	engine::UiRect &panel = text.Object().Parent()->Require<engine::UiRect>();
+	constexpr float margin = 8;
+	panel.SetHeight(loadingSceneTextRenderer->PreferredHeight(panel.Width() - 2 * margin) + 2 * margin);
+	text.Stretch(margin);
+	engine::App::SetTargetFps(playFps);
+	engine::App::closeHandler = [] { engine::App::Quit(1); };
+	if (engine::App::Mode() != engine::AppMode::Window)
+		engine::App::Quit(1); // nobody is there to read it
+}
+
+void Main::OnActiveSceneChanged(const std::string &scene) {
+	if (!_everythingReady)
+		return;
+	Assets::RequestNTPCurrentUTC();
+	adsController->DestroyBannerAd();
+	if (scene == Utility::menuSceneName)
+		adsController->TryShowMenuIntersititialAd();
+}
+
+} // namespace tolvaren

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <functional>
+#include <string>
+
+namespace engine {
+class SceneObject;
+class Slider;
+class Text;
+} // namespace engine
+
+namespace tolvaren {
+
+class AdsController;
+class ComplyCanvas;
+class LoadingListenerUI;
+class MainCanvas;
+class SoundPlayer;
+
+// The one object that outlives every scene. It starts the game, one step in each frame; from then on it
+// runs what all scenes share, and hands the work of other threads to the main one.
+class Main : public engine::Component {
+public:
+	static inline engine::Handle<Main> instance;
+
+	// Any thread: the main one runs the action in its next frame, after those queued before it.
+	static void ExecuteActionOnMainThread(std::function<void()> action);
+	static void ExecuteMainThreadAction(); // runs what waits
+
+	// The same for messages that players exchange before they share a world, in the next fixed step.
+	static void AddMessage(std::function<void()> handleMessage);
+	static void ExecutePacket();
+
+	// (The one world being played has its place here: create, load, play, host, join and quit it.)
+
+	// Set with the scene. The loading screen is gone once the menu shows.
+	engine::Handle<ComplyCanvas> complyCanvas;
+	engine::Handle<LoadingListenerUI> loadingListener;
+	engine::Handle<engine::Text> loadingSceneTextRenderer;
+	engine::Handle<engine::Slider> loadingScreenSliderUI;
+	engine::Handle<AdsController> adsController;
+	engine::Handle<MainCanvas> mainCanvas;
+	engine::Handle<SoundPlayer> soundPlayer;
+
+	void OnCreate() override;
+	void OnFixedStep() override;
+	void OnFrame() override;
+
+private:
+	void StartUp();
+	bool Load(); // runs one step; false while it waits for the player's consent
+	void Advance(const std::string &status = {});
+	void ShowFailure(const std::string &reason);
+	void OnActiveSceneChanged(const std::string &scene);
+
+	int _mainLoadIndex = 0; // the step to run next
+	bool _isSetupCompleted = false;
+	bool _hasFailed = false;
+	bool _everythingReady = false;        // the menu is there, or on its way
+	float _runtimeStartupWaitTimeout = 5; // seconds left for the advertising partner to answer
+};
+
+} // namespace tolvaren

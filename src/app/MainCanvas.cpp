@@ -1,0 +1,89 @@
+#include "app/MainCanvas.h"
+
+#include "app/ConsoleCommands.h"
+#include "app/StartArguments.h"
+#include "engine/App.h"
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/InputField.h"
+#include "engine/Scenes.h"
+#include "engine/Text.h"
+#include "engine/UiRect.h"
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+#include "ui/ButtonUI.h"
+
+namespace tolvaren {
+
+void MainCanvas::Setup() {
+	if (instance) {
+		engine::Scenes::Destroy(Object());
+		return;
+	}
+	instance = this;
+	RegisterConsoleCommands();
+	transitionObject->SetActive(false);
+	floatingDebugParentButton->onDragAction.Add(
+		[](ButtonUI &button, engine::PointerData &pointer) { button.Rect().SetScreenPosition(pointer.position); });
+	floatingDebugParentButton->onPointerDownAction.Add([this](ButtonUI &, engine::PointerData &) {
+		floatingDebugOverlay->SetActive(!floatingDebugOverlay->ActiveSelf());
+	});
+	consoleSendButton->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { SendConsoleLine(); });
+	SetIsDebugActive(false);
+}
+
+void MainCanvas::InternalUpdate() {
+	if (StartArguments::isDeveloper && engine::Input::KeyDown(engine::Key::F3))
+		SetIsDebugActive(!_isDebugActive);
+	if (!_isDebugActive)
+		return;
+	_runtimeFpsAmount++;
+	_runtimeFpsDelta += engine::Clock::UnscaledDelta();
+	if (_runtimeFpsDelta >= 1) {
+		fpsText->text = Format("Fps : {0}", _runtimeFpsAmount);
+		memoryText->text = Format("Used memory : {0}MB", static_cast<double>(engine::App::UsedMemory()) * 0.000001);
+		_runtimeFpsAmount = 0;
+		_runtimeFpsDelta = 0;
+	}
+	consoleText->text = TolvarenDebug::VisibleText();
+}
+
+void MainCanvas::ActivateTransition() {
+	instance->transitionObject->SetActive(true);
+}
+
+void MainCanvas::DeactivateTransition() {
+	instance->transitionObject->SetActive(false);
+}
+
+void MainCanvas::SetTransitionText(const std::string &text) {
+	instance->transitionTextUI->text = text;
+}
+
+void MainCanvas::SetIsDebugActive(bool isActive) {
+	_isDebugActive = isActive;
+	floatingDebugParentButton->Object().SetActive(isActive);
+	if (!isActive)
+		floatingDebugOverlay->SetActive(false);
+}
+
+void MainCanvas::SetPositionText(Vector2 position, float distance) {
+	positionText->text = Format("Position : ({0}, {1}), {2}", position.x, position.y, distance);
+}
+
+void MainCanvas::SetGrowingTilesCountText(int count) {
+	growingTilesCountText->text = Format("Growing tiles count : {0}", count);
+}
+
+void MainCanvas::SetEntityCount(int count) {
+	entityCountText->text = Format("Entity count : {0}", count);
+}
+
+void MainCanvas::SendConsoleLine() {
+	if (consoleInputField->text.empty())
+		return;
+	TolvarenDebug::Execute(consoleInputField->text);
+	consoleInputField->SetText("");
+}
+
+} // namespace tolvaren

@@ -1,0 +1,138 @@
+#include "app/StartScene.h"
+
+#include "app/ComplyCanvas.h"
+#include "app/Main.h"
+#include "app/MainCanvas.h"
+#include "audio/SoundPlayer.h"
+#include "engine/Camera.h"
+#include "engine/Resources.h"
+#include "engine/Texture.h"
+#include "menu/AdsController.h"
+#include "menu/LoadingListenerUI.h"
+#include "ui/ExpandedButtonUI.h"
+#include "ui/ImageUI.h"
+#include "ui/SliderUI.h"
+#include "ui/TextInputField.h"
+#include "ui/TextRendererUI.h"
+#include "ui/Widgets.h"
+
+namespace tolvaren {
+
+namespace {
+
+// Menus lie at 0.
+constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
+
+constexpr Color titleColor{1, 0.83f, 0.42f};
+
+// The landscape of the menu, so that the loading screen seems to turn into it.
+void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
+	engine::SceneObject &page = AddCanvas(parent, "loading screen", loadingOrder);
+	engine::SceneObject &canvas = *page.Parent();
+	main.loadingListener = canvas.Add<LoadingListenerUI>();
+	main.loadingListener->group = &canvas.Add<engine::CanvasGroup>();
+	AddImage(page, "landscape", {"UI/Menu/s_menu_background_0"}, {{512, 240}});
+	AddImage(page, "logo", {"UI/Menu/s_logo"}, {{160, 64}, {0, -4}, atTop});
+
+	engine::SceneObject &panel = AddPanel(page, "progress", {{180, 30}, {0, 14}, atBottom});
+	main.loadingSceneTextRenderer = AddText(panel, "status", "", {{-12, 8}, {0, -5}, atTop});
+	SliderUI &bar = AddSlider(panel, "bar", 0, 6, {{-12, 8}, {0, 6}, atBottom});
+	bar.handle->Object().SetActive(false);
+	main.loadingScreenSliderUI = bar;
+}
+
+// Pages are rows, each with a sign and two lines.
+constexpr float rowHeight = 24;
+
+engine::SceneObject &AddPolicy(engine::SceneObject &screen, const char *name, const char *title) {
+	engine::SceneObject &panel = AddPanel(screen, name, {{250, 132}, {0, 8}, atBottom});
+	TextRendererUI &text = AddText(panel, "title", title, {{-20, 10}, {0, -9}, atTop});
+	text.size = 9.6f;
+	text.color = titleColor;
+	return panel;
+}
+
+void AddRow(engine::SceneObject &panel, int row, const char *sign, const char *text) {
+	const float y = -25 - rowHeight * static_cast<float>(row);
+	ImageUI &slot = AddImage(panel, "slot", {"UI/Inventory/s_inventory_slot"}, {{18, 18}, {12, y}, atTopLeft});
+	ImageUI &image = AddImage(slot.Object(), "sign", {sign}, {{16, 16}, {}});
+	image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
+	AddText(panel, "text", text, {{204, 18}, {36, y}, atTopLeft});
+}
+
+void BuildConsentScreen(engine::SceneObject &parent, Main &main) {
+	engine::SceneObject &page = AddCanvas(parent, "consent screen", consentOrder);
+	ComplyCanvas &screen = page.Parent()->Add<ComplyCanvas>();
+	main.complyCanvas = screen;
+
+	engine::SceneObject &game = AddPolicy(page, "game policy", "Before you play");
+	AddRow(game, 0, "Content/Items/s_wooden_chest_item",
+		"Your worlds, your heroes and your settings stay on this device.");
+	AddRow(game, 1, "Content/PlayerCharacterTypes/s_crimza_player_character_type",
+		"When you play with friends, their devices see your address, your hero, and a random number that stands for "
+		"you.");
+	AddRow(game, 2, "Content/Items/s_wooden_torch_item",
+		"For the daily quests, the game asks a public clock on the internet for the time.");
+	screen.gamePolicyPanel = &game;
+	screen.agreeGamePolicyButton =
+		&AddButton(game, "agree game policy", "I agree", {{90, 18}, {0, 9}, atBottom}, greenButton);
+
+	engine::SceneObject &partner = AddPolicy(page, "partner policy", "Videos for runes");
+	AddRow(partner, 0, "UI/Menu/s_elemental_rune",
+		"On some devices you can earn runes with short videos of our partner Vensa. None starts by itself.");
+	AddRow(partner, 1, "Content/PlayerCharacterTypes/s_gaiani_player_character_type",
+		"Vensa picks videos that suit you. If you are younger than 16, it may not collect anything for that.");
+	AddText(partner, "question", "How old are you?", {{60, 12}, {38, 36}, atBottomLeft});
+	SliderUI &age = AddSlider(partner, "age", 0, 100, {{96, 12}, {100, 36}, atBottomLeft});
+	age.wholeNumbers = true;
+	screen.ageSlider = &age;
+	screen.ageText = &AddText(partner, "years", "0", {{16, 12}, {204, 36}, atBottomLeft});
+	screen.vensaPolicyPanel = &partner;
+	screen.agreeVensaPolicyButton =
+		&AddButton(partner, "agree partner policy", "I agree", {{90, 18}, {0, 9}, atBottom}, greenButton);
+}
+
+void BuildOverlay(engine::SceneObject &parent, Main &main) {
+	engine::SceneObject &page = AddCanvas(parent, "MainCanvas", overlayOrder);
+	MainCanvas &overlay = page.Parent()->Add<MainCanvas>();
+	main.mainCanvas = overlay;
+
+	ImageUI &curtain = AddImage(*page.Parent(), "transition", {"s_white_square"}, {});
+	curtain.color = {0.1f, 0.08f, 0.14f};
+	curtain.takesHits = true;
+	overlay.transitionObject = &curtain.Object();
+	overlay.transitionTextUI = &AddText(curtain.Object(), "text", "", {});
+
+	engine::SceneObject &tools = AddPanel(page, "developer tools", {{280, 150}});
+	overlay.floatingDebugOverlay = &tools;
+	float y = -6;
+	for (engine::Text **line : {&overlay.fpsText, &overlay.memoryText, &overlay.positionText,
+			 &overlay.growingTilesCountText, &overlay.entityCountText}) {
+		*line = &AddText(tools, "line", "", {{-12, 8}, {6, y}, atTopLeft});
+		y -= 8;
+	}
+	overlay.consoleText = &AddText(tools, "console", "", {{-12, 66}, {0, 26}, atBottom});
+	overlay.consoleText->alignX = -1;
+	overlay.consoleText->wrap = false;
+	overlay.consoleInputField = &AddTextField(tools, "command", "/give 0 wood 5", {{220, 16}, {6, 6}, atBottomLeft});
+	overlay.consoleSendButton = &AddButton(tools, "send", "Send", {{44, 16}, {-6, 6}, atBottomRight});
+	overlay.floatingDebugParentButton =
+		&AddIconButton(page, "developer button", "UI/Menu/s_properties", {{18, 18}, {-120, 90}});
+}
+
+} // namespace
+
+void BuildStartScene(engine::SceneObject &root) {
+	engine::Text::defaultFont = engine::Resources::LoadFont("Fonts/f_interface");
+	root.AddChild("camera").Add<engine::Camera>();
+
+	engine::SceneObject &object = root.AddChild("Main");
+	Main &main = object.Add<Main>();
+	main.adsController = object.Add<AdsController>();
+	main.soundPlayer = root.AddChild("SoundPlayer").Add<SoundPlayer>();
+	BuildLoadingScreen(object, main);
+	BuildConsentScreen(object, main);
+	BuildOverlay(object, main);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,108 @@
+#include "menu/AdsController.h"
+
+#include "app/Main.h"
+#include "engine/Providers.h"
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+
+namespace tolvaren {
+
+void AdsController::Setup(int userAge) {
+	instance = this;
+	const std::lock_guard guard(_appStateLock);
+	try {
+		TolvarenDebug::Log("Setuping ads controller.");
+		engine::RewardedAds &ads = *engine::Providers::ads;
+		ads.SetPrivacy(userAge <= 12, userAge > 15, false);
+		ads.onStarted.Add([this](bool success, const std::string &message) { OnInitializeCallback(success, message); });
+		ads.Start();
+		TolvarenDebug::Log("Initializing ads controller.");
+	} catch (const std::exception &error) {
+		TolvarenDebug::LogWarning(Format("Failed to initialize ads manager, ex : {0}.", error.what()));
+	}
+}
+
+void AdsController::OnInitializeCallback(bool success, const std::string &message) {
+	TolvarenDebug::Log("Received ads initialize callback : " + message);
+	const std::lock_guard guard(_appStateLock);
+	if (!success || _initializeSucceed)
+		return;
+	InitializeRewardedAds();
+	_initializeSucceed = true;
+	TolvarenDebug::Log("Succesfully initialized ads controller.");
+}
+
+void AdsController::InitializeRewardedAds() {
+	engine::RewardedAds &ads = *engine::Providers::ads;
+	ads.onLoaded.Add([this] {
+		EndRewardedAd();
+		Report("loaded", &AdsController::onRewardedAdLoaded);
+	});
+	// The player's next click asks again: without a network this would go on for ever.
+	ads.onLoadFailed.Add([this](const std::string &error) {
+		EndRewardedAd();
+		Report("load failed, ex : " + error, &AdsController::onRewardedAdFailedLoaded);
+	});
+	ads.onOpened.Add([this] {
+		_isRequestingRewardedAd = false;
+		_isShowingRewardedAd = true;
+		Report("opened");
+	});
+	ads.onOpenFailed.Add([this](const std::string &error) {
+		EndRewardedAd();
+		Report("open failed, ex : " + error);
+		RequestRewardedAds();
+	});
+	ads.onClosed.Add([this] {
+		EndRewardedAd();
+		Report("closed", &AdsController::onRewardedAdClosed);
+		RequestRewardedAds();
+	});
+	// Comes before the video is closed, or after the next one began to load.
+	ads.onEarned.Add([] { Report("earned", &AdsController::onRewardedAdComplete); });
+}
+
+void AdsController::EndRewardedAd() {
+	_isShowingRewardedAd = false;
+	_isRequestingRewardedAd = false;
+}
+
+void AdsController::Report(const std::string &text, Event<> AdsController::*event) {
+	TolvarenDebug::Log("Rewarded ad " + text);
+	if (event)
+		Main::ExecuteActionOnMainThread([event] { ((*instance).*event).Raise(); });
+}
+
+bool AdsController::RewardedAdReady() const {
+	return engine::Providers::ads->IsLoaded();
+}
+
+void AdsController::RequestRewardedAds() {
+	if (_isShowingRewardedAd || RewardedAdReady() || _isRequestingRewardedAd.exchange(true))
+		return;
+	TolvarenDebug::Log("Requesting rewarded ad");
+	engine::Providers::ads->Load();
+}
+
+bool AdsController::RequestRewardedAdIfEmpty() {
+	if (!_initializeSucceed || _isShowingRewardedAd || _isRequestingRewardedAd || RewardedAdReady())
+		return false;
+	RequestRewardedAds();
+	return true;
+}
+
+void AdsController::ShowRewardedAds(const std::string &placement) {
+	if (RewardedAdReady())
+		engine::Providers::ads->Show(placement);
+}
+
+void AdsController::OnDestroy() {
+	engine::RewardedAds &ads = *engine::Providers::ads;
+	ads.onStarted.Clear();
+	for (Event<> *event : {&ads.onLoaded, &ads.onOpened, &ads.onClosed, &ads.onEarned})
+		event->Clear();
+	for (Event<std::string> *event : {&ads.onLoadFailed, &ads.onOpenFailed})
+		event->Clear();
+}
+
+} // namespace tolvaren

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "foundation/Types.h"
+
+#include <atomic>
+#include <mutex>
+#include <string>
+
+namespace tolvaren {
+
+// The game's only contact with the advertising partner, whose videos players choose to watch for
+// runes. Where the device has none, every request is refused.
+//
+// The partner may report on any thread; the events here are raised on the main one.
+class AdsController : public engine::Component {
+public:
+	static constexpr int elementalRuneRewardedAmount = 10; // for a video watched to its end
+
+	static inline engine::Handle<AdsController> instance;
+
+	// Starts the partner, once the player's age is known: it says what may be collected.
+	void Setup(int userAge);
+	bool InitializeSucceed() const { return _initializeSucceed; }
+
+	bool CanShowRewardedAds() const { return _initializeSucceed; }
+	bool RewardedAdReady() const;
+	bool IsRequestingRewardedAd() const { return _isRequestingRewardedAd; }
+	// Loads a video; false when there is one already, in whatever state, and before the start succeeded.
+	bool RequestRewardedAdIfEmpty();
+	// The partner counts its videos by placement. Without a loaded one nothing happens.
+	void ShowRewardedAds(const std::string &placement);
+
+	Event<> onRewardedAdLoaded;
+	Event<> onRewardedAdFailedLoaded;
+	Event<> onRewardedAdClosed;
+	Event<> onRewardedAdComplete; // the player has earned the runes
+
+	// Advertisements that nobody asked for. The game has none, on any device.
+	void InternalUpdate() {}
+	void TryShowMenuIntersititialAd() {}
+	bool HasBannerAds() const { return true; }
+	void RequestBannerAd() {}
+	void DestroyBannerAd() {}
+	void HideBannerAd() {}
+	void UnHideBannerAd() {}
+	void RequestAndLoadAppOpenAddSometimes() {}
+	void OnAppStateChangedListen(bool) {}
+	bool CanShowAds() const { return false; }
+	bool IsShowingAppOpenAd() const { return false; }
+
+	void OnDestroy() override;
+
+private:
+	void OnInitializeCallback(bool success, const std::string &message);
+	void InitializeRewardedAds();
+	void RequestRewardedAds();
+	// Nothing is loading or being shown any more.
+	void EndRewardedAd();
+	// Logs what the partner reports, and passes it on to the main thread.
+	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
+
+	std::recursive_mutex _appStateLock; // the report of the start waits for the end of the set-up
+	std::atomic<bool> _initializeSucceed = false;
+	std::atomic<bool> _isShowingRewardedAd = false;
+	std::atomic<bool> _isRequestingRewardedAd = false;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "app/StartScene.h"
+#include "engine/App.h"
+#include "engine/Scenes.h"
+#include "engine/Slider.h"
+#include "engine/Ui.h"
+#include "menu/MenuScene.h"
+
+#include <cstdio>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <sys/wait.h>
+#include <unistd.h>
+
+// The whole game, headless and in a process of its own, because content and consent last as long as that:
+//     CHECK(RunGame([] { StepTo("scene_menu"); }) == 0);
+// Gives the exit code of the process; it is 99 when the function threw.
+inline int RunGame(const std::function<void()> &play) {
+	std::fflush(nullptr);
+	const pid_t game = fork();
+	if (game == 0) {
+		engine::Scenes::Register("scene_start", tolvaren::BuildStartScene);
+		engine::Scenes::Register("scene_menu", tolvaren::BuildMenuScene);
+		int result = 0;
+		try {
+			play();
+			engine::App::End();
+		} catch (const std::exception &error) {
+			std::fprintf(stderr, "The game did not go as expected: %s\n", error.what());
+			result = 99;
+		}
+		_exit(result);
+	}
+	int status = 0;
+	waitpid(game, &status, 0);
+	return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+// ---- For the function that plays
+
+inline void Expect(bool isSo, const std::string &what) {
+	if (!isSo)
+		throw std::runtime_error(what);
+}
+
+inline bool IsShown(const std::string &object) {
+	const engine::SceneObject *found = engine::Scenes::Find(object);
+	return found && found->ActiveInHierarchy();
+}
+
+inline void Step(int frames) {
+	for (int i = 0; i < frames; i++)
+		engine::App::StepFrame(0.02f);
+}
+
+inline void StartGame() {
+	engine::App::Start(engine::AppMode::Headless, "scene_start");
+}
+
+// Frames until the scene has come, for at most that many seconds.
+inline void StepTo(const std::string &scene, float seconds = 0.5f) {
+	for (float passed = 0; passed < seconds && engine::Scenes::ActiveName() != scene; passed += 0.02f)
+		Step(1);
+	Expect(engine::Scenes::ActiveName() == scene, "no " + scene);
+}
+
+// Goes through both pages of the consent screen as a new player does.
+inline void Agree(float age) {
+	Step(5);
+	Expect(IsShown("game policy") && !IsShown("partner policy"), "the game's policy comes first");
+	engine::Ui::Click(engine::Scenes::Require("agree game policy"));
+	Step(2);
+	Expect(IsShown("partner policy") && !IsShown("game policy"), "the partner's policy comes next");
+	engine::Scenes::Require("age").Require<engine::Slider>().SetValue(age);
+	Step(2);
+	engine::Ui::Click(engine::Scenes::Require("agree partner policy"));
+}

@@ -1,0 +1,110 @@
+#include "app/Settings.h"
+#include "content/Assets.h"
+#include "engine/Files.h"
+#include "engine/Providers.h"
+#include "engine/Text.h"
+#include "tests/app/RunGame.h"
+
+#include <doctest/doctest.h>
+
+#include <filesystem>
+
+using namespace tolvaren;
+using engine::Files;
+
+namespace {
+
+constexpr const char *smallFiles[] = {"agreement.dat", "game.dat", "settings.json"};
+
+std::string PathOf(const std::string &file) {
+	return engine::App::DataFolder() + "/" + file;
+}
+
+void ForgetPlayer() {
+	for (const std::string file : smallFiles) {
+		std::filesystem::remove_all(PathOf(file));
+		std::filesystem::remove_all(PathOf(file + ".damaged"));
+	}
+}
+
+} // namespace
+
+TEST_CASE("start: a new player agrees once, and all is kept from then on") {
+	ForgetPlayer();
+	CHECK(RunGame([] {
+		StartGame();
+		Step(10);
+		Expect(IsShown("game policy"), "without consent nothing goes on");
+	}) == 0);
+	CHECK_FALSE(Files::Exists(PathOf("agreement.dat")));
+
+	CHECK(RunGame([] {
+		StartGame();
+		Agree(18);
+		StepTo("scene_menu");
+		Assets::SetElementalRunes(7);
+		Settings::SetAudioMusicVolume(-12); // written when the game ends
+	}) == 0);
+
+	CHECK(RunGame([] {
+		StartGame();
+		StepTo("scene_menu");
+		Expect(Assets::UserAge() == 18, "the age is kept");
+		Expect(Assets::ElementalRunes() == 7, "progress is kept");
+		Expect(Settings::AudioMusicVolume() == -12, "settings are kept");
+		Step(100);
+		Expect(!engine::Scenes::Find("loading screen"), "the loading screen fades away");
+		Expect(engine::App::CaughtErrors().empty(), "no errors");
+	}) == 0);
+}
+
+TEST_CASE("start: it waits five seconds for the advertising partner, and no longer") {
+	struct SilentAds : engine::RewardedAds {
+		void SetPrivacy(bool, bool, bool) override {}
+		void Start() override {}
+		bool IsLoaded() override { return false; }
+		void Load() override {}
+		void Show(const std::string &) override {}
+	};
+	ForgetPlayer();
+	CHECK(RunGame([] {
+		engine::Providers::ads = std::make_unique<SilentAds>();
+		StartGame();
+		Agree(18);
+		Step(200);
+		Expect(engine::Scenes::ActiveName() == "scene_start", "it waits");
+		StepTo("scene_menu", 1.5f);
+	}) == 0);
+}
+
+TEST_CASE("start: with every small file damaged the game begins anew") {
+	ForgetPlayer();
+	for (const std::string file : smallFiles)
+		Files::Replace(PathOf(file), {200, 1, 2, 3});
+	CHECK(RunGame([] {
+		StartGame();
+		Agree(18);
+		StepTo("scene_menu");
+	}) == 0);
+	for (const std::string file : smallFiles)
+		CHECK(Files::Read(PathOf(file + ".damaged")) == std::vector<std::uint8_t>{200, 1, 2, 3});
+	CHECK(RunGame([] {
+		StartGame();
+		StepTo("scene_menu");
+	}) == 0);
+}
+
+TEST_CASE("start: a step that fails is named on the loading screen, and the start ends there") {
+	std::filesystem::remove_all(PathOf("game.dat"));
+	std::filesystem::create_directory(PathOf("game.dat")); // progress cannot be written
+	CHECK(RunGame([] {
+		StartGame();
+		Step(30);
+		Expect(IsShown("loading screen"), "the loading screen stays");
+		const std::string &status = engine::Scenes::Require("status").Require<engine::Text>().text;
+		Expect(status.find("game.dat") != std::string::npos, "it does not say why, but: " + status);
+	}) == 0);
+	// Without a window nobody can read that: the exit code says it.
+	CHECK(RunGame([] { _exit(engine::App::Run("scene_start", engine::AppMode::Headless)); }) == 1);
+	ForgetPlayer();
+}

@@ -1,0 +1,91 @@
+#include "menu/AdsController.h"
+
+#include "app/Main.h"
+#include "engine/Providers.h"
+#include "tests/engine/Headless.h"
+
+#include <thread>
+
+using namespace tolvaren;
+
+namespace {
+
+// A partner that does what it is told, and remembers it.
+struct FakeAds : engine::RewardedAds {
+	std::string log;
+	bool isLoaded = false;
+
+	void SetPrivacy(bool child, bool consent, bool doNotSell) override {
+		log += child ? "child " : consent ? "consent " : "neither ";
+		log += doNotSell ? "not sold " : "";
+	}
+	void Start() override { log += "start "; }
+	bool IsLoaded() override { return isLoaded; }
+	void Load() override { log += "load "; }
+	void Show(const std::string &placement) override { log += "show " + placement + " "; }
+
+	std::string TakeLog() { return std::exchange(log, {}); }
+};
+
+// The game's side of it, for the time of one test.
+struct Advertising : Headless {
+	Advertising() { engine::Providers::ads.swap(_provider); }
+	~Advertising() {
+		engine::App::End();
+		engine::Providers::ads.swap(_provider);
+	}
+
+	FakeAds &ads = *new FakeAds;
+	AdsController &controller = Object("ads").Add<AdsController>();
+
+private:
+	std::unique_ptr<engine::RewardedAds> _provider{&ads};
+};
+
+} // namespace
+
+TEST_CASE("advertising: the player's age says what may be collected") {
+	for (const auto &[age, privacy] :
+		{std::pair{12, "child start "}, {13, "neither start "}, {15, "neither start "}, {16, "consent start "}}) {
+		Advertising advertising;
+		advertising.controller.Setup(age);
+		CHECK(advertising.ads.log == privacy);
+	}
+}
+
+TEST_CASE("advertising: one video at a time, and the next one loads by itself after a view") {
+	Advertising advertising;
+	FakeAds &ads = advertising.ads;
+	AdsController &controller = advertising.controller;
+	controller.Setup(18);
+	ads.TakeLog();
+	CHECK_FALSE(controller.RequestRewardedAdIfEmpty()); // the partner has not started yet
+	ads.onStarted.Raise(true, "");
+	CHECK(controller.RequestRewardedAdIfEmpty());
+	CHECK_FALSE(controller.RequestRewardedAdIfEmpty());
+	controller.ShowRewardedAds("too early");
+	ads.isLoaded = true;
+	ads.onLoaded.Raise();
+	CHECK_FALSE(controller.RequestRewardedAdIfEmpty());
+	controller.ShowRewardedAds("elemental_rune_10");
+	ads.isLoaded = false;
+	CHECK(ads.TakeLog() == "load show elemental_rune_10 ");
+
+	// The partner has a thread of its own, on which nothing of the game may run.
+	int earned = 0;
+	controller.onRewardedAdComplete.Add([&] { earned++; });
+	std::thread([&] {
+		ads.onOpened.Raise();
+		ads.onClosed.Raise();
+		ads.onEarned.Raise();
+	}).join();
+	CHECK(ads.TakeLog() == "load ");
+	CHECK(earned == 0);
+	Main::ExecuteMainThreadAction();
+	CHECK(earned == 1);
+
+	// Without a network the player has to ask again.
+	ads.onLoadFailed.Raise("no network");
+	CHECK(ads.TakeLog().empty());
+	CHECK(controller.RequestRewardedAdIfEmpty());
+}
