@@ -11,9 +11,9 @@
 
 namespace tolvaren {
 
-// Base of every definition of the game. Each item, tile, creature... is a class of its own, of which
-// the loader of its kind makes one object at start-up. It sets its id and key, and gets a call in
-// each phase of loading:
+// Base of every definition of the game: each item, tile, creature... is registered with its id and key
+// (see Content.h). The loader of its kind makes one object of it at start-up, which gets a call in each
+// phase of loading:
 //     OnIdSetup         only its own fields; nothing else is known yet
 //     PreLoadSetup      all content has ids and names
 //     OnLoadPhaseOne    pictures, sounds, loot tables, tags

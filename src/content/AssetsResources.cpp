@@ -1,6 +1,7 @@
 #include "content/Assets.h"
 
 #include "audio/SoundGroup.h"
+#include "content/MissingContent.h"
 #include "engine/Material.h"
 #include "engine/Mixer.h"
 #include "engine/Resources.h"
@@ -100,8 +101,11 @@ SoundGroup &Assets::CreateSoundGroup(const std::string &id) {
 }
 
 const SoundGroup *Assets::GetSoundGroup(std::string_view id) {
-	const std::unique_ptr<SoundGroup> *group = soundGroups.Find(id);
-	return group ? group->get() : nullptr;
+	if (const std::unique_ptr<SoundGroup> *group = soundGroups.Find(id))
+		return group->get();
+	if (MissingContent::IsLoading()) // a misspelt name would be heard by nobody
+		MissingContent::Report("sound " + std::string(id));
+	return nullptr;
 }
 
 void Assets::ForgetSounds() {

@@ -13,6 +13,8 @@ class PlayerCharacter;
 // A region of the map, recognised by the tiles that belong to it.
 class Biome : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Biomes";
+
 	engine::AudioClip *dayAmbienceBackgroundSound = nullptr;
 	engine::AudioClip *nightAmbienceBackgroundSound = nullptr;
 	std::int32_t minimumBiomePoints = 0; // tiles that it takes to be recognised

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class BlockContent : public ContentTable<BlockContent, BlockTile, TileContent> {
 public:
-	BlockContent() : ContentTable("Tolvaren.Content.Blocks", "block") { layerIndex = 1; }
+	BlockContent() : ContentTable("block") { layerIndex = 1; }
 
 	static const BlockTile &GetBlockTile(std::int32_t id) { return At(id); }
 	static const BlockTile &GetBlockTile(std::string_view idName) { return At(idName); }

@@ -7,6 +7,8 @@ namespace tolvaren {
 // A wall, with a top face and, where nothing stands below it, a front face.
 class BlockTile : public Tile {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Blocks";
+
 	static constexpr float yDepthOffset = 0.25f;
 
 	std::uint8_t GetBitmapOutput(

@@ -14,7 +14,6 @@ ContentLoader::~ContentLoader() = default;
 
 void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 	_assets.clear();
-	_assetKeys.clear();
 	_assetIdNameKeys = {};
 
 	for (const ContentType *type : types)
@@ -24,6 +23,8 @@ void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 
 	for (std::size_t id = 0; id < _assets.size(); id++)
 		if (!_assets[id]) {
+			if (!MissingContent::isAllowed)
+				throw Error(Format("Error loading id, asset id {0} is null! ({1})", id, keyName));
 			MissingContent::Report(keyName + " " + std::to_string(id));
 			std::unique_ptr<AssetContent> content = StandInType().CreateAs<AssetContent>();
 			content->id = static_cast<std::uint16_t>(id);
@@ -35,7 +36,7 @@ void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 
 void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
 	content->OnIdSetup();
-	const std::string className(content->Type().fullName);
+	const std::string &className = content->Type().fullName;
 	if (content->idName.empty())
 		throw KeyNotFoundError("This class sets no idName: " + className);
 	if (_assets.size() <= content->id)
@@ -47,7 +48,6 @@ void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
 	if (_assetIdNameKeys.ContainsKey(content->idName))
 		throw DuplicateKeyError(Format("Two classes have the idName {0}, one is {1}", content->idName, className));
 	_assetIdNameKeys.Add(content->idName, content->id);
-	_assetKeys.emplace(content->Type().index, content->id);
 	NameAsset(*content);
 	place = std::move(content);
 }
@@ -81,13 +81,6 @@ AssetContent &ContentLoader::GetAssetContent(std::int32_t id) const {
 	if (static_cast<std::size_t>(id) >= _assets.size())
 		FailId(id);
 	return *_assets[id];
-}
-
-std::uint16_t ContentLoader::FindID(std::type_index type) const {
-	const auto found = _assetKeys.find(type);
-	if (found == _assetKeys.end())
-		throw KeyNotFoundError("There is no " + keyName + " of the class " + type.name());
-	return found->second;
 }
 
 std::uint16_t ContentLoader::FindID(std::string_view idName) const {

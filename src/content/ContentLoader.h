@@ -8,17 +8,15 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <typeindex>
-#include <unordered_map>
 #include <vector>
 
 namespace tolvaren {
 
 using ContentTypes = std::vector<const ContentType *>;
 
-// Makes and keeps all definitions of one kind, and finds them by id, by class and by key. It takes
-// the classes of one namespace, so that a new one needs no list to be changed. After loading all of
-// this is only read, from any thread.
+// Makes and keeps all definitions of one kind, and finds them by id and by key. It takes the classes
+// of one namespace, so that a new one needs no list to be changed. After loading all of this is only
+// read, from any thread.
 class ContentLoader {
 public:
 	ContentLoader(const ContentLoader &) = delete;
@@ -37,10 +35,8 @@ public:
 
 	// All of these throw when there is none: ids come from saves and from other phones.
 	AssetContent &GetAssetContent(std::int32_t id) const;
-	AssetContent &GetAssetContent(std::type_index type) const { return *_assets[FindID(type)]; }
 	AssetContent &GetAssetContent(std::string_view idName) const { return *_assets[FindID(idName)]; }
 
-	std::uint16_t FindID(std::type_index type) const;
 	// While content is loaded, one that is still to be written gives 0 and is reported.
 	std::uint16_t FindID(std::string_view idName) const;
 	// The id is 0 when there is none.
@@ -62,7 +58,6 @@ private:
 	void NameAsset(AssetContent &content) const;
 
 	std::vector<std::unique_ptr<AssetContent>> _assets; // by id
-	std::unordered_map<std::type_index, std::uint16_t> _assetKeys;
 	UnsafeDictionary<std::string, std::uint16_t> _assetIdNameKeys;
 };
 
@@ -86,12 +81,10 @@ public:
 	static const std::vector<T *> &All() { return Instance()._all; }
 
 	static std::uint16_t GetID(std::string_view idName) { return Instance().FindID(idName); }
-	template<class Class> static std::uint16_t GetID() { return Instance().FindID(typeid(Class)); }
 	static bool TryGetID(std::string_view idName, std::uint16_t &id) { return Instance().TryFindID(idName, id); }
 
 protected:
-	ContentTable(std::string contentNamespace, std::string keyName)
-		: Base(std::move(contentNamespace), std::move(keyName)) {
+	explicit ContentTable(std::string keyName) : Base(std::string(T::contentNamespace), std::move(keyName)) {
 		_instance = this;
 	}
 

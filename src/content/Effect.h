@@ -16,6 +16,8 @@ class SpriteBatch;
 // for each that gets it. Its holder has at most one of each kind and counts the time down.
 class Effect : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Effects";
+
 	float startDuration = 0;  // seconds at the last (re)start
 	float duration = 0;       // seconds left; infinity: until it is removed. On the definition: the usual time
 	CallerWorld owner;        // the holder

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class EffectContent : public ContentTable<EffectContent, Effect> {
 public:
-	EffectContent() : ContentTable("Tolvaren.Content.Effects", "effect") {}
+	EffectContent() : ContentTable("effect") {}
 
 	static const Effect &GetEffect(std::int32_t id) { return At(id); }
 	static const Effect &GetEffect(std::string_view idName) { return At(idName); }

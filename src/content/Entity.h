@@ -14,6 +14,8 @@ class SpriteBatch;
 // dropped items. The definition is never part of a world; what lives there are clones of it.
 class Entity : public AssetContent, public Actor {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Entities";
+
 	const BatchTextureAtlas *texture = nullptr;
 	const BatchTextureAtlas *shadowTexture = nullptr;
 	bool isDestroying = false;  // asked for on the host; it is gone at the end of the step

@@ -21,7 +21,7 @@ public:
 		std::vector<std::string> defeatedEntityCheck = {}; // that must have been defeated before
 	};
 
-	EntityContent() : ContentTable("Tolvaren.Content.Entities", "entity") {}
+	EntityContent() : ContentTable("entity") {}
 
 	static const Entity &GetEntity(std::int32_t id) { return At(id); }
 	static const Entity &GetEntity(std::string_view idName) { return At(idName); }

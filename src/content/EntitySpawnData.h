@@ -10,7 +10,7 @@ namespace tolvaren {
 
 // When and where a kind of creature comes up by itself. Cells are given by x and y.
 struct EntitySpawnData {
-	std::string spawnName;                             // unique
+	std::string spawnName = {};                        // unique
 	std::function<bool(int, int)> canSpawnAction = {}; // a last test of the cell; may be missing
 	std::function<void(int, int)> onSpawnAction = {};
 	std::function<float(int, int)> onSpawnChanceAction = {}; // in percent

@@ -7,6 +7,8 @@ namespace tolvaren {
 // The ground that all walk on.
 class FloorTile : public Tile {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Floors";
+
 	const SoundGroup *stepSound = nullptr;
 
 	std::uint8_t GetBitmapOutput(

@@ -10,6 +10,8 @@ struct DamageProperties;
 // Hears what happens to all tiles, whatever their kind.
 class GlobalTile : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.GlobalTiles";
+
 	virtual void OnPlaceTile(int, int, int /*layer*/, const CallerWorld &) {}
 	virtual void OnHitTile(int, int, int /*layer*/, DamageProperties &, const CallerWorld &) {}
 	virtual void OnBreakingTile(int, int, int /*layer*/, const CallerWorld &) {}

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class GlobalTileContent : public ContentTable<GlobalTileContent, GlobalTile> {
 public:
-	GlobalTileContent() : ContentTable("Tolvaren.Content.GlobalTiles", "globalTile") {}
+	GlobalTileContent() : ContentTable("globalTile") {}
 };
 
 } // namespace tolvaren

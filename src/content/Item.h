@@ -30,6 +30,8 @@ struct ItemUse {
 // phones get the Client functions with the host's results.
 class Item : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";
+
 	enum class ItemAnimationStyle : std::int32_t { None, Swing, Eat, Squish, Forward };
 	enum class UseType : std::uint8_t { None, Default, Hold };
 

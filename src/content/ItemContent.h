@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class ItemContent : public ContentTable<ItemContent, Item> {
 public:
-	ItemContent() : ContentTable("Tolvaren.Content.Items", "item") {}
+	ItemContent() : ContentTable("item") {}
 
 	static const Item &GetItem(std::int32_t id) { return At(id); }
 	static const Item &GetItem(std::string_view idName) { return At(idName); }

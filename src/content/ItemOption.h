@@ -10,6 +10,8 @@ class BatchTextureAtlas;
 // share the chosen one, which lasts until the game ends.
 class ItemOption : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.ItemOptions";
+
 	std::int32_t maxOptionValue = 0;                     // modes there are
 	const BatchTextureAtlas *uiDisplayTexture = nullptr; // a cell for each mode
 

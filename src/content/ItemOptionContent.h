@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class ItemOptionContent : public ContentTable<ItemOptionContent, ItemOption> {
 public:
-	ItemOptionContent() : ContentTable("Tolvaren.Content.ItemOptions", "itemOption") {}
+	ItemOptionContent() : ContentTable("itemOption") {}
 
 	static ItemOption &GetItemOption(std::int32_t id) { return At(id); }
 	static ItemOption &GetItemOption(std::string_view idName) { return At(idName); }

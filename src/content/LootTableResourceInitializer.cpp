@@ -10,7 +10,9 @@ struct LootTableResourceInitializer : ResourceInitializer {
 	void InitializerIdSetup() override { idName = "loot_table"; }
 
 	void OnPreContentLoadPhaseOneLoad() override {
-		LootTable::Create("tile_global_tree_object").AddLootItem("wood", 2, 8, true, 1, 2).AddLootItem("sapling", 1, 2);
+		LootTable::Create("tile_global_tree_object")
+			.AddLootItem({.item = "wood", .minDrop = 2, .maxDrop = 8, .scatterDropMin = 1, .scatterDropMax = 2})
+			.AddLootItem({"sapling", 1, 2});
 	}
 };
 const ContentClass<LootTableResourceInitializer> lootTableInitializer{

@@ -22,6 +22,10 @@ void MissingContent::Report(const std::string &what) {
 		missingPieces.push_back(what);
 }
 
+bool MissingContent::IsLoading() {
+	return contentIsLoading;
+}
+
 const std::vector<std::string> &MissingContent::All() {
 	return missingPieces;
 }

@@ -16,6 +16,7 @@ struct MissingContent {
 	// What is missing begins with its kind: "item wood". Throws unless content is being loaded and may
 	// miss something.
 	static void Report(const std::string &what);
+	static bool IsLoading();
 
 	// Of the last loading.
 	static const std::vector<std::string> &All();

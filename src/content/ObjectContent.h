@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class ObjectContent : public ContentTable<ObjectContent, ObjectTile, TileContent> {
 public:
-	ObjectContent() : ContentTable("Tolvaren.Content.Objects", "object") { layerIndex = 2; }
+	ObjectContent() : ContentTable("object") { layerIndex = 2; }
 
 	static const ObjectTile &GetObjectTile(std::int32_t id) { return At(id); }
 	static const ObjectTile &GetObjectTile(std::string_view idName) { return At(idName); }

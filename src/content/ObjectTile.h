@@ -8,6 +8,8 @@ namespace tolvaren {
 // Something that stands on the ground or on a block: trees, ores, furniture. Lengths are in tiles.
 class ObjectTile : public Tile {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Objects";
+
 	float drawOffsetX = 0; // of the picture's centre from the cell's
 	float drawOffsetY = 0.5f;
 	float onFloorYOffset = -0.375f; // added where no block lies below

@@ -12,6 +12,8 @@ class SpriteBatch;
 // and never travels.
 class Particle : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Particles";
+
 	std::int32_t worldId = 0; // of this instance
 	Vector2 position;
 	const BatchTextureAtlas *texture = nullptr;

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class PlayerCharacterTypeContent : public ContentTable<PlayerCharacterTypeContent, PlayerCharacterType> {
 public:
-	PlayerCharacterTypeContent() : ContentTable("Tolvaren.Content.PlayerCharacterTypes", "playerCharacterType") {}
+	PlayerCharacterTypeContent() : ContentTable("playerCharacterType") {}
 
 	static const PlayerCharacterType &GetPlayerCharacterType(std::int32_t id) { return At(id); }
 

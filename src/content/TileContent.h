@@ -26,7 +26,7 @@ public:
 
 	// When and where a tile comes up by itself. Cells are given by x and y.
 	struct TileRandomSpawnData {
-		std::string spawnName;                            // tried once in a step
+		std::string spawnName = {};                       // tried once in a step
 		std::function<void(int, int)> onSpawnMethod = {}; // places the tile
 		std::function<bool(int, int)> canSpawnMethod = [](int, int) { return true; };
 		float spawnChance = 100; // percent

@@ -12,6 +12,8 @@ class World;
 // every one.
 class WorldComponent : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldComponents";
+
 	virtual void OnNewInstanceAtWorld(World &world) { _world = &world; }
 
 	virtual void OnWorldSceneInitialize() {}

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class WorldComponentContent : public ContentTable<WorldComponentContent, WorldComponent> {
 public:
-	WorldComponentContent() : ContentTable("Tolvaren.Content.WorldComponents", "worldComponent") {}
+	WorldComponentContent() : ContentTable("worldComponent") {}
 
 	static const WorldComponent &GetWorldComponent(std::int32_t id) { return At(id); }
 

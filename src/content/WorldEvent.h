@@ -13,6 +13,8 @@ class World;
 // one begins; what runs is a clone, and never two of the same kind.
 class WorldEvent : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldEvents";
+
 	// Called on the definition.
 	virtual void OnActiveWorldSceneInitialize(World &) {}
 	virtual void OnActiveWorldPostSceneInitialize(World &) {}

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class WorldEventContent : public ContentTable<WorldEventContent, WorldEvent> {
 public:
-	WorldEventContent() : ContentTable("Tolvaren.Content.WorldEvents", "worldEvent") {}
+	WorldEventContent() : ContentTable("worldEvent") {}
 
 	static WorldEvent &GetWorldEvent(std::int32_t id) { return At(id); }
 	static WorldEvent &GetWorldEvent(std::string_view idName) { return At(idName); }

@@ -11,6 +11,8 @@ class World;
 // next stage begins. The text is shown meanwhile.
 class WorldGeneration : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldGenerations";
+
 	virtual void Clear() {} // main thread; the others run on the generation worker
 	virtual void PreGenerate(World &, Reference<std::string> &) {}
 	virtual void OnGenerate(World &, Reference<std::string> &) {}

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class WorldGenerationContent : public ContentTable<WorldGenerationContent, WorldGeneration> {
 public:
-	WorldGenerationContent() : ContentTable("Tolvaren.Content.WorldGenerations", "worldGeneration") {}
+	WorldGenerationContent() : ContentTable("worldGeneration") {}
 
 	static WorldGeneration &GetWorldGeneration(std::int32_t id) { return At(id); }
 };

@@ -3,8 +3,6 @@
 #include "foundation/Errors.h"
 
 #include <algorithm>
-#include <string>
-#include <typeinfo>
 
 namespace tolvaren {
 
@@ -16,7 +14,9 @@ constinit const ContentType *firstContentType = nullptr;
 } // namespace
 
 const ContentType &ContentObject::Type() const {
-	return _type ? *_type : TypeCatalogue::Of(typeid(*this));
+	if (!_type)
+		throw Error("A piece of content was not made by its ContentType!");
+	return *_type;
 }
 
 void ContentType::AddToCatalogue() {
@@ -25,7 +25,7 @@ void ContentType::AddToCatalogue() {
 }
 
 std::unique_ptr<ContentObject> ContentType::Create() const {
-	std::unique_ptr<ContentObject> object = _create();
+	std::unique_ptr<ContentObject> object = Make();
 	object->_type = this;
 	return object;
 }
@@ -38,17 +38,10 @@ const std::vector<const ContentType *> &TypeCatalogue::All() {
 		std::ranges::sort(types, {}, &ContentType::fullName);
 		const auto twice = std::ranges::adjacent_find(types, {}, &ContentType::fullName);
 		if (twice != types.end())
-			throw DuplicateKeyError("Content class registered twice: " + std::string((*twice)->fullName));
+			throw DuplicateKeyError("Content class registered twice: " + (*twice)->fullName);
 		return types;
 	}();
 	return all;
-}
-
-const ContentType &TypeCatalogue::Of(std::type_index index) {
-	const auto found = std::ranges::find(All(), index, &ContentType::index);
-	if (found == All().end())
-		throw KeyNotFoundError(std::string("Not a class of content: ") + index.name());
-	return **found;
 }
 
 } // namespace tolvaren

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
-#include <typeindex>
 #include <vector>
 
 namespace tolvaren {
@@ -27,14 +27,14 @@ private:
 // moves, so its address stands for the class.
 class ContentType {
 public:
+	virtual ~ContentType() = default;
 	ContentType(const ContentType &) = delete;
 	ContentType &operator=(const ContentType &) = delete;
 
-	const std::string_view fullName; // "Tolvaren.Content.Items.WorkbenchItem"
-	const std::type_index index;
+	const std::string fullName; // "Tolvaren.Content.Items.WorkbenchItem"
 
-	std::string_view Namespace() const { return fullName.substr(0, fullName.rfind('.')); }
-	std::string_view Name() const { return fullName.substr(fullName.rfind('.') + 1); }
+	std::string_view Namespace() const { return std::string_view(fullName).substr(0, fullName.rfind('.')); }
+	std::string_view Name() const { return std::string_view(fullName).substr(fullName.rfind('.') + 1); }
 
 	// A new object of this class.
 	std::unique_ptr<ContentObject> Create() const;
@@ -48,45 +48,40 @@ public:
 	}
 
 protected:
-	using Factory = std::unique_ptr<ContentObject> (*)();
-
-	ContentType(std::string_view fullName, std::type_index index, Factory create)
-		: fullName(fullName), index(index), _create(create) {}
+	explicit ContentType(std::string fullName) : fullName(std::move(fullName)) {}
 
 	void AddToCatalogue();
+
+	virtual std::unique_ptr<ContentObject> Make() const = 0;
 
 private:
 	friend struct TypeCatalogue;
 
-	Factory _create;
 	const ContentType *_next = nullptr; // in the list that they form while the program starts
 };
 
 // A class of content that is not in the catalogue: only its maker knows it, as in a test.
 template<class T> class PrivateContentClass : public ContentType {
 public:
-	explicit PrivateContentClass(std::string_view fullName)
-		: ContentType(fullName, typeid(T), []() -> std::unique_ptr<ContentObject> { return std::make_unique<T>(); }) {}
+	explicit PrivateContentClass(std::string fullName) : ContentType(std::move(fullName)) {}
+
+protected:
+	std::unique_ptr<ContentObject> Make() const override { return std::make_unique<T>(); }
 };
 
 // Registers a class of content. Written below the class, in its own source file:
 //     const ContentClass<WorkbenchItem> workbench{"Tolvaren.Content.Items.WorkbenchItem"};
 template<class T> class ContentClass : public PrivateContentClass<T> {
 public:
-	explicit ContentClass(std::string_view fullName) : PrivateContentClass<T>(fullName) { this->AddToCatalogue(); }
+	explicit ContentClass(std::string fullName) : PrivateContentClass<T>(std::move(fullName)) {
+		this->AddToCatalogue();
+	}
 };
 
 // All classes of content of the program.
 struct TypeCatalogue {
 	// Sorted by full name, whatever the order of linking. Throws when a class is registered twice.
 	static const std::vector<const ContentType *> &All();
-
-	// Throws when it is not registered.
-	static const ContentType &Of(std::type_index index);
-	template<class T> static const ContentType &Of() {
-		static const ContentType &type = Of(typeid(T));
-		return type;
-	}
 };
 
 } // namespace tolvaren

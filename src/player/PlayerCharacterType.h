@@ -10,6 +10,8 @@ class World;
 // One of the characters that a player can be. Each world has its own instance of every type.
 class PlayerCharacterType : public AssetContent {
 public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.PlayerCharacterTypes";
+
 	const BatchTextureAtlas *texture = nullptr;
 
 	virtual std::unique_ptr<PlayerCharacterType> CreateNewInstance(World &world) const;

@@ -18,15 +18,19 @@ void CheckLootItem(const LootTable::LootItem &loot) {
 	if (!fits(loot.maxDrop) || loot.maxDrop < loot.minDrop)
 		throw Error("Max drop cannot be zero or lower and maxdrop cannot be higher than maxStack and maxdrop cannot be "
 					"lower than mindrop");
+	if (loot.scatterDropMin == 0 && loot.scatterDropMax == 0)
+		return;
 	if (!fits(loot.scatterDropMin) || loot.scatterDropMin > loot.maxDrop)
 		throw Error("scatter drop min is not valid!");
 	if (!fits(loot.scatterDropMax) || loot.scatterDropMax < loot.scatterDropMin)
 		throw Error("scatter drop max is not valid!" + item.idName);
 }
 
-// Splits an amount into parts by chance. The last one is what is left.
+// Adds an amount as a whole, or split into parts by chance. The last one is what is left.
 template<class Add>
 void Scatter(std::int32_t amount, std::int32_t partMin, std::int32_t partMax, TolvarenRandom &random, Add &&add) {
+	if (partMin < 1)
+		return add(amount);
 	if (amount < 1)
 		return;
 	for (;;) {
@@ -41,13 +45,13 @@ void Scatter(std::int32_t amount, std::int32_t partMin, std::int32_t partMax, To
 } // namespace
 
 LootTable::LootItemGroup &LootTable::LootItemGroup::AddDropItem(std::string_view item, std::int32_t minDrop,
-	std::int32_t maxDrop, bool scatterDrop, std::int32_t scatterDropMin, std::int32_t scatterDropMax) {
+	std::int32_t maxDrop, std::int32_t scatterDropMin, std::int32_t scatterDropMax) {
 	std::uint16_t id;
 	if (!ItemContent::TryGetID(item, id)) {
 		ItemContent::GetID(item); // reports that it is still to be written
 		return *this;
 	}
-	const LootItem loot{ItemData(id), minDrop, maxDrop, scatterDrop, scatterDropMin, scatterDropMax};
+	const LootItem loot{ItemData(id), minDrop, maxDrop, scatterDropMin, scatterDropMax};
 	CheckLootItem(loot);
 	dropItems.push_back(loot);
 	return *this;
@@ -68,11 +72,10 @@ LootTable &LootTable::Create(const std::string &lootKey) {
 	return LootTableMaster::SetLootTable(lootKey, std::make_unique<LootTable>());
 }
 
-LootTable &LootTable::AddLootItem(std::string_view item, std::int32_t minDrop, std::int32_t maxDrop, bool scatterDrop,
-	std::int32_t scatterDropMin, std::int32_t scatterDropMax, std::int32_t dropChance, std::int32_t dropOutOfChance) {
+LootTable &LootTable::AddLootItem(const LootRow &row) {
 	LootItemGroup group;
-	group.AddDropItem(item, minDrop, maxDrop, scatterDrop, scatterDropMin, scatterDropMax);
-	group.SetGroupChance(dropChance, dropOutOfChance);
+	group.AddDropItem(row.item, row.minDrop, row.maxDrop, row.scatterDropMin, row.scatterDropMax);
+	group.SetGroupChance(row.chance, row.outOfChance);
 	return AddLootGroup(std::move(group));
 }
 
@@ -81,9 +84,8 @@ LootTable &LootTable::AddLootGroup(LootItemGroup group) {
 	return *this;
 }
 
-LootTable &LootTable::AddExperience(std::int32_t minExperience, std::int32_t maxExperience, std::int32_t chance,
-	std::int32_t outOfChance, bool scatter, std::int32_t scatterMin, std::int32_t scatterMax) {
-	experienceItems.push_back({chance, outOfChance, minExperience, maxExperience, scatter, scatterMin, scatterMax});
+LootTable &LootTable::AddExperience(const LootExperience &experience) {
+	experienceItems.push_back(experience);
 	return *this;
 }
 
@@ -93,11 +95,9 @@ void LootTable::GetLootItemInfo(std::vector<ItemInfo> &drops, TolvarenRandom &ra
 			continue;
 		for (const LootItem &item : group.dropItems) {
 			const std::int32_t count = random.NextInt(item.minDrop, item.maxDrop + 1);
-			const auto drop = [&](std::int32_t part) { drops.push_back({item.data, static_cast<std::int16_t>(part)}); };
-			if (item.scatterDrop)
-				Scatter(count, item.scatterDropMin, item.scatterDropMax, random, drop);
-			else
-				drop(count);
+			Scatter(count, item.scatterDropMin, item.scatterDropMax, random, [&](std::int32_t part) {
+				drops.push_back({item.data, static_cast<std::int16_t>(part)});
+			});
 		}
 	}
 }
@@ -107,11 +107,8 @@ void LootTable::GetExperience(std::vector<std::int32_t> &experiences, TolvarenRa
 		if (random.NextInt(0, entry.outOfChance) >= entry.chance)
 			continue;
 		const std::int32_t amount = random.NextInt(entry.minExperience, entry.maxExperience);
-		const auto drop = [&](std::int32_t part) { experiences.push_back(part); };
-		if (entry.scatterExperience)
-			Scatter(amount, entry.scatterExperienceMin, entry.scatterExperienceMax, random, drop);
-		else
-			drop(amount);
+		Scatter(amount, entry.scatterExperienceMin, entry.scatterExperienceMax, random,
+			[&](std::int32_t part) { experiences.push_back(part); });
 	}
 }
 

@@ -2,6 +2,7 @@
 
 #include "audio/SoundGroup.h"
 #include "content/ConsentScreen.h"
+#include "content/Content.h"
 #include "content/EntityContent.h"
 #include "content/PlayerCharacterTypeContent.h"
 #include "engine/App.h"
@@ -40,19 +41,21 @@ struct TestConsentScreen : ConsentScreen {
 	float GetAge() const override { return age; }
 };
 
-template<int Id, int Cost> struct Hero : PlayerCharacterType {
-	Hero() {
-		id = Id;
-		idName = "hero" + std::to_string(Id);
-	}
-	std::int32_t AddToStore() const override { return Cost; }
+struct Hero : PlayerCharacterType {
+	struct Values {
+		std::int32_t cost;
+	};
+	explicit Hero(const Values &values) : _cost(values.cost) {}
+	std::int32_t AddToStore() const override { return _cost; }
+
+private:
+	std::int32_t _cost;
 };
 
 void LoadHeroes() {
-	static const PrivateContentClass<Hero<0, 0>> free{"Tolvaren.Content.PlayerCharacterTypes.Free"};
-	static const PrivateContentClass<Hero<1, 100>> cheap{"Tolvaren.Content.PlayerCharacterTypes.Cheap"};
-	static const PrivateContentClass<Hero<2, 200>> dear{"Tolvaren.Content.PlayerCharacterTypes.Dear"};
-	Assets::LoadContent({&free, &cheap, &dear});
+	static const PrivateContent<Hero> heroes[] = {
+		{"Free", 0, "hero0", {0}}, {"Cheap", 1, "hero1", {100}}, {"Dear", 2, "hero2", {200}}};
+	Assets::LoadContent({&heroes[0], &heroes[1], &heroes[2]});
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "content/Assets.h"
 #include "content/BiomeContent.h"
 #include "content/BlockContent.h"
+#include "content/Content.h"
 #include "content/EffectContent.h"
 #include "content/EntityContent.h"
 #include "content/FloorContent.h"
@@ -64,14 +65,9 @@ struct NotedInitializer : ResourceInitializer {
 	void OnPrePostLoad() override { loadingCalls.push_back("before post"); }
 };
 
-template<int Id> struct NumberedItem : Item {
-	NumberedItem() {
-		id = Id;
-		idName = "item" + std::to_string(Id);
-	}
-};
-
-template<int Id> const PrivateContentClass<NumberedItem<Id>> numberedItem{"Tolvaren.Content.Items.NumberedItem"};
+const PrivateContent<Item> item0{"Item0", 0, "item0"};
+const PrivateContent<Item> item1{"Item1", 1, "item1"};
+const PrivateContent<Item> item2{"Item2", 2, "item2"};
 
 } // namespace
 
@@ -118,11 +114,10 @@ TEST_CASE("content: every kind goes through all phases in order") {
 	CHECK(ParticleContent::GetParticle("noted").CreateNewInstance(7, {1, 2})->worldId == 7);
 }
 
-TEST_CASE("content: definitions are found by id, class and key") {
-	Assets::LoadContent({&numberedItem<1>, &numberedItem<0>});
+TEST_CASE("content: definitions are found by id and key") {
+	Assets::LoadContent({&item1, &item0});
 	CHECK(ItemContent::GetItem(1).idName == "item1");
 	CHECK(&ItemContent::GetItem("item1") == &ItemContent::GetItem(1));
-	CHECK(ItemContent::GetID<NumberedItem<1>>() == 1);
 	CHECK(ItemContent::GetItem(1).GetDisplayName() == "tolvaren:item.item1");
 
 	std::uint16_t id = 5;
@@ -137,55 +132,50 @@ TEST_CASE("content: definitions are found by id, class and key") {
 	CHECK_THROWS_AS(Assets::GetTile(0, 3), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 0), OutOfRangeError);
 	CHECK_THROWS_AS(ItemContent::GetID("nothing"), KeyNotFoundError);
-	CHECK_THROWS_AS(ItemContent::GetID<Item>(), KeyNotFoundError);
 }
 
 TEST_CASE("content: a loader takes the classes of its namespace and kind alone") {
-	const PrivateContentClass<NumberedItem<0>> taken{"Tolvaren.Content.Items.Taken"};
-	const PrivateContentClass<NumberedItem<0>> below{"Tolvaren.Content.Items.Abstracts.Below"};
+	const PrivateContentClass<NotedItem> below{"Tolvaren.Content.Items.Abstracts.Below"};
 	const PrivateContentClass<Noted<Biome>> stranger{"Tolvaren.Content.Items.Stranger"};
-	Assets::LoadContent({&below, &stranger, &taken});
+	Assets::LoadContent({&below, &stranger, &item0});
 	CHECK(ItemContent::All().size() == 1);
 	CHECK(BiomeContent::All().empty());
 }
 
 TEST_CASE("content: what is still to be written gets a stand-in and is reported") {
-	Assets::LoadContent({&numberedItem<0>, &numberedItem<2>});
+	struct Bell : Item {
+		void OnLoadPhaseOne() override { onUseSound = Assets::GetSoundGroup("ding"); }
+	};
+	const PrivateContent<Bell> bell{"Bell", 3, "bell"};
+	Assets::LoadContent({&item0, &item2, &bell});
+	CHECK(Utility::ContainsItem(MissingContent::All(), "sound ding"));
 	CHECK(ItemContent::GetItem(1).idName == "missing_1");
 	CHECK(ItemContent::GetItem(1).GetDisplayName() == "tolvaren:item.missing_1");
 	CHECK(Utility::ContainsItem(MissingContent::All(), "item 1"));
 	CHECK_FALSE(Utility::ContainsItem(MissingContent::All(), "item 0"));
 
 	MissingContent::isAllowed = false;
-	CHECK_THROWS_AS(Assets::LoadContent({&numberedItem<0>, &numberedItem<2>}), KeyNotFoundError);
+	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &item2}), "Error loading id, asset id 1 is null! (item)");
 	MissingContent::isAllowed = true;
 }
 
 TEST_CASE("content: two classes never share an id or a key") {
-	struct Nameless : Item {};
-	struct Clash : NumberedItem<0> {
-		Clash() { idName = "other"; }
-	};
-	struct Double : NumberedItem<1> {
-		Double() { idName = "item0"; }
-	};
-	const PrivateContentClass<Nameless> nameless{"Tolvaren.Content.Items.Nameless"};
-	const PrivateContentClass<Clash> clash{"Tolvaren.Content.Items.Clash"};
-	const PrivateContentClass<Double> twice{"Tolvaren.Content.Items.Double"};
-	CHECK_THROWS_WITH(Assets::LoadContent({&numberedItem<0>, &clash}),
-		"Cannot set Tolvaren.Content.Items.Clash id to 0, because its not empty : Tolvaren.Content.Items.NumberedItem");
-	CHECK_THROWS_AS(Assets::LoadContent({&numberedItem<0>, &twice}), DuplicateKeyError);
+	const PrivateContent<Item> nameless{"Nameless", 0, ""};
+	const PrivateContent<Item> clash{"Clash", 0, "other"};
+	const PrivateContent<Item> twice{"Double", 1, "item0"};
+	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &clash}),
+		"Cannot set Tolvaren.Content.Items.Clash id to 0, because its not empty : Tolvaren.Content.Items.Item0");
+	CHECK_THROWS_AS(Assets::LoadContent({&item0, &twice}), DuplicateKeyError);
 	CHECK_THROWS_AS(Assets::LoadContent({&nameless}), KeyNotFoundError);
 }
 
 TEST_CASE("content: items are found by their tags, creatures and tiles by their spawning rules") {
-	struct Wood : NumberedItem<0> {
+	struct Wood : Item {
 		void PreLoadSetup() override { AddTag("wood"); }
 		void OnLoadPhaseTwo() override { AddTag("burning"); }
 		void OnPostLoadAssets() override { AddTag("late"); }
 	};
 	struct Mummy : Entity {
-		Mummy() { idName = "mummy"; }
 		void OnLoadPhaseOne() override {
 			const auto spawn = [](int, int) {};
 			EntityContent::AddEntitySpawnData({.spawnName = "single_mummy", .onSpawnAction = spawn});
@@ -193,8 +183,8 @@ TEST_CASE("content: items are found by their tags, creatures and tiles by their 
 			TileContent::RegisterTileRandomSpawnData({.spawnName = "scrap", .onSpawnMethod = spawn});
 		}
 	};
-	const PrivateContentClass<Wood> wood{"Tolvaren.Content.Items.Wood"};
-	const PrivateContentClass<Mummy> mummy{"Tolvaren.Content.Entities.Mummy"};
+	const PrivateContent<Wood> wood{"Wood", 0, "wood"};
+	const PrivateContent<Mummy> mummy{"Mummy", 0, "mummy"};
 	for (int again = 0; again < 2; again++)
 		Assets::LoadContent({&wood, &mummy});
 

@@ -13,10 +13,6 @@ using namespace tolvaren::test;
 
 namespace {
 
-struct NoEffect : Named<Effect> {
-	NoEffect() : Named(0, "none") {}
-};
-
 // An effect with a state of its own.
 struct PoisonEffect : Named<Effect> {
 	std::int32_t strength = 1;
@@ -34,8 +30,8 @@ struct PoisonEffect : Named<Effect> {
 };
 
 void LoadEffects() {
-	static const PrivateContentClass<NoEffect> none("Tolvaren.Content.Effects.NoEffect");
-	static const PrivateContentClass<PoisonEffect> poison("Tolvaren.Content.Effects.PoisonEffect");
+	static const PrivateContent<Effect> none("NoEffect", 0, "none");
+	static const PrivateContent<PoisonEffect> poison("PoisonEffect", 1, "poison");
 	LoadTestCatalogue({&none, &poison});
 }
 

@@ -10,18 +10,22 @@ using namespace tolvaren;
 using namespace tolvaren::test;
 
 TEST_CASE("entities: the definition is cloned for each life") {
-	struct Wolf : Named<Entity> {
-		int legs = 4;
-		Wolf() : Named(0, "wolf") {}
+	struct Beast : Entity {
+		struct Values {
+			int legs;
+		};
+		int legs;
+		explicit Beast(const Values &values) : legs(values.legs) {}
 	};
-	const PrivateContentClass<Wolf> type("Tolvaren.Content.Entities.Wolf");
-	LoadTestCatalogue({&type});
+	const PrivateContent<Beast> beasts[] = {{"Wolf", 0, "wolf", {4}}, {"Spider", 1, "spider", {8}}};
+	LoadTestCatalogue({&beasts[0], &beasts[1]});
 	const std::shared_ptr<Entity> wolf = EntityContent::GetEntity("wolf").CreateNewInstance(7, {1, 2});
 	CHECK(wolf->idName == "wolf");
 	CHECK(wolf->GetDisplayName() == EntityContent::GetEntity(0).GetDisplayName());
 	CHECK(wolf->worldId == 7);
 	CHECK(wolf->position == Vector2(1, 2));
-	CHECK(dynamic_cast<Wolf &>(*wolf).legs == 4);
+	CHECK(dynamic_cast<Beast &>(*wolf).legs == 4);
+	CHECK(dynamic_cast<Beast &>(*EntityContent::GetEntity("spider").CreateNewInstance(8, {})).legs == 8);
 	CHECK(&wolf->GetOwner() == wolf.get());
 	CHECK(CallerWorld::Create(*wolf).ToText() == "Entity:7");
 }

@@ -59,7 +59,7 @@ TEST_CASE("items: stacks and slots as bytes") {
 TEST_CASE("items: names and descriptions") {
 	LoadTestCatalogue();
 	Recipe("clock").AddItem("wood", 1).SetResult("clock", 1).Register();
-	WoodItem wood;
+	Named<Item> wood(1, "wood");
 	wood.name = Translation("name", "Wood");
 	wood.description = Translation("description", "It burns.");
 	const auto keysOf = [](const std::vector<DescriptionItem> &lines) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/Assets.h"
+#include "content/Content.h"
 #include "content/Item.h"
 #include "content/ObjectTile.h"
 #include "player/IInventory.h"
@@ -12,6 +13,7 @@
 // A few pieces of content, in place of the game's own.
 namespace tolvaren::test {
 
+// Made by hand, without a loader.
 template<class Base> struct Named : Base {
 	Named(std::uint16_t id, const char *idName) {
 		this->id = id;
@@ -19,46 +21,35 @@ template<class Base> struct Named : Base {
 	}
 };
 
-struct NoItem : Named<Item> {
-	NoItem() : Named(0, "none") {}
-};
-struct WoodItem : Named<Item> {
-	WoodItem() : Named(1, "wood") {}
-};
-struct RedSandItem : Named<Item> {
-	RedSandItem() : Named(2, "red_sand") { tag = {"sand"}; }
-};
-struct WhiteSandItem : Named<Item> {
-	WhiteSandItem() : Named(3, "white_sand") { tag = {"sand"}; }
-};
-struct GlassItem : Named<Item> {
-	GlassItem() : Named(4, "glass") { maxStack = 10; }
-};
-struct ClockItem : Named<Item> {
-	ClockItem() : Named(5, "clock") {
-		maxStack = 1;
-		allowBatchCrafting = false;
+struct TestItem : Item {
+	struct Values {
+		std::vector<std::string> tag = {};
+		std::int16_t maxStack = 999;
+		bool allowBatchCrafting = true;
+	};
+	explicit TestItem(const Values &values) {
+		tag = values.tag;
+		maxStack = values.maxStack;
+		allowBatchCrafting = values.allowBatchCrafting;
 	}
-};
-struct NoObject : Named<ObjectTile> {
-	NoObject() : Named(0, "none") {}
-};
-struct OvenObject : Named<ObjectTile> {
-	OvenObject() : Named(1, "oven") {}
 };
 
 // Loads them, and what a test adds.
-inline void LoadTestCatalogue(std::vector<const ContentType *> more = {}) {
-	static const PrivateContentClass<NoItem> none("Tolvaren.Content.Items.NoItem");
-	static const PrivateContentClass<WoodItem> wood("Tolvaren.Content.Items.WoodItem");
-	static const PrivateContentClass<RedSandItem> redSand("Tolvaren.Content.Items.RedSandItem");
-	static const PrivateContentClass<WhiteSandItem> whiteSand("Tolvaren.Content.Items.WhiteSandItem");
-	static const PrivateContentClass<GlassItem> glass("Tolvaren.Content.Items.GlassItem");
-	static const PrivateContentClass<ClockItem> clock("Tolvaren.Content.Items.ClockItem");
-	static const PrivateContentClass<NoObject> noObject("Tolvaren.Content.Objects.NoObject");
-	static const PrivateContentClass<OvenObject> oven("Tolvaren.Content.Objects.OvenObject");
-	more.insert(more.end(), {&none, &wood, &redSand, &whiteSand, &glass, &clock, &noObject, &oven});
-	Assets::LoadContent(more);
+inline void LoadTestCatalogue(std::vector<const ContentType *> types = {}) {
+	static const PrivateContent<TestItem> items[] = {
+		{"NoItem", 0, "none"},
+		{"WoodItem", 1, "wood"},
+		{"RedSandItem", 2, "red_sand", {.tag = {"sand"}}},
+		{"WhiteSandItem", 3, "white_sand", {.tag = {"sand"}}},
+		{"GlassItem", 4, "glass", {.maxStack = 10}},
+		{"ClockItem", 5, "clock", {.maxStack = 1, .allowBatchCrafting = false}},
+	};
+	static const PrivateContent<ObjectTile> objects[] = {{"NoObject", 0, "none"}, {"OvenObject", 1, "oven"}};
+	for (const ContentType &item : items)
+		types.push_back(&item);
+	for (const ContentType &object : objects)
+		types.push_back(&object);
+	Assets::LoadContent(types);
 }
 
 // An inventory without slots.

@@ -119,13 +119,10 @@ const ContentClass<CatalogueTestItem> catalogueTestItem{"Tolvaren.Tests.Items.Ca
 } // namespace
 
 TEST_CASE("catalogue: finds classes and makes objects of them") {
-	const ContentType &type = TypeCatalogue::Of<CatalogueTestItem>();
-	CHECK(&type == &catalogueTestItem);
+	const ContentType &type = catalogueTestItem;
 	CHECK(std::ranges::count(TypeCatalogue::All(), &type) == 1);
 	CHECK((type.Namespace() == "Tolvaren.Tests.Items" && type.Name() == "CatalogueTestItem"));
 	const std::unique_ptr<ContentObject> object = type.Create();
 	CHECK(dynamic_cast<CatalogueTestItem *>(object.get()));
 	CHECK(&object->Type() == &type);
-	CHECK(&CatalogueTestItem().Type() == &type);
-	CHECK_THROWS_AS(TypeCatalogue::Of<int>(), KeyNotFoundError);
 }

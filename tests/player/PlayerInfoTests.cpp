@@ -14,19 +14,12 @@ using namespace tolvaren::test;
 
 namespace {
 
-constexpr const char *toolNames[] = {"wooden_sword", "wooden_shovel", "wooden_pickaxe", "wooden_hammer"};
-
-template<int number> struct FirstTool : Named<Item> {
-	FirstTool() : Named(6 + number, toolNames[number]) {}
-};
+const PrivateContent<Item> firstTools[] = {{"Sword", 6, "wooden_sword"}, {"Shovel", 7, "wooden_shovel"},
+	{"Pickaxe", 8, "wooden_pickaxe"}, {"Hammer", 9, "wooden_hammer"}};
 
 // Someone with a bit of everything.
 PlayerInfo CreatePlayer() {
-	static const PrivateContentClass<FirstTool<0>> sword("Tolvaren.Content.Items.Sword");
-	static const PrivateContentClass<FirstTool<1>> shovel("Tolvaren.Content.Items.Shovel");
-	static const PrivateContentClass<FirstTool<2>> pickaxe("Tolvaren.Content.Items.Pickaxe");
-	static const PrivateContentClass<FirstTool<3>> hammer("Tolvaren.Content.Items.Hammer");
-	LoadTestCatalogue({&sword, &shovel, &pickaxe, &hammer});
+	LoadTestCatalogue({&firstTools[0], &firstTools[1], &firstTools[2], &firstTools[3]});
 	Recipe("glass").AddItem("wood", 1).SetResult("glass", 1).Register();
 	Recipe("clock").AddItem("wood", 1).SetDefaultRecipe(true).SetResult("clock", 1).Register();
 
@@ -61,7 +54,7 @@ TEST_CASE("saved players: a new one has four tools, and knows what everybody kno
 	const PlayerInfo info = CreatePlayer();
 	CHECK(info.inventoryItems.size() == 40);
 	for (int slot = 0; slot < 5; slot++)
-		CHECK(info.inventoryItems[slot] == (slot < 4 ? ItemInfo(toolNames[slot], 1) : ItemInfo::empty));
+		CHECK(info.inventoryItems[slot] == (slot < 4 ? ItemInfo(ItemData(6 + slot), 1) : ItemInfo::empty));
 	CHECK(info.learnedRecipeIds == std::vector{1});
 	CHECK(info.health == 100);
 	CHECK_FALSE(info.playerCharacterType.has_value());

@@ -23,9 +23,9 @@ std::vector<int> CountsOf(const std::vector<ItemInfo> &drops) {
 TEST_CASE("loot: rolled draw by draw") {
 	LoadTestCatalogue();
 	LootTable &table = LootTable::Create("tile_tree")
-						   .AddLootItem("wood", 2, 8, true, 1, 2)
-						   .AddLootItem("glass", 1, 1, false, 1, 1, 1, 5)
-						   .AddExperience(6, 14, 1, 2);
+						   .AddLootItem({"wood", 2, 8, 1, 1, 1, 2})
+						   .AddLootItem({"glass", 1, 1, 1, 5})
+						   .AddExperience({.minExperience = 6, .maxExperience = 14, .outOfChance = 2});
 	CHECK(LootTableMaster::GetLootTable("tile_tree") == &table);
 
 	for (int seed = 0; seed < 50; seed++) {
@@ -59,8 +59,8 @@ TEST_CASE("loot: scattered stacks") {
 	TolvarenRandom random(1);
 	std::vector<ItemInfo> drops;
 	LootTable()
-		.AddLootItem("wood", 10, 10, true, 3, 3)
-		.AddLootItem("wood", 4, 4, true, 4, 4)
+		.AddLootItem({"wood", 10, 10, 1, 1, 3, 3})
+		.AddLootItem({"wood", 4, 4, 1, 1, 4, 4})
 		.GetLootItemInfo(drops, random);
 	CHECK(CountsOf(drops) == std::vector{3, 3, 3, 1, 4});
 }
@@ -71,15 +71,15 @@ TEST_CASE("loot: mistakes are refused") {
 	CHECK_THROWS_WITH(LootTable::Create("tile_tree"), "Loot table already contains tile_tree");
 	CHECK_THROWS_WITH(LootTableMaster::SetLootTable("new", nullptr), "Value cannot be null!");
 	CHECK(LootTableMaster::GetLootTable("new") == nullptr);
-	CHECK_THROWS_WITH(table.AddLootItem("none", 1, 1), "ItemData is not valid!");
-	CHECK_THROWS_WITH(table.AddLootItem("clock", 2, 2),
+	CHECK_THROWS_WITH(table.AddLootItem({"none"}), "ItemData is not valid!");
+	CHECK_THROWS_WITH(table.AddLootItem({"clock", 2, 2}),
 		"Min drop cannot be zero or lower and mindrop cannot be higher than maxStack");
-	CHECK_THROWS_WITH(table.AddLootItem("wood", 3, 2), doctest::Contains("Max drop cannot be zero"));
-	CHECK_THROWS_WITH(table.AddLootItem("wood", 1, 2, true, 3, 3), "scatter drop min is not valid!");
-	CHECK_THROWS_WITH(table.AddLootItem("wood", 1, 2, true, 2, 1), "scatter drop max is not valid!wood");
+	CHECK_THROWS_WITH(table.AddLootItem({"wood", 3, 2}), doctest::Contains("Max drop cannot be zero"));
+	CHECK_THROWS_WITH(table.AddLootItem({"wood", 1, 2, 1, 1, 3, 3}), "scatter drop min is not valid!");
+	CHECK_THROWS_WITH(table.AddLootItem({"wood", 1, 2, 1, 1, 2, 1}), "scatter drop max is not valid!wood");
 	CHECK_THROWS_WITH(
-		table.AddLootItem("wood", 1, 2, false, 1, 1, 3, 2), "drop out of chance cannot be higher than chance itself");
-	CHECK_THROWS_WITH(table.AddLootItem("wood", 1, 2, false, 1, 1, 0, 2), "dropchance cannot be zero");
+		table.AddLootItem({"wood", 1, 2, 3, 2}), "drop out of chance cannot be higher than chance itself");
+	CHECK_THROWS_WITH(table.AddLootItem({"wood", 1, 2, 0, 2}), "dropchance cannot be zero");
 	CHECK(table.dropGroups.empty());
 }
 
