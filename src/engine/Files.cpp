@@ -33,6 +33,16 @@ bool WriteAndFlush(int file, const std::vector<std::uint8_t> &bytes) {
 	return fsync(file) == 0;
 }
 
+bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &bytes) {
+	std::error_code error;
+	if (std::filesystem::file_size(path, error) != bytes.size())
+		return false;
+	std::vector<std::uint8_t> present(bytes.size());
+	std::ifstream file(path, std::ios::binary);
+	return file.read(reinterpret_cast<char *>(present.data()), static_cast<std::streamsize>(present.size())) &&
+		present == bytes;
+}
+
 } // namespace
 
 bool Files::Exists(const std::string &path) {
@@ -52,6 +62,8 @@ std::vector<std::uint8_t> Files::Read(const std::string &path) {
 }
 
 void Files::Replace(const std::string &path, const std::vector<std::uint8_t> &bytes) {
+	if (HoldsAlready(path, bytes))
+		return;
 	std::string beside = path + ".XXXXXX";
 	const int file = mkstemp(beside.data());
 	if (file < 0)

@@ -13,7 +13,7 @@ struct Files {
 	static std::vector<std::uint8_t> Read(const std::string &path);
 
 	// Writes beside the file, flushes and renames, so that a crash leaves the old content or the
-	// new one, never a part.
+	// new one, never a part. A file that holds these bytes already is left alone: flushing takes long.
 	static void Replace(const std::string &path, const std::vector<std::uint8_t> &bytes);
 
 	// Never overwrites a file.

@@ -144,6 +144,13 @@ std::vector<std::string> Resources::MissingPaths() {
 	return {Store().missing.begin(), Store().missing.end()};
 }
 
+std::vector<std::string> Resources::PicturePaths() {
+	std::vector<std::string> paths;
+	for (const auto &[path, texture] : Store().textures)
+		paths.push_back(path);
+	return paths;
+}
+
 std::string Resources::Folder() {
 	static const std::string folder = [] {
 		char *program = SDL_GetBasePath(); // with its trailing separator

@@ -28,6 +28,7 @@ struct Resources {
 	static void Add(const std::string &path, std::unique_ptr<Mixer> mixer);
 
 	static std::vector<std::string> MissingPaths(); // all that were asked for and not found
+	static std::vector<std::string> PicturePaths(); // all that are loaded
 	// Keeps the path and, the first time, says why there is nothing under it.
 	static void ReportMissing(const std::string &path, const std::string &reason);
 	static std::string Folder();                    // with a trailing "/"
