@@ -6,7 +6,7 @@ class SceneObject;
 
 namespace tolvaren {
 
-// The menu, shown after the start and after every world that was played.
+// The builder of "scene_menu".
 void BuildMenuScene(engine::SceneObject &root);
 
 } // namespace tolvaren

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace tolvaren {
+
+// A tab of the menu that opens over a world.
+struct IWorldSceneMenuInterfaceListener {
+	virtual ~IWorldSceneMenuInterfaceListener() = default;
+
+	// Once, when the scene of the world starts.
+	virtual void OnWorldSceneSetup() = 0;
+	// Whenever the tab is opened; it names the title above it.
+	virtual void OnWorldSceneMenuChangeToThis(std::string &title) = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,32 @@
+#include "menu/DefaultMenuGroup.h"
+
+#include "content/TranslationContainer.h"
+#include "engine/App.h"
+#include "engine/SceneObject.h"
+#include "menu/MenuManager.h"
+#include "menu/SettingsMenuGroup.h"
+#include "ui/ButtonUI.h"
+
+namespace tolvaren {
+
+namespace {
+
+// Until there are worlds, what needs one says so.
+void TellThatWorldsAreMissing(ButtonUI &, engine::PointerData &) {
+	MenuManager::CallPopupMessage(TranslationContainer::GetTranslation("tolvaren:ui.menu.no_worlds_yet"));
+}
+
+} // namespace
+
+void DefaultMenuGroup::OnCreate() {
+	instance = this;
+	singlePlayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
+	multiplayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
+	preparationButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
+	settingsButton->onPointerClickAction.Add(
+		[](ButtonUI &, engine::PointerData &) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance.Get()); });
+	quitButton->onPointerClickAction.Add([](ButtonUI &, engine::PointerData &) { engine::App::Quit(); });
+	Object().SetActive(false);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,21 @@
+#include "menu/InfoMenuGroup.h"
+
+#include "engine/SceneObject.h"
+#include "menu/DefaultMenuGroup.h"
+#include "menu/MenuManager.h"
+#include "ui/ButtonUI.h"
+
+namespace tolvaren {
+
+void InfoMenuGroup::OnCreate() {
+	instance = this;
+	openInfoButton->onPointerClickAction.Add(
+		[this](ButtonUI &, engine::PointerData &) { MenuManager::ChangeGroup(*this); });
+	parentObject->SetActive(false);
+}
+
+void InfoMenuGroup::BackButtonAction() {
+	MenuManager::ChangeGroup(*DefaultMenuGroup::instance.Get());
+}
+
+} // namespace tolvaren

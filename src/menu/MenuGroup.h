@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace tolvaren {
+
+// A page of the menu. MenuManager::ChangeGroup shows it; nothing else does.
+class MenuGroup : public engine::Component {
+public:
+	// What is visible while the page is open.
+	virtual engine::SceneObject *GetGroup() { return nullptr; }
+
+	virtual void OnChangeToThis(bool &activateBackButton) { activateBackButton = false; }
+	virtual void OnChangeToElse() {}
+	// The back button or Escape.
+	virtual void BackButtonAction() {}
+};
+
+} // namespace tolvaren

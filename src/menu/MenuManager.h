@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Handle.h"
+#include "foundation/Types.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class CanvasGroup;
+class Font;
+} // namespace engine
+
+namespace tolvaren {
+
+class ButtonUI;
+class ImageUI;
+class MenuGroup;
+class PopupManager;
+class TextRendererUI;
+
+// For what the player chooses a world.
+enum class WorldSceneType { Singleplayer, Host };
+
+// The menu: shows one page at a time, and has what all of them share: the way back, the landscape, the
+// version, popups and short notices.
+class MenuManager : public engine::Component {
+public:
+	static inline engine::Handle<MenuManager> instance;
+	static inline WorldSceneType SceneType = WorldSceneType::Singleplayer;
+
+	MenuGroup *defaultMenuGroup = nullptr; // the first page
+	ButtonUI *backButton = nullptr;
+	TextRendererUI *versionText = nullptr;
+	PopupManager *popupManager = nullptr;
+
+	// Landscapes, the first on top. They drift to and fro, by so many units.
+	std::vector<ImageUI *> backgroundImage;
+	float scrollBackgroundXMul = 10;
+	float scrollBackgroundYMul = 6;
+	float scrollSpeed = 0.2f;
+
+	engine::CanvasGroup *descriptionPopupGroup = nullptr;
+	TextRendererUI *descriptionPopupText = nullptr;
+	static constexpr float descriptionPopupFade = 1.5f; // seconds until a notice fades
+
+	static void ChangeGroup(MenuGroup &group);
+	MenuGroup *ActiveGroup() const { return _activeGroup; }
+
+	// A short notice that fades by itself.
+	static void PopupDescription(const std::string &text);
+	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
+	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, engine::Font *font = nullptr);
+
+	// The back button and Escape: for a popup if one is open, else for the page.
+	void OnBackClick();
+
+	void OnCreate() override;
+	void OnStart() override;
+	void OnFrame() override;
+
+private:
+	void UpdateBackground();
+	void UpdateDescriptionPopup();
+
+	MenuGroup *_activeGroup = nullptr;
+	engine::SceneObject *_activeGameobjectGroup = nullptr;
+
+	std::vector<Vector2> _startBackgroundPosition;
+	std::size_t _currentBackgroundIndex = 0; // those before it have faded
+	float _runtimeChangeBackgroundDelay = 5;
+	float _runtimeDescriptionPopup = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,156 @@
+#include "menu/MenuParts.h"
+
+#include "engine/Resources.h"
+#include "engine/ScrollView.h"
+#include "engine/UiRect.h"
+#include "menu/AudioSettingsGroup.h"
+#include "menu/GraphicsSettingsGroup.h"
+#include "menu/PopupManager.h"
+#include "menu/SettingsInterfaceManager.h"
+#include "menu/UserInterfaceSettingsGroup.h"
+#include "ui/ImageUI.h"
+#include "ui/SliderPercentageUI.h"
+#include "ui/SliderUI.h"
+#include "ui/SwitcherUI.h"
+#include "ui/TextRendererUI.h"
+#include "ui/Widgets.h"
+
+namespace tolvaren {
+
+namespace {
+
+// ---- Popups
+
+// A panel in front of a dim screen, which takes all presses. Its text comes first; it sets the height.
+engine::SceneObject &AddPopup(engine::SceneObject &canvas, const std::string &name) {
+	ImageUI &dim = AddImage(canvas, name, {"s_white_square"}, {});
+	dim.color = {0.05f, 0.03f, 0.1f, 0.6f};
+	dim.takesHits = true;
+	engine::SceneObject &panel = AddPanel(dim.Object(), "panel", {{200, 70}});
+	panel.SetLocalScale({5, 5, 1});
+	return panel;
+}
+
+TextRendererUI &AddPopupText(engine::SceneObject &panel) {
+	TextRendererUI &text = AddText(panel, "text", "", {{-28, -38}, {0, 10}});
+	text.size = 8;
+	return text;
+}
+
+// ---- Settings
+
+constexpr float tabHeight = 20, rowHeight = 22, rowPitch = 24;
+constexpr Place rowControl{{104, 16}, {-8, 0}, atRight};
+
+template<class Group>
+Group &AddSettingsGroup(SettingsInterfaceManager &settings, const std::string &name, const std::string &caption) {
+	const auto index = static_cast<float>(settings.registeredSettingsGroups.size());
+	ButtonUI &tab =
+		AddButton(settings.Object(), name + " tab", caption, {{77, tabHeight}, {index * 81.5f, 0}, atTopLeft});
+	CaptionOf(tab).size = 8;
+	Group &group =
+		AddGroup(settings.settingsContentScrollRect->Object(), name, {{0, 5 * rowPitch - 2}, {}, atTop}).Add<Group>();
+	group.settingsChooseButton = &tab;
+	settings.registeredSettingsGroups.push_back(&group);
+	return group;
+}
+
+// A line that says what is set; the widget that sets it follows.
+engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption) {
+	const auto index = static_cast<float>(group.Object().ChildCount());
+	engine::SceneObject &row =
+		AddImage(group.Object(), caption, board, {{0, rowHeight}, {0, -index * rowPitch}, atTop}).Object();
+	AddText(row, "caption", caption, {{112, 0}, {8, 0}, atLeft}).size = 8;
+	return row;
+}
+
+// Slider and value, which has its place at the end of the line.
+struct SliderRow {
+	SliderUI &slider;
+	TextRendererUI &value;
+};
+
+SliderRow AddSliderRow(SettingsGroup &group, const std::string &caption, float min, float max) {
+	engine::SceneObject &row = AddRow(group, caption);
+	return {AddSlider(row, "slider", min, max, {{78, 18}, {-34, 0}, atRight}),
+		AddText(row, "value", "", {{26, 10}, {-8, 0}, atRight})};
+}
+
+SliderUI *AddPercentageRow(SettingsGroup &group, const std::string &caption, float min, float max) {
+	const auto [slider, value] = AddSliderRow(group, caption, min, max);
+	SliderPercentageUI &percentage = slider.Object().Add<SliderPercentageUI>();
+	percentage.slider = &slider;
+	percentage.percentageText = &value;
+	percentage.useDefaultPercentage = false; // it has decimals
+	percentage.percentageEndText = "%";
+	return &slider;
+}
+
+SliderUI *AddVolumeRow(SettingsGroup &group, const std::string &caption) {
+	return AddPercentageRow(group, caption, -80, 0);
+}
+
+// Below the lines, when they leave room.
+void AddHint(SettingsGroup &group, const std::string &text) {
+	AddText(group.Object(), "hint", text, {{-40, 30}, {0, 4}, atBottom}).color.a = 0.6f;
+}
+
+} // namespace
+
+PopupManager &AddPopups(engine::SceneObject &scene) {
+	engine::SceneObject &canvas = *AddCanvas(scene, "popups", 5).Parent();
+	PopupManager &popups = canvas.Add<PopupManager>();
+
+	engine::SceneObject &question = AddPopup(canvas, "question");
+	popups.choosePopupObject = question.Parent();
+	popups.choosePopupText = &AddPopupText(question);
+	popups.yesChooseButton =
+		&AddButton(question, "yes", "tolvaren:ui.popup.yes", {{76, 20}, {-42, 9}, atBottom}, greenButton);
+	popups.noChooseButton = &AddButton(question, "no", "tolvaren:ui.popup.no", {{76, 20}, {42, 9}, atBottom});
+
+	engine::SceneObject &message = AddPopup(canvas, "message");
+	popups.continuePopupGroup = message.Parent();
+	popups.popupMessageText = &AddPopupText(message);
+	popups.continueMessageButton =
+		&AddButton(message, "continue", "tolvaren:ui.popup.continue", {{76, 20}, {0, 9}, atBottom}, greenButton);
+
+	for (ButtonUI *button : {popups.yesChooseButton, popups.noChooseButton, popups.continueMessageButton})
+		CaptionOf(*button).size = 8;
+	return popups;
+}
+
+SettingsInterfaceManager &AddSettings(engine::SceneObject &parent, const Place &place) {
+	engine::SceneObject &object = AddGroup(parent, "settings", place);
+	SettingsInterfaceManager &settings = object.Add<SettingsInterfaceManager>();
+	settings.settingsContentScrollRect = &AddScrollView(object, "view", {{0, -tabHeight - 6}, {}, atBottom});
+
+	auto &audio = AddSettingsGroup<AudioSettingsGroup>(settings, "audio", "tolvaren:ui.settings.audio");
+	audio.masterSlider = AddVolumeRow(audio, "tolvaren:ui.settings.master_volume");
+	audio.musicSlider = AddVolumeRow(audio, "tolvaren:ui.settings.music_volume");
+	audio.ambienceSlider = AddVolumeRow(audio, "tolvaren:ui.settings.ambience_volume");
+	audio.soundSlider = AddVolumeRow(audio, "tolvaren:ui.settings.sound_volume");
+	audio.uiSlider = AddVolumeRow(audio, "tolvaren:ui.settings.interface_volume");
+
+	auto &graphics = AddSettingsGroup<GraphicsSettingsGroup>(settings, "graphics", "tolvaren:ui.settings.graphics");
+	graphics.lightQualitySwitcher = &AddSwitcher(AddRow(graphics, "tolvaren:ui.settings.light_quality"), "quality",
+		{"tolvaren:ui.settings.light_quality_low", "tolvaren:ui.settings.light_quality_medium",
+			"tolvaren:ui.settings.light_quality_high"},
+		rowControl);
+	const auto [rate, rateText] = AddSliderRow(graphics, "tolvaren:ui.settings.light_update_rate", 15, 60);
+	graphics.lightUpdateRateSlider = &rate;
+	graphics.lightUpdateRateText = &rateText;
+	AddHint(graphics, "tolvaren:ui.settings.graphics_hint");
+
+	auto &buttons =
+		AddSettingsGroup<UserInterfaceSettingsGroup>(settings, "interface", "tolvaren:ui.settings.interface");
+	buttons.userInterfaceAdaptivePositionScaleSlider =
+		AddPercentageRow(buttons, "tolvaren:ui.settings.interface_position", 0, 1);
+	buttons.enableSecondaryDashButton =
+		&AddButton(AddRow(buttons, "tolvaren:ui.settings.second_dash_button"), "enabled", "", rowControl);
+	buttons.dashButtonParentPosition =
+		&AddButton(AddRow(buttons, "tolvaren:ui.settings.second_dash_button_side"), "side", "", rowControl);
+	AddHint(buttons, "tolvaren:ui.settings.interface_hint");
+	return settings;
+}
+
+} // namespace tolvaren

@@ -1,0 +1,101 @@
+#include "menu/PopupManager.h"
+
+#include "engine/App.h"
+#include "engine/InputField.h"
+#include "engine/SceneObject.h"
+#include "engine/UiRect.h"
+#include "ui/ButtonUI.h"
+#include "ui/TextRendererUI.h"
+
+#include <utility>
+
+namespace tolvaren {
+
+namespace {
+
+// The panel is as high as its text needs.
+void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::string &message, engine::Font *font) {
+	constexpr float smallestHeight = 16, aroundText = 46; // rim and buttons
+	if (engine::InputField *typedInto = engine::InputField::Focused())
+		typedInto->Unfocus();
+	renderer.font = font;
+	renderer.text = message;
+	popup.SetActive(true);
+	const float height = renderer.PreferredHeight(renderer.Object().Require<engine::UiRect>().Width());
+	renderer.Object().Parent()->Require<engine::UiRect>().SetHeight(std::max(height, smallestHeight) + aroundText);
+}
+
+template<class Data> Data TakeFirst(std::vector<Data> &queue) {
+	Data first = std::move(queue.front());
+	queue.erase(queue.begin());
+	return first;
+}
+
+} // namespace
+
+void PopupManager::Setup() {
+	instance = this;
+	ShowPopupMessage();
+	ShowPopupChoosing();
+	continueMessageButton->onPointerClickAction.Add(
+		[this](ButtonUI &, engine::PointerData &) { ExecutePopupMessage(); });
+	yesChooseButton->onPointerClickAction.Add(
+		[this](ButtonUI &, engine::PointerData &) { ExecutePopupChoosing(true); });
+	noChooseButton->onPointerClickAction.Add(
+		[this](ButtonUI &, engine::PointerData &) { ExecutePopupChoosing(false); });
+}
+
+void PopupManager::CallPopupMessage(std::string message, std::function<void()> callback) {
+	instance->_popupMessageData.push_back({std::move(message), std::move(callback)});
+	instance->ShowPopupMessage();
+}
+
+void PopupManager::CallPopupChoosing(std::function<void(bool)> answer, std::string message, engine::Font *font) {
+	instance->_popupChooseData.push_back({std::move(answer), std::move(message), font});
+	instance->ShowPopupChoosing();
+}
+
+void PopupManager::ExecutePopupMessage() {
+	if (_popupMessageData.empty())
+		return;
+	const PopupMessageData data = TakeFirst(_popupMessageData);
+	// One that fails must not leave its message open for good.
+	if (data.callback)
+		engine::App::Guard(data.callback);
+	ShowPopupMessage();
+}
+
+void PopupManager::ExecutePopupChoosing(bool answer) {
+	if (_popupChooseData.empty())
+		return;
+	const PopupChoosingData data = TakeFirst(_popupChooseData);
+	engine::App::Guard([&] { data.action(answer); });
+	ShowPopupChoosing();
+}
+
+bool PopupManager::BackButton() {
+	if (!_popupMessageData.empty())
+		ExecutePopupMessage();
+	else if (!_popupChooseData.empty())
+		ExecutePopupChoosing(false);
+	else
+		return false;
+	return true;
+}
+
+void PopupManager::ShowPopupMessage() {
+	if (_popupMessageData.empty())
+		continuePopupGroup->SetActive(false);
+	else
+		ShowPopup(*continuePopupGroup, *popupMessageText, _popupMessageData.front().message, nullptr);
+}
+
+void PopupManager::ShowPopupChoosing() {
+	if (_popupChooseData.empty())
+		choosePopupObject->SetActive(false);
+	else
+		ShowPopup(
+			*choosePopupObject, *choosePopupText, _popupChooseData.front().message, _popupChooseData.front().font);
+}
+
+} // namespace tolvaren

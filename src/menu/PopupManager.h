@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Handle.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Font;
+class UiRect;
+} // namespace engine
+
+namespace tolvaren {
+
+class ButtonUI;
+class TextRendererUI;
+
+// The messages and the questions of a scene. Each wait for their turn; a message lies above a question.
+// While one is open, nothing behind it can be pressed or typed into.
+class PopupManager : public engine::Component {
+public:
+	struct PopupMessageData {
+		std::string message;
+		std::function<void()> callback; // may be empty
+	};
+	struct PopupChoosingData {
+		std::function<void(bool)> action; // true for yes
+		std::string message;
+		engine::Font *font = nullptr; // none: the game's
+	};
+
+	// The one of the scene being shown.
+	static inline engine::Handle<PopupManager> instance;
+
+	engine::SceneObject *continuePopupGroup = nullptr;
+	TextRendererUI *popupMessageText = nullptr;
+	ButtonUI *continueMessageButton = nullptr;
+
+	engine::SceneObject *choosePopupObject = nullptr;
+	TextRendererUI *choosePopupText = nullptr;
+	ButtonUI *yesChooseButton = nullptr;
+	ButtonUI *noChooseButton = nullptr;
+
+	// Once, by whoever owns the scene's interface.
+	void Setup();
+
+	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
+	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, engine::Font *font = nullptr);
+
+	// What their buttons do.
+	void ExecutePopupMessage();
+	void ExecutePopupChoosing(bool answer);
+	// Continues a message, else answers a question with no. False when neither is open.
+	bool BackButton();
+
+	bool IsOpen() const { return !_popupMessageData.empty() || !_popupChooseData.empty(); }
+
+private:
+	void ShowPopupMessage();
+	void ShowPopupChoosing();
+
+	std::vector<PopupMessageData> _popupMessageData; // the first is the one shown
+	std::vector<PopupChoosingData> _popupChooseData;
+};
+
+} // namespace tolvaren
