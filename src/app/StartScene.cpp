@@ -6,7 +6,9 @@
 #include "audio/SoundPlayer.h"
 #include "engine/Camera.h"
 #include "engine/Resources.h"
+#include "engine/ScrollView.h"
 #include "engine/Texture.h"
+#include "engine/UiRect.h"
 #include "menu/AdsController.h"
 #include "menu/LoadingListenerUI.h"
 #include "ui/ExpandedButtonUI.h"
@@ -111,7 +113,9 @@ void BuildOverlay(engine::SceneObject &parent, Main &main) {
 		*line = &AddText(tools, "line", "", {{-12, 8}, {6, y}, atTopLeft});
 		y -= 8;
 	}
-	overlay.consoleText = &AddText(tools, "console", "", {{-12, 66}, {0, 26}, atBottom});
+	// The view cuts off what is too long.
+	engine::UiRect &console = *AddScrollView(tools, "console", {{-12, 66}, {0, 26}, atBottom}).content;
+	overlay.consoleText = &AddText(console.Object(), "lines", "", {});
 	overlay.consoleText->alignX = -1;
 	overlay.consoleText->wrap = false;
 	overlay.consoleInputField = &AddTextField(tools, "command", "/give 0 wood 5", {{220, 16}, {6, 6}, atBottomLeft});

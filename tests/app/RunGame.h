@@ -77,3 +77,9 @@ inline void Agree(float age) {
 	Step(2);
 	engine::Ui::Click(engine::Scenes::Require("agree partner policy"));
 }
+
+inline void AgreeIfAsked() {
+	Step(5);
+	if (IsShown("game policy"))
+		Agree(18);
+}

@@ -1,0 +1,74 @@
+#include "app/MainCanvas.h"
+
+#include "app/StartArguments.h"
+#include "content/Assets.h"
+#include "engine/Input.h"
+#include "engine/Text.h"
+#include "foundation/TolvarenDebug.h"
+#include "tests/app/RunGame.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+namespace {
+
+void PressF3() {
+	engine::Input::Feed({engine::InputEvent::Kind::KeyDown, engine::Key::F3});
+	Step(1);
+	engine::Input::Feed({engine::InputEvent::Kind::KeyUp, engine::Key::F3});
+	Step(1);
+}
+
+// The newest line of the console, without its number.
+std::string Answer(const std::string &command) {
+	TolvarenDebug::Execute(command);
+	const std::string lines = TolvarenDebug::VisibleText();
+	const std::size_t start = lines.find(" : ") + 3;
+	return lines.substr(start, lines.find('\n') - start);
+}
+
+} // namespace
+
+TEST_CASE("developer tools: F3 shows them, after the start argument alone") {
+	CHECK(RunGame([] {
+		StartGame();
+		AgreeIfAsked();
+		StepTo("scene_menu");
+		PressF3();
+		Expect(!IsShown("developer button"), "players never meet them");
+
+		StartArguments::isDeveloper = true;
+		PressF3();
+		Expect(IsShown("developer button"), "F3 shows the button");
+		engine::Ui::Click(engine::Scenes::Require("developer button"));
+		Expect(IsShown("developer tools"), "which opens the tools");
+		for (int i = 0; i < 59; i++)
+			engine::App::StepFrame(0.018f);
+		const std::string &fps = MainCanvas::instance->fpsText->text;
+		Expect(fps == "Fps : 56", fps);
+		TolvarenDebug::Execute("/hideDebug");
+		Expect(!IsShown("developer button") && !IsShown("developer tools"), "nothing stays");
+	}) == 0);
+}
+
+TEST_CASE("console: every command answers with one line") {
+	CHECK(RunGame([] {
+		StartGame();
+		AgreeIfAsked();
+		StepTo("scene_menu");
+		for (const auto &[command, answer] : {
+				 std::pair{"/give 0 wood 5", "No active world for give command!"},
+				 {"/setEntitySpawnCycleChanceMultiplier 2", "No active world for setEntitySpawnCycleChance command!"},
+				 {"/setElementalRune 25", "Elemental runes count set to 25"},
+				 {"/setElementalRune", "Invalid tokens count for setElementalRune command!"},
+				 {"/setElementalRune many", "Invalid count specified for setElementalRune command!"},
+				 {"/hideDebug now", "Invalid tokens count for hideDebug command!"},
+				 {"/checkAnalytics", "Analytics initialized : False"},
+				 {"/setGameInterstitial soon", "Invalid time specified for setGameInterstitial command!"},
+				 {"/setGameInterstitial 5", "Cannot set game interstitial cooldown, currently not playing!"},
+			 })
+			Expect(Answer(command) == answer, Answer(command));
+		Expect(Assets::ElementalRunes() == 25, "the runes are there");
+	}) == 0);
+}
