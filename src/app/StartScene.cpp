@@ -27,13 +27,13 @@ constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
 
 constexpr Color titleColor{1, 0.83f, 0.42f};
 
-// The landscape of the menu, so that the loading screen seems to turn into it.
+// Landscape and logo lie where the menu has them when it starts, so that the one seems to turn into the other.
 void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &page = AddCanvas(parent, "loading screen", loadingOrder);
 	engine::SceneObject &canvas = *page.Parent();
 	main.loadingListener = canvas.Add<LoadingListenerUI>();
 	main.loadingListener->group = &canvas.Add<engine::CanvasGroup>();
-	AddImage(page, "landscape", {"UI/Menu/s_menu_background_0"}, {{512, 240}});
+	AddImage(page, "landscape", {"UI/Menu/s_menu_background_0"}, {{512, 240}, {0, 3}});
 	AddImage(page, "logo", {"UI/Menu/s_logo"}, {{160, 64}, {0, -4}, atTop});
 
 	engine::SceneObject &panel = AddPanel(page, "progress", {{180, 30}, {0, 14}, atBottom});
