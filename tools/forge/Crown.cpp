@@ -4,16 +4,12 @@
 
 namespace forge {
 
-namespace {
-
-double LeafHash(int x, int y, int seed) {
+double Hash(int x, int y, int seed) {
 	std::uint32_t n = 374761393u * static_cast<std::uint32_t>(x) + 668265263u * static_cast<std::uint32_t>(y) +
 		3u * 2147483647u * static_cast<std::uint32_t>(seed);
 	n = (n ^ (n >> 13)) * 1274126177u;
 	return ((n ^ (n >> 16)) & 65535) / 65536.0;
 }
-
-} // namespace
 
 Crown::Crown(const Line &head, std::span<const Line> rows)
 	: _width(ToInt(head.place, head.Word(2, "width"))), _height(ToInt(head.place, head.Word(3, "height"))),
@@ -48,7 +44,7 @@ Grid Crown::Grow(int seed, bool snow) const {
 				if (q > 1)
 					continue;
 				const double light = 0.5 + 0.5 * (-0.5 * u - 0.68 * v + 0.54 * std::sqrt(1 - q * q)) +
-					_noise * (LeafHash((x + y % 2) / 2, y, seed + i) - 0.5) - 0.05 * ellipse.y / _height;
+					_noise * (Hash((x + y % 2) / 2, y, seed + i) - 0.5) - 0.05 * ellipse.y / _height;
 				const int tone = light < 0.30 ? 1 : light < 0.50 ? 2 : light < 0.74 ? 3 : light < 0.90 ? 4 : 5;
 				grid.Set(x, y, ToneCell(0, tone));
 				front[y * _width + x] = i;

@@ -35,6 +35,9 @@ std::optional<Tone> FindTone(char cell);
 // The character of this tone in this ramp.
 char ToneCell(int ramp, int tone);
 
+// A number from 0 to 1 that looks like chance, and always the same one.
+double Hash(int x, int y, int seed);
+
 // A mass of leaves made of ellipses, from back to front, which light themselves.
 class Crown {
 public:

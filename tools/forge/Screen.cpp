@@ -28,10 +28,10 @@ Screen::Screen(const Art &art, std::span<const Line> lines)
 
 void Screen::ReadMap(const Line &head, std::span<const Line> rows) {
 	const std::string &name = head.Word(1, "name");
-	if (name != "floors" && name != "blocks" && name != "variants")
-		Fail(head.place, "unknown map '" + name + "' (floors, blocks, variants)");
+	if (name != "floors" && name != "blocks")
+		Fail(head.place, "unknown map '" + name + "' (floors, blocks)");
 	for (const Line &row : rows)
-		(name == "floors" ? _floorMap : name == "blocks" ? _blockMap : _variants).push_back(row.words[0]);
+		(name == "floors" ? _floorMap : _blockMap).push_back(row.words[0]);
 }
 
 void Screen::ReadLine(const Line &line) {
@@ -69,31 +69,36 @@ void Screen::ReadLine(const Line &line) {
 		Fail(place, "unknown first word '" + kind + "'");
 }
 
-char Screen::At(const Map &map, int x, int y) {
-	if (y < 0 || y >= static_cast<int>(map.size()) || x < 0 || x >= static_cast<int>(map[y].size()))
-		return '.';
-	return map[y][x];
-}
-
-int Screen::Variant(int x, int y) const {
-	const char variant = At(_variants, x, y);
-	return variant > '0' && variant < '5' ? variantCell + variant - '1' : surroundedCell;
-}
-
 namespace {
 
-// The neighbours of a tile for which isSame(x, y) holds.
-template<typename Test> unsigned FindNeighbours(int x, int y, Test isSame) {
+// Calls draw(x, y, neighbours) for each tile of the letter. isSame says which letters count as its kind;
+// what lies outside the map is '.'.
+template<typename Test, typename Draw>
+void ForEachTile(const std::vector<std::string> &map, char letter, Test isSame, Draw draw) {
 	constexpr struct {
 		int x, y;
 		unsigned bit;
 	} around[] = {{0, -1, north}, {0, 1, south}, {-1, 0, west}, {1, 0, east}, {-1, -1, northWest}, {1, -1, northEast},
 		{-1, 1, southWest}, {1, 1, southEast}};
-	unsigned neighbours = 0;
-	for (const auto &step : around)
-		if (isSame(x + step.x, y + step.y))
-			neighbours |= step.bit;
-	return neighbours;
+	const auto at = [&map](
+						std::size_t x, std::size_t y) { return y < map.size() && x < map[y].size() ? map[y][x] : '.'; };
+	for (int y = 0; y < static_cast<int>(map.size()); y++)
+		for (int x = 0; x < static_cast<int>(map[y].size()); x++) {
+			if (map[y][x] != letter)
+				continue;
+			unsigned neighbours = 0;
+			for (const auto &step : around)
+				if (isSame(at(x + step.x, y + step.y)))
+					neighbours |= step.bit;
+			draw(x, y, neighbours);
+		}
+}
+
+// As in the game, chance picks one of the variants of a surrounded tile.
+int PickCell(int x, int y, unsigned neighbours) {
+	constexpr int variants[] = {surroundedCell, variantCell, variantCell + 1, variantCell + 2, variantCell + 3};
+	const int cell = CellFor(neighbours);
+	return cell == surroundedCell ? variants[static_cast<int>(Hash(x, y, 0) * std::size(variants))] : cell;
 }
 
 } // namespace
@@ -101,40 +106,27 @@ template<typename Test> unsigned FindNeighbours(int x, int y, Test isSame) {
 void Screen::DrawFloors(Picture &picture) const {
 	for (const Kind &kind : _floors) {
 		// What nobody drew does not count as an edge.
-		const auto isSame = [&](int x, int y) {
-			const char letter = At(_floorMap, x, y);
+		const auto isSame = [&](char letter) {
 			return letter == kind.letter || letter == '.' || kind.tile->kind == "bare";
 		};
-		for (int y = 0; y < static_cast<int>(_floorMap.size()); y++)
-			for (int x = 0; x < static_cast<int>(_floorMap[y].size()); x++)
-				if (_floorMap[y][x] == kind.letter) {
-					const int cell = CellFor(FindNeighbours(x, y, isSame));
-					const int shown = cell == surroundedCell ? Variant(x, y) : cell;
-					picture.Draw(DrawTileCell(_art, *kind.tile, shown), x * 16, y * 16);
-				}
+		ForEachTile(_floorMap, kind.letter, isSame, [&](int x, int y, unsigned neighbours) {
+			picture.Draw(DrawTileCell(_art, *kind.tile, PickCell(x, y, neighbours)), x * 16, y * 16);
+		});
 	}
 }
 
 void Screen::DrawBlocks(Picture &picture) const {
 	for (const Kind &kind : _blocks) {
-		const auto isSame = [&](int x, int y) { return At(_blockMap, x, y) == kind.letter; };
-		const auto forEach = [&](const auto &draw) {
-			for (int y = 0; y < static_cast<int>(_blockMap.size()); y++)
-				for (int x = 0; x < static_cast<int>(_blockMap[y].size()); x++)
-					if (_blockMap[y][x] == kind.letter)
-						draw(x, y, FindNeighbours(x, y, isSame));
-		};
-		forEach([&](int x, int y, unsigned neighbours) {
+		const auto isSame = [&](char letter) { return letter == kind.letter; };
+		ForEachTile(_blockMap, kind.letter, isSame, [&](int x, int y, unsigned neighbours) {
 			if (neighbours & south)
 				return;
 			const Picture front = DrawTileCell(_art, *kind.tile, FrontFor(neighbours));
 			picture.Draw(front.Silhouette({0, 0, 0, 100}), x * 16, y * 16 + 8);
 			picture.Draw(front, x * 16, y * 16 + 6);
 		});
-		forEach([&](int x, int y, unsigned neighbours) {
-			const int cell = CellFor(neighbours);
-			const int shown = cell == surroundedCell ? Variant(x, y) : cell;
-			picture.Draw(DrawTileCell(_art, *kind.tile, shown), x * 16, y * 16);
+		ForEachTile(_blockMap, kind.letter, isSame, [&](int x, int y, unsigned neighbours) {
+			picture.Draw(DrawTileCell(_art, *kind.tile, PickCell(x, y, neighbours)), x * 16, y * 16);
 		});
 	}
 }

@@ -26,12 +26,9 @@ private:
 	struct Light {
 		double x, y, radius, color[3];
 	};
-	using Map = std::vector<std::string>;
 
 	void ReadLine(const Line &line);
 	void ReadMap(const Line &head, std::span<const Line> rows);
-	static char At(const Map &map, int x, int y);
-	int Variant(int x, int y) const;
 	void DrawFloors(Picture &picture) const;
 	void DrawBlocks(Picture &picture) const;
 	void DrawThings(Picture &picture) const;
@@ -40,7 +37,7 @@ private:
 	const Art &_art;
 	int _width, _height, _scale;
 	std::vector<Kind> _floors, _blocks;
-	Map _floorMap, _blockMap, _variants;
+	std::vector<std::string> _floorMap, _blockMap; // a letter a tile
 	std::vector<Thing> _things;
 	Picture _interface;
 	bool _hasNight = false;
