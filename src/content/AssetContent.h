@@ -14,7 +14,6 @@ namespace tolvaren {
 // Base of every definition of the game: each item, tile, creature... is registered with its id and key
 // (see Content.h). The loader of its kind makes one object of it at start-up, which gets a call in each
 // phase of loading:
-//     OnIdSetup         only its own fields; nothing else is known yet
 //     PreLoadSetup      all content has ids and names
 //     OnLoadPhaseOne    pictures, sounds, loot tables, tags
 //     OnLoadPhaseTwo    everything has run phase one
@@ -23,7 +22,10 @@ namespace tolvaren {
 // of items and tiles there is only this one object, the others are cloned for each use.
 class AssetContent : public ContentObject {
 public:
-	std::uint16_t id = 0; // ids of a kind have no gaps: a new class takes the next free one
+	// What its row in the table of its family tells besides; a family has its own.
+	struct Values {};
+
+	std::uint16_t id = 0; // ids of a kind have no gaps: a new piece takes the next free one
 	std::string idName;   // the key in saves, recipes and texts, such as "workbench"
 	Translation name;
 	Translation description;
@@ -34,15 +36,21 @@ public:
 	virtual std::string GetDisplayName() const { return name.GetTranslation(); }
 	virtual std::vector<DescriptionItem> GetDisplayDescription() const;
 
-	virtual void OnIdSetup() {}
 	virtual void PreLoadSetup() {}
 	virtual void OnLoadPhaseOne() {}
 	virtual void OnLoadPhaseTwo() {}
 	virtual void OnPostLoadAssets() {}
 
 protected:
-	// A new object of this one's own class, with the values that its constructor gives.
-	template<class T> std::unique_ptr<T> CreateSameClass() const { return Type().CreateAs<T>(); }
+	// A new object of this one's own class, as its constructor makes it, with the same key and texts.
+	template<class T> std::unique_ptr<T> CreateSameClass() const {
+		std::unique_ptr<T> same = Type().CreateAs<T>();
+		same->id = id;
+		same->idName = idName;
+		same->name = name;
+		same->description = description;
+		return same;
+	}
 };
 
 } // namespace tolvaren

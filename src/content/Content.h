@@ -6,31 +6,17 @@
 
 namespace tolvaren {
 
-// What a row tells of its piece of content besides its id and key: Values of the class, if it has any.
-template<class T> struct ContentValues {
-	struct Type {};
-};
-template<class T>
-requires requires {
-	typename T::Values;
-}
-struct ContentValues<T> {
-	using Type = typename T::Values;
-};
-
 // The same as Content below, but not in the catalogue: only its maker knows it, as in a test.
 template<class T> class PrivateContent : public ContentType {
 public:
-	using Values = typename ContentValues<T>::Type;
-
-	PrivateContent(std::string_view className, std::uint16_t id, std::string idName, Values values = {})
+	PrivateContent(std::string_view className, std::uint16_t id, std::string idName, typename T::Values values = {})
 		: ContentType(std::string(T::contentNamespace) + "." + std::string(className)), _id(id),
 		  _idName(std::move(idName)), _values(std::move(values)) {}
 
 protected:
 	std::unique_ptr<ContentObject> Make() const override {
 		std::unique_ptr<T> content;
-		if constexpr (std::is_constructible_v<T, const Values &>)
+		if constexpr (std::is_constructible_v<T, const typename T::Values &>)
 			content = std::make_unique<T>(_values);
 		else
 			content = std::make_unique<T>();
@@ -42,21 +28,20 @@ protected:
 private:
 	const std::uint16_t _id;
 	const std::string _idName;
-	const Values _values;
+	const typename T::Values _values;
 };
 
 // Registers a piece of content by its class name, id and key, in the source file of its class:
 //     const Content<BottleItem> bottle{"BottleItem", 25, "bottle"};
-// Pieces that differ only in their data share a class. Its constructor gets their Values, so that a
-// family is a table:
+// Pieces that differ only in their data share a class, which says in its own Values what a row may tell
+// and gets them in its constructor. So a family is a table:
 //     const Content<DefaultToolItem> tools[] = {
 //         {"WoodenPickaxeItem", 1, "wooden_pickaxe", {.pickaxe = {5, 1}}},
 //         {"IronPickaxeItem", 48, "iron_pickaxe", {.cooldown = 0.5f, .pickaxe = {6, 2}}},
 //     };
 template<class T> class Content : public PrivateContent<T> {
 public:
-	Content(std::string_view className, std::uint16_t id, std::string idName,
-		typename PrivateContent<T>::Values values = {})
+	Content(std::string_view className, std::uint16_t id, std::string idName, typename T::Values values = {})
 		: PrivateContent<T>(className, id, std::move(idName), std::move(values)) {
 		this->AddToCatalogue();
 	}

@@ -35,7 +35,6 @@ void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 }
 
 void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
-	content->OnIdSetup();
 	const std::string &className = content->Type().fullName;
 	if (content->idName.empty())
 		throw KeyNotFoundError("This class sets no idName: " + className);

@@ -30,9 +30,6 @@ void Effect::ClientReadEffectDataUpdate(IDataContainer &message) {
 
 std::shared_ptr<Effect> Effect::CreateNewInstance() const {
 	std::shared_ptr<Effect> instance = CreateSameClass<Effect>();
-	instance->id = id;
-	instance->idName = idName;
-	instance->name = name;
 	instance->duration = duration;
 	instance->displayTexture = displayTexture;
 	return instance;

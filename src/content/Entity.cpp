@@ -10,9 +10,6 @@ CallerWorldType Entity::GetCallerType() const {
 
 std::shared_ptr<Entity> Entity::CreateNewInstance(std::int32_t newWorldId, Vector2 initialPosition) const {
 	std::shared_ptr<Entity> instance = CreateSameClass<Entity>();
-	instance->id = id;
-	instance->idName = idName;
-	instance->name = name;
 	instance->texture = texture;
 	instance->shadowTexture = shadowTexture;
 	instance->worldId = newWorldId;

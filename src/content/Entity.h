@@ -43,7 +43,7 @@ public:
 	virtual void ReadServerEntityMessage(IDataContainer &) {}
 	virtual void ReadServerOptionalEntityMessage(IDataContainer &) {}
 
-	// Gets the name and the textures; a class that loads more into its definition copies that too.
+	// Gets the textures; a class that loads more into its definition copies that too.
 	virtual std::shared_ptr<Entity> CreateNewInstance(std::int32_t worldId, Vector2 initialPosition) const;
 };
 

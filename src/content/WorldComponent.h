@@ -33,11 +33,11 @@ public:
 	virtual void ReceiveServerNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ServerWriteChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
 	virtual void ReceiveServerChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
-	// Its own messages: from the host, and on the host from a phone.
+	// Its own messages: from the host, and on the host from the phone of a player.
 	virtual void ReceiveServerComponentSyncMessage(IDataContainer &) {}
-	virtual void ReceiveClientComponentSyncMessage(IDataContainer &) {}
+	virtual void ReceiveClientComponentSyncMessage(IDataContainer &, std::int32_t /*playerId*/) {}
 
-	virtual std::unique_ptr<WorldComponent> CreateNewInstance() const;
+	virtual std::unique_ptr<WorldComponent> CreateNewInstance() const { return CreateSameClass<WorldComponent>(); }
 
 protected:
 	World *_world = nullptr; // none on the definition itself

@@ -47,7 +47,7 @@ public:
 	}
 	virtual void ReadWorldEventSave(const std::shared_ptr<TagCompound> &) {}
 
-	virtual std::unique_ptr<WorldEvent> CreateNewInstance() const;
+	virtual std::unique_ptr<WorldEvent> CreateNewInstance() const { return CreateSameClass<WorldEvent>(); }
 };
 
 } // namespace tolvaren

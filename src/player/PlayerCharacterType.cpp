@@ -4,8 +4,6 @@ namespace tolvaren {
 
 std::unique_ptr<PlayerCharacterType> PlayerCharacterType::CreateNewInstance(World &) const {
 	std::unique_ptr<PlayerCharacterType> instance = CreateSameClass<PlayerCharacterType>();
-	instance->id = id;
-	instance->idName = idName;
 	instance->tag = tag;
 	instance->texture = texture;
 	return instance;

@@ -36,10 +36,7 @@ std::vector<std::string> loadingCalls;
 
 // One definition of any kind that writes down its calls.
 template<class Kind> struct Noted : Kind {
-	void OnIdSetup() override {
-		this->idName = "noted";
-		Note("id");
-	}
+	Noted() { this->idName = "noted"; }
 	void PreLoadSetup() override { Note("pre"); }
 	void OnLoadPhaseOne() override {
 		this->AddTag("made");
@@ -95,7 +92,7 @@ TEST_CASE("content: every kind goes through all phases in order") {
 		if (phase != "pre")
 			expected.push_back("before " + phase);
 		for (const ContentType *kind : kinds)
-			if (phase == "recipe" ? kind == &item : phase != "pre" || kind != &component)
+			if (phase == "recipe" ? kind == &item : phase != "id" && (phase != "pre" || kind != &component))
 				expected.push_back(phase + " " + std::string(kind->Name()));
 	}
 
