@@ -2,13 +2,14 @@
 
 #include "engine/Material.h"
 #include "ui/ImageUI.h"
+#include "ui/WidgetPart.h"
 
 #include <algorithm>
 
 namespace tolvaren {
 
 void BarUI::OnCreate() {
-	fillImage->UseFill("Interface/straight_fill");
+	RequirePart(fillImage, *this).UseFill("Interface/straight_fill");
 	SetFill(_fill);
 }
 

@@ -2,10 +2,9 @@
 
 #include "audio/SoundPlayer.h"
 #include "engine/Clock.h"
-#include "engine/SceneObject.h"
 #include "engine/UiRect.h"
-#include "foundation/Errors.h"
 #include "ui/ImageUI.h"
+#include "ui/WidgetPart.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,19 +20,17 @@ constexpr float longestPop = 3;         // seconds
 } // namespace
 
 void ButtonUI::OnCreate() {
-	if (!buttonImage)
-		throw Error("A button has no picture: " + Object().name);
-	_buttonImageAwakeScale = buttonImage->Object().LocalScale();
+	_buttonImageAwakeScale = RequirePart(buttonImage, *this).Object().LocalScale();
 	_color = buttonImage->color;
 	OnAwake();
 }
 
 // A button that was hidden in the middle of a press comes back at rest.
 void ButtonUI::OnEnable() {
+	engine::StopRoutine(_pop);
+	RequirePart(buttonImage, *this).Object().SetLocalScale(_buttonImageAwakeScale);
 	if (colorChangeType != ButtonColorChangeType::None)
 		SetColor(_color);
-	engine::StopRoutine(_pop);
-	buttonImage->Object().SetLocalScale(_buttonImageAwakeScale);
 }
 
 void ButtonUI::OnDisable() {

@@ -3,16 +3,17 @@
 #include "engine/Slider.h"
 #include "foundation/Format.h"
 #include "ui/TextRendererUI.h"
+#include "ui/WidgetPart.h"
 
 namespace tolvaren {
 
 void SliderPercentageUI::OnEnable() {
-	_change = slider->onChanged.Add([this](float) { UpdateInterface(); });
+	_change = RequirePart(slider, *this).onChanged.Add([this](float) { UpdateInterface(); });
 	UpdateInterface();
 }
 
 void SliderPercentageUI::OnDisable() {
-	slider->onChanged.Remove(_change);
+	RequirePart(slider, *this).onChanged.Remove(_change);
 }
 
 void SliderPercentageUI::UpdateInterface() {

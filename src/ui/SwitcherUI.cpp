@@ -3,18 +3,23 @@
 #include "foundation/Format.h"
 #include "ui/ButtonUI.h"
 #include "ui/TextRendererUI.h"
+#include "ui/WidgetPart.h"
 
 namespace tolvaren {
 
 void SwitcherUI::OnEnable() {
-	_nextClick = nextButton->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { AddValue(1); });
-	_beforeClick = beforeButton->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { AddValue(-1); });
+	_nextClick = RequirePart(nextButton, *this).onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) {
+		AddValue(1);
+	});
+	_beforeClick = RequirePart(beforeButton, *this).onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) {
+		AddValue(-1);
+	});
 	UpdateInterface();
 }
 
 void SwitcherUI::OnDisable() {
-	nextButton->onPointerClickAction.Remove(_nextClick);
-	beforeButton->onPointerClickAction.Remove(_beforeClick);
+	RequirePart(nextButton, *this).onPointerClickAction.Remove(_nextClick);
+	RequirePart(beforeButton, *this).onPointerClickAction.Remove(_beforeClick);
 }
 
 void SwitcherUI::SetValue(int value) {

@@ -2,15 +2,18 @@
 
 #include "engine/App.h"
 #include "ui/ButtonUI.h"
+#include "ui/WidgetPart.h"
 
 namespace tolvaren {
 
 void UrlButtonUI::OnEnable() {
-	_click = button->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { engine::App::OpenUrl(url); });
+	_click = RequirePart(button, *this).onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) {
+		engine::App::OpenUrl(url);
+	});
 }
 
 void UrlButtonUI::OnDisable() {
-	button->onPointerClickAction.Remove(_click);
+	RequirePart(button, *this).onPointerClickAction.Remove(_click);
 }
 
 } // namespace tolvaren

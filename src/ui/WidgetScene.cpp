@@ -1,5 +1,6 @@
 #include "ui/WidgetScene.h"
 
+#include "audio/SoundPlayer.h"
 #include "content/Assets.h"
 #include "content/Effect.h"
 #include "engine/Camera.h"
@@ -60,8 +61,10 @@ public:
 	PointerInput *pointer = nullptr;
 	Keyboard *keyboard = nullptr;
 	std::array<FloatingTextMeshRenderer *, 8> numbers{};
+	SoundPlayer *sounds = nullptr;
 
 	void OnStart() override {
+		sounds->Setup();
 		_batch.emplace(8, 1000, 0, 8, *engine::Camera::Main(), 0);
 		pointer->findLocalPlayer = [this] { return std::optional(_hero); };
 	}
@@ -75,6 +78,7 @@ public:
 				number->Object().SetActive(false);
 		}
 		Draw();
+		sounds->InternalUpdate();
 		pointer->UpdateOthers();
 	}
 
@@ -99,19 +103,21 @@ private:
 		_untilHit = 0.3f;
 		_hits++;
 		const RGBColor color = _hits % 4 == 0 ? RGBColor{0.15f, 0.85f, 0.05f} : RGBColor::red;
-		numbers[_hits % numbers.size()]->Play({.startPosition = {pointer->GetWorldPointerPosition(), -5},
-			.text = ToText(7 + _hits * 5 % 23),
-			.yDistance = 0.5f,
-			.positionSpeed = 400,
-			.sizeBase = 0.375f,
-			.sizePingPong = 0.125f,
-			.sizeSpeed = 0.05f,
-			.baseColor = color,
-			.lerpColor = color,
-			.colorLerpChangeDelay = 10,
-			.fadeDelay = 0.5f,
-			.fadeSpeed = 7.5f,
-			.duration = 2.5f});
+		const float aside = 0.4f * static_cast<float>(_hits % 3) - 0.4f;
+		numbers[_hits % numbers.size()]->Play(
+			{.startPosition = {pointer->GetWorldPointerPosition() + Vector2(aside, 0.3f), -5},
+				.text = ToText(7 + _hits * 5 % 23),
+				.yDistance = 0.5f,
+				.positionSpeed = 400,
+				.sizeBase = 0.375f,
+				.sizePingPong = 0.125f,
+				.sizeSpeed = 0.05f,
+				.baseColor = color,
+				.lerpColor = color,
+				.colorLerpChangeDelay = 10,
+				.fadeDelay = 0.5f,
+				.fadeSpeed = 7.5f,
+				.duration = 2.5f});
 	}
 
 	void Draw() {
@@ -326,13 +332,14 @@ void BuildWidgetScene(engine::SceneObject &root) {
 		corners.bottomLeft->Object(), "Movement Joystick", "go_movement_handle_ui", {{64, 64}, {6, 6}, atBottomLeft});
 	meadow.aim = &AddJoystick(
 		corners.bottomRight->Object(), "Pointer Joystick", "go_pointer_handle_ui", {{64, 64}, {-6, 6}, atBottomRight});
+	meadow.sounds = &root.AddChild("sounds").Add<SoundPlayer>();
 	meadow.keyboard = &root.AddChild("keyboard").Add<Keyboard>();
 	for (FloatingTextMeshRenderer *&number : meadow.numbers)
 		number = &AddFromTemplate<FloatingTextMeshRenderer>(root, "UI/Prefabs/go_floating_text");
 
 	engine::SceneObject &pages = AddGroup(area, "pages", {});
 	MovingAssetDescriptionUI &moving = AddDescription<MovingAssetDescriptionUI>(area, "moving description", {{18, 18}});
-	moving.movingScalePositionOffsetMultiplier = {0, 0.7f};
+	moving.movingScalePositionOffsetMultiplier = {-0.6f, 0.6f}; // it is asked for at the right
 	moving.Object().SetActive(false);
 	AddPages(pages, moving);
 }

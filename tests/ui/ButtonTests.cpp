@@ -31,6 +31,7 @@ struct ButtonPage : Page {
 		button.onEndDragAction.Add(note("end "));
 		button.onDisableAction.Add([this](ButtonUI &) { log += "disable "; });
 	}
+	~ButtonPage() { button.onDisableAction.Clear(); } // the end of the scene hides it once more
 	float ImageScale() const { return button.buttonImage->Object().LocalScale().x; }
 };
 

@@ -80,6 +80,7 @@ TEST_CASE("description: the panel is as wide as its texts need, counted in lette
 }
 
 TEST_CASE("moving description: follows its finger, the newest when none is named, and leaves with it") {
+	int hidden = 0; // counts until the scene is gone
 	Page page;
 	MovingAssetDescriptionUI &description = page.Add([](engine::SceneObject &root) -> MovingAssetDescriptionUI & {
 		auto &made = AddDescription<MovingAssetDescriptionUI>(root, "panel", {{100, 40}});
@@ -87,7 +88,6 @@ TEST_CASE("moving description: follows its finger, the newest when none is named
 		made.Object().SetActive(false);
 		return made;
 	});
-	int hidden = 0;
 	description.onDisableAction.Add([&hidden](MovingAssetDescriptionUI &) { hidden++; });
 
 	SUBCASE("nobody touches the screen") {

@@ -1,6 +1,8 @@
 #include "engine/Resources.h"
 #include "engine/Text.h"
 #include "tests/ui/Page.h"
+#include "ui/BarUI.h"
+#include "ui/SwitcherUI.h"
 #include "ui/WidgetScene.h"
 
 #include <fstream>
@@ -56,6 +58,18 @@ TEST_CASE("templates: each is there under its path, or known to be missing") {
 			engine::Scenes::Instantiate(*entry, &page.canvas);
 	}
 	page.Frames(2);
+}
+
+TEST_CASE("widgets: one that is made without its parts is named") {
+	Page page;
+	page.Object("bar").Add<BarUI>();
+	page.Object("button").Add<ButtonUI>();
+	page.Object("switcher").Add<SwitcherUI>();
+	const std::vector<std::string> errors = page.TakeErrors();
+	CHECK(errors.size() == 4); // a button also when it is shown
+	CHECK(errors.back() == "A widget lacks one of its parts: switcher");
+	engine::Scenes::Destroy(engine::Scenes::Require("switcher"));
+	CHECK(page.TakeErrors().size() == 1);
 }
 
 TEST_CASE("widget scene: all widgets work together, and no picture is missing") {
