@@ -1,9 +1,8 @@
 #pragma once
 
+#include "engine/Component.h"
 #include "foundation/RGBColor.h"
 #include "foundation/Types.h"
-
-#include "engine/Component.h"
 
 #include <string>
 

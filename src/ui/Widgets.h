@@ -1,9 +1,8 @@
 #pragma once
 
+#include "engine/SceneObject.h"
 #include "foundation/Types.h"
 #include "ui/ButtonUI.h"
-
-#include "engine/SceneObject.h"
 
 #include <functional>
 #include <string>
