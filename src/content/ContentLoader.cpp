@@ -84,9 +84,15 @@ AssetContent &ContentLoader::GetAssetContent(std::int32_t id) const {
 
 std::uint16_t ContentLoader::FindID(std::string_view idName) const {
 	std::uint16_t id;
-	if (!TryFindID(idName, id))
-		MissingContent::Report(keyName + " " + std::string(idName));
+	ExpectID(idName, id);
 	return id;
+}
+
+bool ContentLoader::ExpectID(std::string_view idName, std::uint16_t &id) const {
+	if (TryFindID(idName, id))
+		return true;
+	MissingContent::Report(keyName + " " + std::string(idName));
+	return false;
 }
 
 bool ContentLoader::TryFindID(std::string_view idName, std::uint16_t &id) const {

@@ -39,6 +39,8 @@ public:
 
 	// While content is loaded, one that is still to be written gives 0 and is reported.
 	std::uint16_t FindID(std::string_view idName) const;
+	// The same, and whether it is there.
+	bool ExpectID(std::string_view idName, std::uint16_t &id) const;
 	// The id is 0 when there is none.
 	bool TryFindID(std::string_view idName, std::uint16_t &id) const;
 
@@ -81,6 +83,7 @@ public:
 	static const std::vector<T *> &All() { return Instance()._all; }
 
 	static std::uint16_t GetID(std::string_view idName) { return Instance().FindID(idName); }
+	static bool ExpectID(std::string_view idName, std::uint16_t &id) { return Instance().Base::ExpectID(idName, id); }
 	static bool TryGetID(std::string_view idName, std::uint16_t &id) { return Instance().TryFindID(idName, id); }
 
 protected:

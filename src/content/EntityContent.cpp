@@ -1,7 +1,6 @@
 #include "content/EntityContent.h"
 
 #include "content/Assets.h"
-#include "content/MissingContent.h"
 #include "foundation/TolvarenRandom.h"
 
 namespace tolvaren {
@@ -13,22 +12,22 @@ constexpr MinMax<std::int32_t> killTierTwo = Assets::tierTwoDailyQuestReward;
 constexpr MinMax<std::int32_t> killTierThree = Assets::tierThreeDailyQuestReward;
 
 const EntityContent::KillEntityQuestData killQuests[] = {
-	{"elf_zombie", {8, 13}, killTierOne, {}},
-	{"troll_warrior", {8, 13}, killTierOne, {}},
-	{"snowman", {8, 13}, killTierOne, {}},
-	{"mummy", {8, 13}, killTierOne, {}},
-	{"rock_golem", {5, 10}, killTierOne, {}},
-	{"ent", {8, 13}, killTierOne, {}},
-	{"ice_mage", {1, 2}, killTierTwo, {}},
-	{"executioner", {3, 5}, killTierOne, {}},
-	{"troll_archer", {8, 13}, killTierOne, {}},
-	{"skeleton", {8, 13}, killTierOne, {}},
-	{"skeleton_thrower", {8, 13}, killTierOne, {}},
-	{"chupacabra", {5, 10}, killTierOne, {}},
-	{"spider", {10, 15}, killTierOne, {}},
-	{"banshee", {2, 4}, killTierOne, {}},
-	{"merfolk", {4, 7}, killTierOne, {}},
-	{"troll_cultist", {1, 1}, killTierTwo, {}},
+	{"elf_zombie", {8, 13}, killTierOne},
+	{"troll_warrior", {8, 13}, killTierOne},
+	{"snowman", {8, 13}, killTierOne},
+	{"mummy", {8, 13}, killTierOne},
+	{"rock_golem", {5, 10}, killTierOne},
+	{"ent", {8, 13}, killTierOne},
+	{"ice_mage", {1, 2}, killTierTwo},
+	{"executioner", {3, 5}, killTierOne},
+	{"troll_archer", {8, 13}, killTierOne},
+	{"skeleton", {8, 13}, killTierOne},
+	{"skeleton_thrower", {8, 13}, killTierOne},
+	{"chupacabra", {5, 10}, killTierOne},
+	{"spider", {10, 15}, killTierOne},
+	{"banshee", {2, 4}, killTierOne},
+	{"merfolk", {4, 7}, killTierOne},
+	{"troll_cultist", {1, 1}, killTierTwo},
 	{"troll_gunner", {5, 8}, killTierTwo, {"desert_rogue"}},
 	{"troll_alchemist", {5, 8}, killTierTwo, {"desert_rogue"}},
 	{"mutated_elf_zombie", {2, 4}, killTierTwo, {"desert_rogue"}},
@@ -99,10 +98,8 @@ void EntityContent::LoadPhaseOne() {
 	ContentLoader::LoadPhaseOne();
 	for (const KillEntityQuestData &row : killQuests) {
 		std::uint16_t id;
-		if (TryFindID(row.entityIdName, id))
+		if (ExpectID(row.entityIdName, id))
 			_dailyKillEntityQuestData.push_back(row);
-		else
-			MissingContent::Report(keyName + " " + row.entityIdName);
 	}
 }
 

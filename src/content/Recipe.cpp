@@ -11,18 +11,6 @@
 
 namespace tolvaren {
 
-namespace {
-
-// False for content that is still to be written, which is reported.
-template<class Content> bool FindIngredient(std::string_view idName, std::uint16_t &id) {
-	if (Content::TryGetID(idName, id))
-		return true;
-	Content::GetID(idName);
-	return false;
-}
-
-} // namespace
-
 Recipe::Recipe(std::string registerKey) : registerKey(std::move(registerKey)) {
 	if (this->registerKey.empty())
 		throw Error("Register key cannot be null or empty when creating Recipe!");
@@ -30,7 +18,7 @@ Recipe::Recipe(std::string registerKey) : registerKey(std::move(registerKey)) {
 
 Recipe &Recipe::AddItem(std::string_view idName, std::int16_t count) {
 	std::uint16_t id;
-	if (!FindIngredient<ItemContent>(idName, id))
+	if (!ItemContent::ExpectID(idName, id))
 		_namesMissingContent = true;
 	else if (id == 0 || count < 1)
 		throw Error("Item id or count cannot be zero!");
@@ -53,7 +41,7 @@ Recipe &Recipe::AddItem(const std::string &tag, std::int16_t count, Translation 
 
 Recipe &Recipe::SetObjectTile(std::string_view idName) {
 	std::uint16_t id;
-	if (!FindIngredient<ObjectContent>(idName, id))
+	if (!ObjectContent::ExpectID(idName, id))
 		_namesMissingContent = true;
 	else if (id == 0)
 		throw Error("Object tile id cannot be zero!");
@@ -64,7 +52,7 @@ Recipe &Recipe::SetObjectTile(std::string_view idName) {
 
 Recipe &Recipe::SetResult(std::string_view idName, std::int16_t count) {
 	std::uint16_t id;
-	if (!FindIngredient<ItemContent>(idName, id))
+	if (!ItemContent::ExpectID(idName, id))
 		_namesMissingContent = true;
 	else if (id == 0 || count < 1)
 		throw Error("Item id or count cannot be zero!");

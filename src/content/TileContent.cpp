@@ -1,114 +1,64 @@
 #include "content/TileContent.h"
 
 #include "content/Assets.h"
-#include "content/MissingContent.h"
 
 namespace tolvaren {
 
 namespace {
 
-constexpr MinMax<std::int32_t> tileTierOne = Assets::tierOneDailyQuestReward;
-constexpr MinMax<std::int32_t> tileTierTwo = Assets::tierTwoDailyQuestReward;
-constexpr MinMax<std::int32_t> tileTierThree = Assets::tierThreeDailyQuestReward;
+enum TileQuestAction { harvesting = 1, placing = 2, breaking = 4 };
+
+struct TileQuestRow {
+	int actions;
+	const char *tile;
+	MinMax<std::int32_t> count;
+	MinMax<std::int32_t> reward = Assets::tierOneDailyQuestReward;
+	const char *defeatedBoss = nullptr; // that must have been defeated before
+};
 
 // What daily quests may ask for, by layer.
-const std::vector<TileContent::TileQuestData> tileQuests[] = {
+const std::vector<TileQuestRow> tileQuests[] = {
 	{
-		{.tileIdName = "grass",
-			.maxCount = {70, 90},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
-		{.tileIdName = "stone",
-			.maxCount = {40, 60},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
-		{.tileIdName = "sand",
-			.maxCount = {70, 90},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
-		{.tileIdName = "snow",
-			.maxCount = {70, 90},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
+		{breaking | placing, "grass", {70, 90}},
+		{breaking | placing, "stone", {40, 60}},
+		{breaking | placing, "sand", {70, 90}},
+		{breaking | placing, "snow", {70, 90}},
 	},
 	{
-		{.tileIdName = "grass",
-			.maxCount = {70, 90},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
-		{.tileIdName = "stone",
-			.maxCount = {40, 60},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
-		{.tileIdName = "sand",
-			.maxCount = {70, 90},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
-		{.tileIdName = "snow",
-			.maxCount = {70, 90},
-			.elementalRuneReward = tileTierOne,
-			.canPlace = true,
-			.canBreak = true},
+		{breaking | placing, "grass", {70, 90}},
+		{breaking | placing, "stone", {40, 60}},
+		{breaking | placing, "sand", {70, 90}},
+		{breaking | placing, "snow", {70, 90}},
 	},
 	{
-		{.tileIdName = "berry_bush_crop", .maxCount = {3, 8}, .elementalRuneReward = tileTierOne, .canPlace = true},
-		{.tileIdName = "chili_plant_crop", .maxCount = {3, 8}, .elementalRuneReward = tileTierOne, .canPlace = true},
-		{.tileIdName = "corn_plant_crop", .maxCount = {3, 8}, .elementalRuneReward = tileTierOne, .canPlace = true},
-		{.tileIdName = "sapling", .maxCount = {15, 25}, .elementalRuneReward = tileTierOne, .canPlace = true},
-		{.tileIdName = "frostle_the_snowman", .maxCount = {1, 2}, .elementalRuneReward = tileTierOne, .canPlace = true},
-		{.tileIdName = "chili_plant", .maxCount = {10, 15}, .elementalRuneReward = tileTierOne, .harvest = true},
-		{.tileIdName = "forest_berry_bush", .maxCount = {10, 15}, .elementalRuneReward = tileTierOne, .harvest = true},
-		{.tileIdName = "snow_berry_bush", .maxCount = {10, 15}, .elementalRuneReward = tileTierOne, .harvest = true},
-		{.tileIdName = "corn_plant", .maxCount = {10, 15}, .elementalRuneReward = tileTierOne, .harvest = true},
-		{.tileIdName = "symbrum_sprout",
-			.maxCount = {5, 10},
-			.elementalRuneReward = tileTierThree,
-			.defeatedEntityCheck = {"didedodez"},
-			.harvest = true},
-		{.tileIdName = "life_flower", .maxCount = {5, 10}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "ice_crystal_flower", .maxCount = {5, 10}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "soul_flower_crop",
-			.maxCount = {5, 10},
-			.elementalRuneReward = tileTierTwo,
-			.defeatedEntityCheck = {"desert_rogue"},
-			.canBreak = true},
-		{.tileIdName = "rock", .maxCount = {15, 20}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "coal_ore", .maxCount = {9, 14}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "iron_ore", .maxCount = {8, 12}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "gold_ore", .maxCount = {6, 10}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "cobalt_ore",
-			.maxCount = {3, 8},
-			.elementalRuneReward = tileTierTwo,
-			.defeatedEntityCheck = {"desert_rogue"},
-			.canBreak = true},
-		{.tileIdName = "sulfure_ore",
-			.maxCount = {5, 10},
-			.elementalRuneReward = tileTierTwo,
-			.defeatedEntityCheck = {"desert_rogue"},
-			.canBreak = true},
-		{.tileIdName = "cryo_scrap",
-			.maxCount = {3, 8},
-			.elementalRuneReward = tileTierThree,
-			.defeatedEntityCheck = {"didedodez"},
-			.canBreak = true},
-		{.tileIdName = "forest_tree", .maxCount = {15, 20}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "snow_tree", .maxCount = {15, 20}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "dead_bush", .maxCount = {20, 30}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "tree_branch", .maxCount = {10, 20}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "fossil", .maxCount = {8, 15}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "forest_grass", .maxCount = {20, 30}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "snow_grass", .maxCount = {20, 30}, .elementalRuneReward = tileTierOne, .canBreak = true},
-		{.tileIdName = "pillaged_elf_remains",
-			.maxCount = {5, 10},
-			.elementalRuneReward = tileTierOne,
-			.canBreak = true},
+		{placing, "berry_bush_crop", {3, 8}},
+		{placing, "chili_plant_crop", {3, 8}},
+		{placing, "corn_plant_crop", {3, 8}},
+		{placing, "sapling", {15, 25}},
+		{placing, "frostle_the_snowman", {1, 2}},
+		{harvesting, "chili_plant", {10, 15}},
+		{harvesting, "forest_berry_bush", {10, 15}},
+		{harvesting, "snow_berry_bush", {10, 15}},
+		{harvesting, "corn_plant", {10, 15}},
+		{harvesting, "symbrum_sprout", {5, 10}, Assets::tierThreeDailyQuestReward, "didedodez"},
+		{breaking, "life_flower", {5, 10}},
+		{breaking, "ice_crystal_flower", {5, 10}},
+		{breaking, "soul_flower_crop", {5, 10}, Assets::tierTwoDailyQuestReward, "desert_rogue"},
+		{breaking, "rock", {15, 20}},
+		{breaking, "coal_ore", {9, 14}},
+		{breaking, "iron_ore", {8, 12}},
+		{breaking, "gold_ore", {6, 10}},
+		{breaking, "cobalt_ore", {3, 8}, Assets::tierTwoDailyQuestReward, "desert_rogue"},
+		{breaking, "sulfure_ore", {5, 10}, Assets::tierTwoDailyQuestReward, "desert_rogue"},
+		{breaking, "cryo_scrap", {3, 8}, Assets::tierThreeDailyQuestReward, "didedodez"},
+		{breaking, "forest_tree", {15, 20}},
+		{breaking, "snow_tree", {15, 20}},
+		{breaking, "dead_bush", {20, 30}},
+		{breaking, "tree_branch", {10, 20}},
+		{breaking, "fossil", {8, 15}},
+		{breaking, "forest_grass", {20, 30}},
+		{breaking, "snow_grass", {20, 30}},
+		{breaking, "pillaged_elf_remains", {5, 10}},
 	},
 };
 
@@ -132,12 +82,17 @@ void TileContent::ClearTileRandomSpawnData() {
 
 void TileContent::LoadPhaseOne() {
 	ContentLoader::LoadPhaseOne();
-	for (const TileQuestData &row : tileQuests[layerIndex]) {
+	for (const TileQuestRow &row : tileQuests[layerIndex]) {
 		std::uint16_t id;
-		if (TryFindID(row.tileIdName, id))
-			_dailyTileQuestData.push_back(row);
-		else
-			MissingContent::Report(keyName + " " + row.tileIdName);
+		if (!ExpectID(row.tile, id))
+			continue;
+		TileQuestData quest{row.tile, row.count, row.reward};
+		if (row.defeatedBoss)
+			quest.defeatedEntityCheck.push_back(row.defeatedBoss);
+		quest.harvest = row.actions & harvesting;
+		quest.canPlace = row.actions & placing;
+		quest.canBreak = row.actions & breaking;
+		_dailyTileQuestData.push_back(std::move(quest));
 	}
 }
 
