@@ -37,7 +37,7 @@ public:
 	AssetContent &GetAssetContent(std::int32_t id) const;
 	AssetContent &GetAssetContent(std::string_view idName) const { return *_assets[FindID(idName)]; }
 
-	// While content is loaded, one that is still to be written gives 0 and is reported.
+	// One that is still to be written gives 0 and is reported; see MissingContent.
 	std::uint16_t FindID(std::string_view idName) const;
 	// The same, and whether it is there.
 	bool ExpectID(std::string_view idName, std::uint16_t &id) const;

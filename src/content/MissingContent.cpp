@@ -5,21 +5,29 @@
 
 #include <algorithm>
 #include <map>
+#include <mutex>
 
 namespace tolvaren {
 
 namespace {
 
+std::mutex missingPiecesLock;
 std::vector<std::string> missingPieces;
 bool contentIsLoading = false;
 
 } // namespace
 
 void MissingContent::Report(const std::string &what) {
-	if (!isAllowed || !contentIsLoading)
+	if (!isAllowed)
 		throw KeyNotFoundError("There is no such content: " + what);
-	if (std::ranges::find(missingPieces, what) == missingPieces.end())
+	{
+		const std::lock_guard guard(missingPiecesLock);
+		if (std::ranges::find(missingPieces, what) != missingPieces.end())
+			return;
 		missingPieces.push_back(what);
+	}
+	if (!contentIsLoading)
+		TolvarenDebug::LogWarning("Still to be written, " + what);
 }
 
 bool MissingContent::IsLoading() {

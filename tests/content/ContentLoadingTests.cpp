@@ -128,7 +128,6 @@ TEST_CASE("content: definitions are found by id and key") {
 		CHECK_THROWS_AS(ItemContent::GetItem(unknown), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 3), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 0), OutOfRangeError);
-	CHECK_THROWS_AS(ItemContent::GetID("nothing"), KeyNotFoundError);
 }
 
 TEST_CASE("content: a loader takes the classes of its namespace and kind alone") {
@@ -151,7 +150,12 @@ TEST_CASE("content: what is still to be written gets a stand-in and is reported"
 	CHECK(Utility::ContainsItem(MissingContent::All(), "item 1"));
 	CHECK_FALSE(Utility::ContainsItem(MissingContent::All(), "item 0"));
 
+	CHECK(ItemContent::GetID("nothing") == 0);
+	CHECK(Utility::ContainsItem(MissingContent::All(), "item nothing"));
+
+	// Once everything is there.
 	MissingContent::isAllowed = false;
+	CHECK_THROWS_AS(ItemContent::GetID("nothing"), KeyNotFoundError);
 	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &item2}), "Error loading id, asset id 1 is null! (item)");
 	MissingContent::isAllowed = true;
 }

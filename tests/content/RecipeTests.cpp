@@ -92,7 +92,6 @@ TEST_CASE("recipes: mistakes are refused") {
 	CHECK_THROWS_WITH(recipe.AddItem("none", 1), "Item id or count cannot be zero!");
 	CHECK_THROWS_WITH(recipe.AddItem("sand", 0, {}, {}), "Item id or count cannot be zero!");
 	CHECK_THROWS_WITH(recipe.SetObjectTile("none"), "Object tile id cannot be zero!");
-	CHECK_THROWS_AS(recipe.AddItem("no_such_item", 1), KeyNotFoundError);
 }
 
 TEST_CASE("recipes: those of content that is still to be written are left out and reported") {
