@@ -57,14 +57,17 @@ void InputField::OnPointerClick(PointerData &pointer) {
 	Focus();
 	const UiRect *rect = view ? UiRect::Of(view->Object()) : nullptr;
 	Vector2 place;
-	if (!rect || view->size <= 0 || !UiNode::Of(&view->Object()).ToLocal(pointer.position, place))
+	if (!rect || view->size <= 0)
+		return;
+	const UiNode node = UiNode::Of(&view->Object());
+	if (!node.ToLocal(pointer.position, place))
 		return;
 	// The caret goes to the nearest gap between two letters.
-	const float unit = view->size / Font::lineHeight, room = rect->Width() / unit;
+	const float dot = view->DotSize(rect->Width(), node.up.Length()), room = rect->Width() / dot;
 	const int length = utf8::Length(text);
 	const float width = std::min(AdvanceOf(_first, length), room);
 	const float start = view->alignX < 0 ? 0 : view->alignX > 0 ? room - width : (room - width) / 2;
-	const float pressed = place.x / unit + rect->Pivot().x * room - start;
+	const float pressed = place.x / dot + rect->Pivot().x * room - start;
 	_caret = std::min(_first, length);
 	while (_caret < length && (AdvanceOf(_first, _caret) + AdvanceOf(_first, _caret + 1)) / 2 < pressed)
 		_caret++;

@@ -43,7 +43,7 @@ protected:
 
 private:
 	std::size_t ByteAt(int character) const;
-	float AdvanceOf(int firstCharacter, int endCharacter) const; // sixteenths
+	float AdvanceOf(int firstCharacter, int endCharacter) const; // dots
 	void Change(std::string value, int caret);
 
 	int _caret = 0; // in characters

@@ -25,6 +25,8 @@ public:
 	int alignY = 1;       // -1 bottom, 0 middle, 1 top
 	bool wrap = true;
 	bool marks = true; // false shows them as they were written: for what players typed
+	// A line round the letters, one dot wide, so that they are read on any picture. Clear: there is none.
+	Color outline = clear;
 
 	// The height it needs at this width; right at once after any change. Nothing needs none.
 	float PreferredHeight(float width) const;
@@ -39,11 +41,13 @@ protected:
 private:
 	friend class InputField;
 
-	float SixteenthsIn(float width) const;
+	float DotsIn(float width) const;
+	// The size at which a dot is drawn: whole pixels, so that no letter is blurred or uneven.
+	float DotSize(float width, float pixelsPerUnit) const;
 
 	std::unique_ptr<TextLayout> _shown;    // kept from frame to frame
 	std::unique_ptr<TextLayout> _measured; // for the preferred sizes, often at another width
-	float _caret = -1;                     // sixteenths before the bar of an input field; below 0 there is none
+	float _caret = -1;                     // dots before the bar of an input field; below 0 there is none
 };
 
 } // namespace engine

@@ -168,7 +168,7 @@ Vector2 TextLayout::Place(const Letter &letter, int alignX) const {
 
 float TextLayout::LineStart(int line, int alignX) const {
 	const float shift = alignX < 0 ? 0 : alignX > 0 ? 1 : 0.5f;
-	// A line of odd width does not start between two sixteenths.
+	// A line of odd width does not start between two dots.
 	return -std::floor(_lineWidths.at(line) * shift);
 }
 

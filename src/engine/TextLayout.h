@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Breaks a text into lines and keeps the place of each letter. Measures are the font's sixteenths of a
+// Breaks a text into lines and keeps the place of each letter. Measures are the font's dots, tenths of a
 // line's height. Texts in the interface and in the world are both drawn from it:
 //     layout.Update(text, font);
 //     for (const TextLayout::Letter &letter : layout.Letters(texels))
@@ -37,7 +37,7 @@ public:
 	float Width() const; // of the longest line
 	float Height() const { return static_cast<float>(LineCount()) * Font::lineHeight; }
 
-	// All letters but spaces, drawn with the given number of texels for a sixteenth. Without a font there are none.
+	// All letters but spaces, drawn with the given number of texels for a dot. Without a font there are none.
 	const std::vector<Letter> &Letters(int texels);
 	// The lower left corner of a letter's place in its line, from the upper left corner of the text, or with
 	// alignX 0 and 1 from its upper middle and upper right. y is up, so it is below 0.

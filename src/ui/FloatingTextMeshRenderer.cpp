@@ -92,7 +92,7 @@ const WidgetTemplate floatingText("UI/Prefabs/go_floating_text", [](engine::Scen
 		object.SetLocalScale({lineHeight, lineHeight, 1});
 		return &object.Add<TextMeshRenderer>();
 	};
-	text.shadowMesh = addMesh("shadow", {0.12f, -0.12f});
+	text.shadowMesh = addMesh("shadow", {0.2f, -0.2f});
 	text.textMesh = addMesh("text", {});
 });
 

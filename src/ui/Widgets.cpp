@@ -29,6 +29,9 @@ namespace {
 
 constexpr float pixelsPerUnit = 5; // at 1080 lines
 
+// White letters are read on any ground, dark ones only without a line round them.
+constexpr Color textOutline{0.09f, 0.08f, 0.12f};
+
 engine::UiRect &AddRect(engine::SceneObject &parent, const std::string &name, const Place &place) {
 	engine::UiRect &rect = parent.AddChild(name).Add<engine::UiRect>();
 	const bool fillsX = place.size.x <= 0, fillsY = place.size.y <= 0;
@@ -121,6 +124,7 @@ TextRendererUI &AddText(
 	renderer.alignX = place.side.x < 0.5f ? -1 : place.side.x > 0.5f ? 1 : 0;
 	renderer.alignY = 0;
 	renderer.takesHits = false;
+	renderer.outline = textOutline;
 	return renderer;
 }
 
@@ -182,8 +186,12 @@ TextRendererUI &CaptionOf(ButtonUI &button) {
 void SetPlate(ButtonUI &button, const Plate &plate) {
 	ShowPicture(*button.buttonImage, plate);
 	const engine::SceneObject &image = button.buttonImage->Object();
-	if (TextRendererUI *caption = image.ChildCount() ? image.Child(0).Get<TextRendererUI>() : nullptr)
-		caption->color = plate == yellowButton ? Color(0.24f, 0.11f, 0.17f) : engine::white;
+	TextRendererUI *caption = image.ChildCount() ? image.Child(0).Get<TextRendererUI>() : nullptr;
+	if (!caption)
+		return;
+	const bool isDark = plate == yellowButton;
+	caption->color = isDark ? Color(0.24f, 0.11f, 0.17f) : engine::white;
+	caption->outline = isDark ? engine::clear : textOutline;
 }
 
 ExpandedButtonUI &AddIconButton(

@@ -281,7 +281,7 @@ TEST_CASE("input field: edits letters, not bytes") {
 	CHECK(field.view->text == "01234567");
 	field.text = "<color=red>";
 	ui.Frames(1);
-	CHECK(field.view->text == "<color=r");
+	CHECK(field.view->text == "<color=re");
 }
 
 TEST_CASE("image: cells of an atlas, borders that keep their size") {

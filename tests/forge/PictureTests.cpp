@@ -119,7 +119,7 @@ double BrightnessSpread(const ListedPicture &picture, int cell) {
 
 TEST_CASE("forge: a mistake is named with its file and line") {
 	const std::string dot = "grid dot\n33\n33\n\n";
-	const std::array<std::array<std::string, 2>, 19> cases = {{
+	const std::array<std::array<std::string, 2>, 22> cases = {{
 		{"grod x\n33\n", "new.txt:1: unknown first word 'grod'"},
 		{"grid x\n33\n333\n", "new.txt:3: row is 3 wide, the first one 2"},
 		{"grid x\n3!\n", "new.txt:2: unknown character '!'"},
@@ -140,6 +140,9 @@ TEST_CASE("forge: a mistake is named with its file and line") {
 		{dot + "sprite a dot iron outline=none\npicture Pair 2 2 a\na:1\n",
 			"new.txt:7: 'a' has 1 frames, not one numbered 1"},
 		{"picture Pear 2 2 - -\n", "new.txt:1: the game asks for no picture 'Pear'"},
+		{"letters A B\n#.#\n", "new.txt:2: 1 grids for 2 letters"},
+		{"letters A\n#\n", "new.txt:1: 1 rows do not fit into the line"},
+		{"above AÁ\n#\n", "new.txt:1: 'AÁ' is no letter that somebody has drawn, and what it becomes"},
 		{dot, "pictures.tsv:2: nobody draws Pair, 4x2, cells 2: two dots"},
 	}};
 	for (const auto &[text, message] : cases)

@@ -7,7 +7,7 @@ namespace forge {
 namespace {
 
 constexpr std::string_view blockWords[] = {
-	"ramp", "grid", "crown", "rig", "sprite", "texture", "floor", "block", "picture"};
+	"ramp", "grid", "crown", "rig", "sprite", "texture", "floor", "block", "picture", "letters", "above", "below"};
 
 bool BeginsBlock(const Line &line) {
 	return line.words.size() > 1 && std::ranges::find(blockWords, line.words[0]) != std::end(blockWords);
@@ -51,6 +51,7 @@ Art::Art(const std::filesystem::path &folder) {
 	std::ranges::sort(files);
 	for (const std::filesystem::path &file : files)
 		ReadFile(file, errors);
+	errors.Try([&] { letters.Compose(); });
 	errors.ThrowIfAny();
 	std::deque<Sprite> &all = sprites.All();
 	errors.TryAll(all.size(), [&](int i) { all[i].frames = DrawSprite(*this, all[i]); });
@@ -89,6 +90,8 @@ void Art::ReadBlock(const Line &head, std::span<const Line> body) {
 		textures.Add(place, name, ReadTexture(head, body));
 	else if (kind == "picture")
 		pictures.push_back(ReadPictureLine(head, body));
+	else if (Letters::IsBlock(kind))
+		letters.Read(head, body);
 	else if (!body.empty())
 		Fail(body[0].place, "unknown first word '" + body[0].words[0] + "'");
 	else if (kind == "ramp")

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Letters.h"
 #include "Sprite.h"
 #include "Tiles.h"
 
@@ -42,6 +43,7 @@ public:
 	Named<Tile> floors{"floor"};
 	Named<Tile> blocks{"block"};
 	std::vector<PictureLine> pictures;
+	Letters letters;
 
 private:
 	void ReadFile(const std::filesystem::path &file, ErrorList &errors);

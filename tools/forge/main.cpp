@@ -3,6 +3,7 @@
 //     forge --sheet SOURCE FOLDER [NAME]    pictures to look at, see resources/art/README.md
 //     forge --check SOURCE                  looks for mistakes in the texts and for pictures that nobody has drawn
 //     forge --sounds FOLDER [NAME]          writes the sounds whose name contains NAME and measures them
+#include "Output.h"
 #include "PictureList.h"
 #include "Sheets.h"
 #include "sound/Sounds.h"
@@ -35,6 +36,11 @@ int Run(const std::vector<std::string> &words) {
 		const Pictures pictures(words[0]);
 		pictures.list.CheckComplete();
 		pictures.list.Write(words[1]);
+		if (!pictures.art.letters.IsEmpty()) {
+			const std::string font = pictures.art.letters.Bdf();
+			forge::WriteIfChanged(
+				std::filesystem::path(words[1]) / "Fonts/f_interface.bdf", {font.begin(), font.end()});
+		}
 		forge::WriteSounds(words[0], words[1]);
 	} else {
 		std::fprintf(stderr,

@@ -67,6 +67,11 @@ const Ramp &ShapeArguments::Material(const char *otherwise) {
 	return _art.ramps.Find(_place, word ? *word : otherwise);
 }
 
+Picture ShapeArguments::Writing() {
+	const std::string &text = Next("a text");
+	return _art.letters.Draw(_place, text == "all" ? "" : text, Paint());
+}
+
 Color ShapeArguments::FindColor(const std::string &name) const {
 	return _art.FindColor(_place, name);
 }

@@ -24,6 +24,9 @@ public:
 	// A sprite of the text files
 	const Picture &Drawing();
 
+	// A line of text in the game's letters, `_` being a space; `all` shows every letter
+	Picture Writing();
+
 	// What the shape itself knows by name
 	Color FindColor(const std::string &name) const;
 	const Ramp &FindRamp(const std::string &name) const;

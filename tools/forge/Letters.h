@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Grid.h"
+
+#include <string_view>
+
+namespace forge {
+
+// The game's letters, drawn dot by dot (see resources/art/letters.txt).
+class Letters {
+public:
+	// `letters A B C` with their grids side by side, or a mark: `above AÁ EÉ`, `below CÇ`
+	static bool IsBlock(const std::string &kind) { return kind == "letters" || kind == "above" || kind == "below"; }
+	void Read(const Line &head, std::span<const Line> rows);
+	// Puts the marks on their letters, once all are read.
+	void Compose();
+
+	bool IsEmpty() const { return _letters.empty(); }
+	// A line of text, a dot a pixel; `_` is a space. Without a text: all letters, in rows of 26.
+	Picture Draw(const Place &place, std::string_view text, Color color) const;
+	// All of them as a font file, in the Glyph Bitmap Distribution Format.
+	std::string Bdf() const;
+
+private:
+	// From four rows above the capitals down to two below the line
+	static constexpr int capitalRow = 4, lineRow = capitalRow + 7, height = lineRow + 2;
+
+	struct Mark {
+		Place place;
+		std::string word; // the letter and what it becomes
+		Grid grid;
+		bool isBelow;
+	};
+
+	void Add(const Place &place, const std::string &word, Grid letter);
+
+	std::map<char32_t, Grid> _letters;
+	std::vector<Mark> _marks;
+};
+
+} // namespace forge

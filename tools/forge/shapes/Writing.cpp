@@ -1,0 +1,15 @@
+// Texts in the game's letters, to judge them.
+#include "shapes/Shape.h"
+
+namespace forge {
+
+namespace {
+
+Picture DrawWriting(ShapeArguments &arguments) {
+	return arguments.Writing();
+}
+const Shape writing{"text", "WORDS,COLOUR", DrawWriting};
+
+} // namespace
+
+} // namespace forge
