@@ -58,7 +58,8 @@ void AddRow(engine::SceneObject &panel, int row, const char *sign, const char *t
 	const float y = -25 - rowHeight * static_cast<float>(row);
 	ImageUI &slot = AddImage(panel, "slot", {"UI/Inventory/s_inventory_slot"}, {{18, 18}, {12, y}, atTopLeft});
 	ImageUI &image = AddImage(slot.Object(), "sign", {sign}, {{16, 16}, {}});
-	image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
+	if (image.texture) // its first cell
+		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
 	AddText(panel, "text", text, {{204, 18}, {36, y}, atTopLeft});
 }
 
@@ -99,12 +100,6 @@ void BuildOverlay(engine::SceneObject &parent, Main &main) {
 	MainCanvas &overlay = page.Parent()->Add<MainCanvas>();
 	main.mainCanvas = overlay;
 
-	ImageUI &curtain = AddImage(*page.Parent(), "transition", {"s_white_square"}, {});
-	curtain.color = {0.1f, 0.08f, 0.14f};
-	curtain.takesHits = true;
-	overlay.transitionObject = &curtain.Object();
-	overlay.transitionTextUI = &AddText(curtain.Object(), "text", "", {});
-
 	engine::SceneObject &tools = AddPanel(page, "developer tools", {{280, 150}});
 	overlay.floatingDebugOverlay = &tools;
 	float y = -6;
@@ -122,6 +117,13 @@ void BuildOverlay(engine::SceneObject &parent, Main &main) {
 	overlay.consoleSendButton = &AddButton(tools, "send", "Send", {{44, 16}, {-6, 6}, atBottomRight});
 	overlay.floatingDebugParentButton =
 		&AddIconButton(page, "developer button", "UI/Menu/s_properties", {{18, 18}, {-120, 90}});
+
+	ImageUI &curtain = AddImage(page, "transition", {"s_white_square"}, {{1024, 216}});
+	curtain.color = {0.1f, 0.08f, 0.14f};
+	curtain.takesHits = true;
+	overlay.transitionObject = &curtain.Object();
+	overlay.transitionTextUI = &AddText(curtain.Object(), "text", "", {});
+	overlay.transitionTextUI->size = 9.6f;
 }
 
 } // namespace
