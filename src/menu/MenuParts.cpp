@@ -32,15 +32,15 @@ engine::SceneObject &AddPopup(engine::SceneObject &canvas, const std::string &na
 }
 
 TextRendererUI &AddPopupText(engine::SceneObject &panel) {
-	TextRendererUI &text = AddText(panel, "text", "", {{-28, -38}, {0, 10}});
-	text.size = 8;
-	return text;
+	return AddText(panel, "text", "", {{-28, -38}, {0, 10}});
 }
 
 // ---- Settings
 
-constexpr float tabHeight = 20, rowHeight = 22, rowPitch = 24;
-constexpr Place rowControl{{104, 16}, {-8, 0}, atRight};
+constexpr float tabHeight = 20, contentHeight = 118;
+constexpr float lowRow = 22, highRow = 38; // five or three of them fill the page
+constexpr float betweenRows = 2;
+constexpr Place rowControl{{104, 18}, {-8, 0}, atRight};
 
 template<class Group>
 Group &AddSettingsGroup(SettingsInterfaceManager &settings, const std::string &name, const std::string &caption) {
@@ -49,18 +49,25 @@ Group &AddSettingsGroup(SettingsInterfaceManager &settings, const std::string &n
 		AddButton(settings.Object(), name + " tab", caption, {{77, tabHeight}, {index * 81.5f, 0}, atTopLeft});
 	CaptionOf(tab).size = 8;
 	Group &group =
-		AddGroup(settings.settingsContentScrollRect->Object(), name, {{0, 5 * rowPitch - 2}, {}, atTop}).Add<Group>();
+		AddGroup(settings.settingsContentScrollRect->Object(), name, {{0, contentHeight}, {}, atTop}).Add<Group>();
 	group.settingsChooseButton = &tab;
 	settings.registeredSettingsGroups.push_back(&group);
 	return group;
 }
 
 // A line that says what is set; the widget that sets it follows.
-engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption) {
+engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption, float height = lowRow) {
 	const auto index = static_cast<float>(group.Object().ChildCount());
 	engine::SceneObject &row =
-		AddImage(group.Object(), caption, board, {{0, rowHeight}, {0, -index * rowPitch}, atTop}).Object();
-	AddText(row, "caption", caption, {{112, 0}, {8, 0}, atLeft}).size = 8;
+		AddImage(group.Object(), caption, board, {{0, height}, {0, -index * (height + betweenRows)}, atTop}).Object();
+	AddText(row, "caption", caption, {{112, lowRow}, {8, height == lowRow ? 0 : 6.f}, atLeft}).size = 8;
+	return row;
+}
+
+// The same with a few words on what is best.
+engine::SceneObject &AddExplainedRow(SettingsGroup &group, const std::string &caption) {
+	engine::SceneObject &row = AddRow(group, caption, highRow);
+	AddText(row, "hint", caption + "_hint", {{112, 10}, {8, -7}, atLeft}).color.a = 0.6f;
 	return row;
 }
 
@@ -70,14 +77,13 @@ struct SliderRow {
 	TextRendererUI &value;
 };
 
-SliderRow AddSliderRow(SettingsGroup &group, const std::string &caption, float min, float max) {
-	engine::SceneObject &row = AddRow(group, caption);
+SliderRow AddSliderTo(engine::SceneObject &row, float min, float max) {
 	return {AddSlider(row, "slider", min, max, {{78, 18}, {-34, 0}, atRight}),
 		AddText(row, "value", "", {{26, 10}, {-8, 0}, atRight})};
 }
 
-SliderUI *AddPercentageRow(SettingsGroup &group, const std::string &caption, float min, float max) {
-	const auto [slider, value] = AddSliderRow(group, caption, min, max);
+SliderUI *AddPercentageTo(engine::SceneObject &row, float min, float max) {
+	const auto [slider, value] = AddSliderTo(row, min, max);
 	SliderPercentageUI &percentage = slider.Object().Add<SliderPercentageUI>();
 	percentage.slider = &slider;
 	percentage.percentageText = &value;
@@ -87,12 +93,7 @@ SliderUI *AddPercentageRow(SettingsGroup &group, const std::string &caption, flo
 }
 
 SliderUI *AddVolumeRow(SettingsGroup &group, const std::string &caption) {
-	return AddPercentageRow(group, caption, -80, 0);
-}
-
-// Below the lines, when they leave room.
-void AddHint(SettingsGroup &group, const std::string &text) {
-	AddText(group.Object(), "hint", text, {{-40, 30}, {0, 4}, atBottom}).color.a = 0.6f;
+	return AddPercentageTo(AddRow(group, caption), -80, 0);
 }
 
 } // namespace
@@ -132,24 +133,24 @@ SettingsInterfaceManager &AddSettings(engine::SceneObject &parent, const Place &
 	audio.uiSlider = AddVolumeRow(audio, "tolvaren:ui.settings.interface_volume");
 
 	auto &graphics = AddSettingsGroup<GraphicsSettingsGroup>(settings, "graphics", "tolvaren:ui.settings.graphics");
-	graphics.lightQualitySwitcher = &AddSwitcher(AddRow(graphics, "tolvaren:ui.settings.light_quality"), "quality",
-		{"tolvaren:ui.settings.light_quality_low", "tolvaren:ui.settings.light_quality_medium",
-			"tolvaren:ui.settings.light_quality_high"},
-		rowControl);
-	const auto [rate, rateText] = AddSliderRow(graphics, "tolvaren:ui.settings.light_update_rate", 15, 60);
+	graphics.lightQualitySwitcher =
+		&AddSwitcher(AddExplainedRow(graphics, "tolvaren:ui.settings.light_quality"), "quality",
+			{"tolvaren:ui.settings.light_quality_low", "tolvaren:ui.settings.light_quality_medium",
+				"tolvaren:ui.settings.light_quality_high"},
+			rowControl);
+	const auto [rate, rateText] =
+		AddSliderTo(AddExplainedRow(graphics, "tolvaren:ui.settings.light_update_rate"), 15, 60);
 	graphics.lightUpdateRateSlider = &rate;
 	graphics.lightUpdateRateText = &rateText;
-	AddHint(graphics, "tolvaren:ui.settings.graphics_hint");
 
 	auto &buttons =
 		AddSettingsGroup<UserInterfaceSettingsGroup>(settings, "interface", "tolvaren:ui.settings.interface");
 	buttons.userInterfaceAdaptivePositionScaleSlider =
-		AddPercentageRow(buttons, "tolvaren:ui.settings.interface_position", 0, 1);
+		AddPercentageTo(AddExplainedRow(buttons, "tolvaren:ui.settings.interface_position"), 0, 1);
 	buttons.enableSecondaryDashButton =
-		&AddButton(AddRow(buttons, "tolvaren:ui.settings.second_dash_button"), "enabled", "", rowControl);
+		&AddButton(AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button"), "enabled", "", rowControl);
 	buttons.dashButtonParentPosition =
-		&AddButton(AddRow(buttons, "tolvaren:ui.settings.second_dash_button_side"), "side", "", rowControl);
-	AddHint(buttons, "tolvaren:ui.settings.interface_hint");
+		&AddButton(AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button_side"), "side", "", rowControl);
 	return settings;
 }
 

@@ -56,16 +56,20 @@ DefaultMenuGroup &AddFirstPage(engine::SceneObject &area) {
 	return page;
 }
 
-void AddInfoPage(engine::SceneObject &area, engine::SceneObject &firstPage) {
+void AddTitle(engine::SceneObject &panel, const std::string &caption) {
+	TextRendererUI &title = AddText(panel, "title", caption, {{-20, 10}, {0, -8}, atTop});
+	title.size = 9.6f;
+	title.color = titleColor;
+}
+
+void AddInfoPage(engine::SceneObject &area, engine::SceneObject &corner) {
 	InfoMenuGroup &page = AddGroup(area, "info page", {}).Add<InfoMenuGroup>();
-	page.openInfoButton = &AddIconButton(AddCorners(firstPage).bottomRight->Object(), "open info",
-		"UI/Tutorial/s_tutorial_button", {{20, 20}, {-6, 6}, atBottomRight});
+	page.openInfoButton =
+		&AddIconButton(corner, "open info", "UI/Tutorial/s_tutorial_button", {{20, 20}, {-6, 6}, atBottomRight});
 	page.parentObject = &AddGroup(page.Object(), "info", {});
 	AddLogo(*page.parentObject);
 	engine::SceneObject &panel = AddPanel(*page.parentObject, "panel", {{220, 84}, {0, -80}, atTop});
-	TextRendererUI &title = AddText(panel, "title", "tolvaren:ui.info.title", {{-20, 10}, {0, -9}, atTop});
-	title.size = 9.6f;
-	title.color = titleColor;
+	AddTitle(panel, "tolvaren:ui.info.title");
 	AddText(panel, "text", "tolvaren:ui.info.text", {{-28, -28}, {0, -7}}).size = 8;
 }
 
@@ -73,9 +77,7 @@ void AddSettingsPage(engine::SceneObject &area) {
 	SettingsMenuGroup &page = AddGroup(area, "settings page", {}).Add<SettingsMenuGroup>();
 	// The back button has its place above the panel, also in a narrow window.
 	engine::SceneObject &panel = AddPanel(page.Object(), "panel", {{260, 178}, {0, 6}, atBottom});
-	TextRendererUI &title = AddText(panel, "title", "tolvaren:ui.settings.title", {{-20, 10}, {0, -7}, atTop});
-	title.size = 9.6f;
-	title.color = titleColor;
+	AddTitle(panel, "tolvaren:ui.settings.title");
 	page.settingsGroup = &panel;
 	page.interfaceManager = &AddSettings(panel, {{240, 144}, {0, 10}, atBottom});
 }
@@ -90,15 +92,15 @@ void BuildMenuScene(engine::SceneObject &root) {
 	engine::SceneObject &area = AddCanvas(root, "menu");
 	MenuManager &menu = area.Add<MenuManager>();
 	AddLandscapes(area, menu);
-	const ScreenPivotListenerUI &corners = AddCorners(area);
-	menu.versionText = &AddText(corners.bottomLeft->Object(), "version", "", {{80, 8}, {6, 5}, atBottomLeft});
 
 	DefaultMenuGroup &firstPage = AddFirstPage(area);
 	menu.defaultMenuGroup = &firstPage;
-	AddInfoPage(area, firstPage.Object());
+	const ScreenPivotListenerUI &corners = AddCorners(firstPage.Object());
+	menu.versionText = &AddText(corners.bottomLeft->Object(), "version", "", {{80, 8}, {6, 5}, atBottomLeft});
+	AddInfoPage(area, corners.bottomRight->Object());
 	AddSettingsPage(area);
 	menu.backButton =
-		&AddIconButton(corners.topLeft->Object(), "back", "UI/s_arrow_left", {{24, 20}, {6, -6}, atTopLeft});
+		&AddIconButton(AddCorners(area).topLeft->Object(), "back", "UI/s_arrow_left", {{24, 20}, {6, -6}, atTopLeft});
 
 	engine::SceneObject &notice = AddPanel(area, "notice", {{220, 22}, {0, 8}, atBottom});
 	menu.descriptionPopupGroup = &notice.Add<engine::CanvasGroup>();

@@ -7,22 +7,28 @@
 #include "ui/ButtonUI.h"
 #include "ui/TextRendererUI.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace tolvaren {
 
 namespace {
 
-// The panel is as high as its text needs.
+// The panel is as high as its text needs. A very long one is written smaller: the buttons below it have
+// to stay on the screen.
 void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::string &message, engine::Font *font) {
-	constexpr float smallestHeight = 16, aroundText = 46; // rim and buttons
+	constexpr float smallestHeight = 16, largestHeight = 150, aroundText = 46; // rim and buttons
 	if (engine::InputField *typedInto = engine::InputField::Focused())
 		typedInto->Unfocus();
 	renderer.font = font;
 	renderer.text = message;
+	renderer.size = 8;
 	popup.SetActive(true);
-	const float height = renderer.PreferredHeight(renderer.Object().Require<engine::UiRect>().Width());
-	renderer.Object().Parent()->Require<engine::UiRect>().SetHeight(std::max(height, smallestHeight) + aroundText);
+	const float width = renderer.Object().Require<engine::UiRect>().Width();
+	while (renderer.PreferredHeight(width) > largestHeight && renderer.size > 3)
+		renderer.size -= 0.8f;
+	const float height = std::clamp(renderer.PreferredHeight(width), smallestHeight, largestHeight);
+	renderer.Object().Parent()->Require<engine::UiRect>().SetHeight(height + aroundText);
 }
 
 template<class Data> Data TakeFirst(std::vector<Data> &queue) {

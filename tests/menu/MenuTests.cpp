@@ -166,7 +166,11 @@ TEST_CASE("menu: settings apply at once, and looking at them changes none") {
 	{
 		Menu menu;
 		const auto sliderOf = [&](const std::string &row) -> engine::Slider & {
-			return menu.Find(row).Child(1).Require<engine::Slider>();
+			const engine::SceneObject &object = menu.Find(row);
+			int child = 0;
+			while (!object.Child(child).Get<engine::Slider>())
+				child++;
+			return object.Child(child).Require<engine::Slider>();
 		};
 		Settings::SetAudioMusicVolume(-20);
 		Settings::SetGraphicsLightUpdateRate(30);
