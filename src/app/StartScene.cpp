@@ -26,6 +26,7 @@ namespace {
 constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
 
 constexpr Color titleColor{1, 0.83f, 0.42f};
+constexpr float textSize = 8;
 
 // Landscape and logo lie where the menu has them when it starts, so that the one seems to turn into the other.
 void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
@@ -38,6 +39,7 @@ void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 
 	engine::SceneObject &panel = AddPanel(page, "progress", {{180, 30}, {0, 14}, atBottom});
 	main.loadingSceneTextRenderer = AddText(panel, "status", "", {{-12, 8}, {0, -5}, atTop});
+	main.loadingSceneTextRenderer->size = textSize;
 	SliderUI &bar = AddSlider(panel, "bar", 0, 6, {{-12, 8}, {0, 6}, atBottom});
 	bar.handle->Object().SetActive(false);
 	main.loadingScreenSliderUI = bar;
@@ -47,11 +49,17 @@ void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 constexpr float rowHeight = 24;
 
 engine::SceneObject &AddPolicy(engine::SceneObject &screen, const char *name, const char *title) {
-	engine::SceneObject &panel = AddPanel(screen, name, {{250, 132}, {0, 8}, atBottom});
+	engine::SceneObject &panel = AddPanel(screen, name, {{268, 134}, {0, 7}, atBottom});
 	TextRendererUI &text = AddText(panel, "title", title, {{-20, 10}, {0, -9}, atTop});
 	text.size = 9.6f;
 	text.color = titleColor;
 	return panel;
+}
+
+ButtonUI *AddAgreeButton(engine::SceneObject &panel, const char *name) {
+	ButtonUI &button = AddButton(panel, name, "I agree", {{90, 18}, {0, 9}, atBottom}, greenButton);
+	CaptionOf(button).size = textSize;
+	return &button;
 }
 
 void AddRow(engine::SceneObject &panel, int row, const char *sign, const char *text) {
@@ -60,7 +68,7 @@ void AddRow(engine::SceneObject &panel, int row, const char *sign, const char *t
 	ImageUI &image = AddImage(slot.Object(), "sign", {sign}, {{16, 16}, {}});
 	if (image.texture) // its first cell
 		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
-	AddText(panel, "text", text, {{204, 18}, {36, y}, atTopLeft});
+	AddText(panel, "text", text, {{224, 18}, {36, y}, atTopLeft}).size = textSize;
 }
 
 void BuildConsentScreen(engine::SceneObject &parent, Main &main) {
@@ -69,30 +77,27 @@ void BuildConsentScreen(engine::SceneObject &parent, Main &main) {
 	main.complyCanvas = screen;
 
 	engine::SceneObject &game = AddPolicy(page, "game policy", "Before you play");
-	AddRow(game, 0, "Content/Items/s_wooden_chest_item",
-		"Your worlds, your heroes and your settings stay on this device.");
+	AddRow(game, 0, "Content/Items/s_wooden_chest_item", "Your worlds, heroes and settings stay on this device.");
 	AddRow(game, 1, "Content/PlayerCharacterTypes/s_crimza_player_character_type",
-		"When you play with friends, their devices see your address, your hero, and a random number that stands for "
-		"you.");
+		"Friends you play with learn your address, your hero, and a random number that stands for you.");
 	AddRow(game, 2, "Content/Items/s_wooden_torch_item",
 		"For the daily quests, the game asks a public clock on the internet for the time.");
 	screen.gamePolicyPanel = &game;
-	screen.agreeGamePolicyButton =
-		&AddButton(game, "agree game policy", "I agree", {{90, 18}, {0, 9}, atBottom}, greenButton);
+	screen.agreeGamePolicyButton = AddAgreeButton(game, "agree game policy");
 
 	engine::SceneObject &partner = AddPolicy(page, "partner policy", "Videos for runes");
 	AddRow(partner, 0, "UI/Menu/s_elemental_rune",
-		"On some devices you can earn runes with short videos of our partner Vensa. None starts by itself.");
+		"On some devices, short videos of our partner Vensa earn you runes. None starts by itself.");
 	AddRow(partner, 1, "Content/PlayerCharacterTypes/s_gaiani_player_character_type",
-		"Vensa picks videos that suit you. If you are younger than 16, it may not collect anything for that.");
-	AddText(partner, "question", "How old are you?", {{60, 12}, {38, 36}, atBottomLeft});
-	SliderUI &age = AddSlider(partner, "age", 0, 100, {{96, 12}, {100, 36}, atBottomLeft});
+		"Vensa picks videos that suit you, but must not collect anything if you are younger than 16.");
+	AddText(partner, "question", "How old are you?", {{80, 12}, {36, 36}, atBottomLeft}).size = textSize;
+	SliderUI &age = AddSlider(partner, "age", 0, 100, {{100, 12}, {118, 36}, atBottomLeft});
 	age.wholeNumbers = true;
 	screen.ageSlider = &age;
-	screen.ageText = &AddText(partner, "years", "0", {{16, 12}, {204, 36}, atBottomLeft});
+	screen.ageText = &AddText(partner, "years", "0", {{20, 12}, {226, 36}, atBottomLeft});
+	screen.ageText->size = textSize;
 	screen.vensaPolicyPanel = &partner;
-	screen.agreeVensaPolicyButton =
-		&AddButton(partner, "agree partner policy", "I agree", {{90, 18}, {0, 9}, atBottom}, greenButton);
+	screen.agreeVensaPolicyButton = AddAgreeButton(partner, "agree partner policy");
 }
 
 void BuildOverlay(engine::SceneObject &parent, Main &main) {
