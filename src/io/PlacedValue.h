@@ -14,19 +14,21 @@ public:
 	template<class T> explicit PlacedValue(T value) : _value(std::move(value)), _store(&Store<T>) {}
 	explicit PlacedValue(const char *text) : PlacedValue(std::string(text)) {}
 
-	// A value that was read from a file and that no owner has asked for yet.
-	static PlacedValue FromStored(const TagValue &value);
-
 	// No value leaves the compound without the tag.
 	void SerializeTo(TagCompound &compound, const std::string &tag) const { _store(compound, tag, _value); }
 
 	template<class T> T Get() const {
 		if (const T *exact = std::any_cast<T>(&_value))
 			return *exact;
-		if constexpr (detail::isTagList<T>)
-			if (const auto *stored = std::any_cast<std::shared_ptr<TagListBase>>(&_value))
-				if (const T list = std::dynamic_pointer_cast<typename T::element_type>(*stored))
+		// Read from a file: only what is stored as it is can be had alive.
+		if (const auto *stored = std::any_cast<TagValue>(&_value)) {
+			if constexpr (tagId<T> != 0)
+				return stored->Get<T>();
+			else if constexpr (detail::isTagList<T>)
+				if (const auto list = std::dynamic_pointer_cast<typename T::element_type>(
+						stored->Get<std::shared_ptr<TagListBase>>()))
 					return list;
+		}
 		throw BadCastError("The placed value is not of the type " + TagSerializerIO::NameOf(typeid(T)));
 	}
 

@@ -4,10 +4,6 @@
 
 namespace tolvaren {
 
-PlacedValue PlacedValue::FromStored(const TagValue &value) {
-	return std::visit([](const auto &exact) { return PlacedValue(exact); }, value);
-}
-
 void TagCompoundHolder::ClearHolder() {
 	_headerBuffer.Clear();
 	_mainBuffer.Clear();
@@ -67,7 +63,7 @@ void TagCompoundHolder::CheckNew(const Buffer &buffer, const TagCompound &compou
 
 void TagCompoundHolder::AddAll(Buffer &buffer, const TagCompound &compound) {
 	for (const auto &[tag, value] : compound)
-		buffer.Add(tag, PlacedValue::FromStored(value));
+		buffer.Add(tag, PlacedValue(value));
 }
 
 } // namespace tolvaren

@@ -38,13 +38,12 @@ struct TagWriter {
 	const bool isFile;
 
 	void Write(const TagValue &value) {
-		std::visit(
-			[this](const auto &exact) {
-				if (TagSerializerIO::IsNone(exact))
-					throw Error("A missing value cannot be written");
-				Write(exact);
-			},
-			value);
+		WithTagKind<void>(value.Id(), [&]<class T>() {
+			const T &exact = value.Get<T>();
+			if (TagSerializerIO::IsNone(exact))
+				throw Error("A missing value cannot be written");
+			Write(exact);
+		});
 	}
 
 	template<class T>
@@ -75,7 +74,7 @@ struct TagWriter {
 		for (const auto &[tag, value] : compound) {
 			if (tag.size() > 255)
 				throw OutOfRangeError("Tag string length cannot be higher than 255");
-			out.WriteByte(TagId(value));
+			out.WriteByte(value.Id());
 			out.WriteByte(static_cast<std::uint8_t>(tag.size()));
 			out.WriteBytes({reinterpret_cast<const std::uint8_t *>(tag.data()), tag.size()});
 			Write(value);
@@ -237,35 +236,14 @@ struct TagReader {
 		}
 	}
 
-	template<std::size_t index> static TagValue ReadKind(TagReader &reader) {
-		TagValue value(std::in_place_index<index>);
-		reader.Read(std::get<index>(value));
-		return value;
-	}
-
-	template<std::size_t... index> static constexpr auto MakeTable(std::index_sequence<index...>) {
-		return std::array{&ReadKind<index>...};
-	}
-
 	TagValue ReadValue(std::uint8_t id) {
-		static constexpr auto kinds = MakeTable(std::make_index_sequence<tagKinds>());
-		return kinds[id - 1](*this);
+		return WithTagKind<TagValue>(id, [this]<class T>() {
+			T value{};
+			Read(value);
+			return TagValue(std::move(value));
+		});
 	}
 };
-
-template<std::size_t index> std::shared_ptr<TagListBase> CreateList() {
-	using T = std::variant_alternative_t<index, TagValue>;
-	if constexpr (std::is_same_v<T, std::shared_ptr<TagListBase>>)
-		throw NotSupportedError("Serializing nested list is not recommended!");
-	else
-		return std::make_shared<TagList<T>>();
-}
-
-template<std::size_t... index>
-std::shared_ptr<TagListBase> CreateListOf(std::uint8_t elementId, std::index_sequence<index...>) {
-	static constexpr std::array kinds{&CreateList<index>...};
-	return kinds.at(elementId - 1)();
-}
 
 // Copies what can change.
 struct TagCloner {
@@ -313,12 +291,6 @@ template<class Source> std::shared_ptr<TagCompound> ReadOrCreate(Source &source)
 
 } // namespace
 
-std::shared_ptr<TagListBase> TagListBase::Create(std::uint8_t elementId) {
-	if (elementId == 0 || elementId > tagKinds)
-		throw NotSupportedError("A list holds values of an unknown kind");
-	return CreateListOf(elementId, std::make_index_sequence<tagKinds>());
-}
-
 void TagSerializerIO::WriteTag(ByteWriter &writer, const TagCompound &compound) {
 	TagWriter{writer.bytes, true}.WriteEntries(compound);
 }
@@ -352,7 +324,10 @@ std::shared_ptr<TagCompound> TagSerializerIO::ReadTagOrCreate(IDataContainer &co
 }
 
 TagValue TagSerializerIO::Clone(const TagValue &value) {
-	return std::visit([&](const auto &exact) { return IsNone(exact) ? value : TagValue(TagCloner()(exact)); }, value);
+	return WithTagKind<TagValue>(value.Id(), [&]<class T>() {
+		const T &exact = value.Get<T>();
+		return IsNone(exact) ? value : TagValue(TagCloner()(exact));
+	});
 }
 
 std::string TagSerializerIO::NameOf(const std::type_info &type) {
@@ -363,8 +338,8 @@ std::string TagSerializerIO::NameOf(const std::type_info &type) {
 }
 
 void TagSerializerIO::FailConversion(const TagValue &stored, const std::type_info &type, const char *reason) {
-	const std::type_info &storedType = std::visit(
-		[](const auto &exact) -> const auto & { return typeid(exact); }, stored);
+	const std::type_info &storedType =
+		WithTagKind<const std::type_info &>(stored.Id(), []<class T>() -> const std::type_info & { return typeid(T); });
 	throw BadCastError(
 		Format("Error when deserializing from {0} to {1}, ex : {2}", NameOf(storedType), NameOf(type), reason));
 }

@@ -98,8 +98,8 @@ template<class T> const TagSerializerFor<T> &TagSerializerIO::SerializerOf() {
 template<class T> TagValue TagSerializerIO::Serialize(const T &value) {
 	if (IsNone(value))
 		throw Error("A missing value cannot be stored");
-	if constexpr (tagId<T> != 0)
-		return TagValue(std::in_place_type<T>, value);
+	if constexpr (tagId<T> != 0 || std::is_same_v<T, TagValue>)
+		return value;
 	else if constexpr (detail::isTagList<T>)
 		return SerializeList(value);
 	else if constexpr (detail::isShared<T> || detail::isOptional<T>)
@@ -147,11 +147,9 @@ template<class T> T TagSerializerIO::Default() {
 }
 
 template<class T> T TagSerializerIO::Convert(const TagValue &stored) {
-	if constexpr (tagId<T> != 0) {
-		if (const T *exact = std::get_if<T>(&stored))
-			return *exact;
-		throw BadCastError("The stored value is of another kind");
-	} else if constexpr (detail::isTagList<T>)
+	if constexpr (tagId<T> != 0)
+		return stored.Get<T>();
+	else if constexpr (detail::isTagList<T>)
 		return ConvertList<typename T::element_type::value_type>(stored);
 	else if constexpr (detail::isShared<T>)
 		return std::make_shared<typename T::element_type>(Convert<typename T::element_type>(stored));

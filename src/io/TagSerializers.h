@@ -48,7 +48,7 @@ public:
 	TagArray<std::shared_ptr<TagCompound>> Serialize(const std::vector<E> &records) const override {
 		auto array = std::make_shared<std::vector<std::shared_ptr<TagCompound>>>();
 		for (const E &record : records)
-			array->push_back(std::get<std::shared_ptr<TagCompound>>(TagSerializerIO::Serialize(record)));
+			array->push_back(TagSerializerIO::Serialize(record).template Get<std::shared_ptr<TagCompound>>());
 		return array;
 	}
 	std::vector<E> Deserialize(const TagArray<std::shared_ptr<TagCompound>> &array) const override {
@@ -102,8 +102,9 @@ public:
 		auto keys = std::make_shared<typename Keys::element_type>();
 		auto values = std::make_shared<typename Values::element_type>();
 		for (const auto &[key, value] : map) {
-			keys->push_back(std::get<typename Keys::element_type::value_type>(TagSerializerIO::Serialize(key)));
-			values->push_back(std::get<typename Values::element_type::value_type>(TagSerializerIO::Serialize(value)));
+			keys->push_back(TagSerializerIO::Serialize(key).template Get<typename Keys::element_type::value_type>());
+			values->push_back(
+				TagSerializerIO::Serialize(value).template Get<typename Values::element_type::value_type>());
 		}
 		auto tag = std::make_shared<TagCompound>();
 		tag->SetSerialize("keys", keys);

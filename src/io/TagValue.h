@@ -2,8 +2,10 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <cstring>
 #include <memory>
 #include <string>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <variant>
@@ -27,10 +29,9 @@ template<class T> struct TagTable {
 template<class T> using TagArray = std::shared_ptr<std::vector<T>>;
 template<class T> using TagArray2D = std::shared_ptr<TagTable<T>>;
 
-// A value as it is stored. The place in this list is its id in files and messages, counted from 1,
-// so that nothing here may ever change its place. What can change is shared: a compound keeps the
-// very object that was put into it, and hands out the same one.
-using TagValue = std::variant<
+// The kinds of stored values. The place in this list is a kind's id in files and messages, counted
+// from 1, so that nothing here may ever change its place.
+using TagKinds = std::tuple<
 	// 1 to 11
 	std::uint8_t, std::int16_t, std::int32_t, std::int64_t, float, double, bool, std::int8_t, std::uint16_t,
 	std::uint32_t, std::uint64_t,
@@ -46,24 +47,79 @@ using TagValue = std::variant<
 	TagArray<std::shared_ptr<TagCompound>>, TagArray2D<std::shared_ptr<TagCompound>>, std::shared_ptr<DataContainer>,
 	TagArray<std::string>>;
 
-inline constexpr std::uint8_t tagKinds = std::variant_size_v<TagValue>;
+inline constexpr std::uint8_t tagKinds = std::tuple_size_v<TagKinds>;
 static_assert(tagKinds == 38);
-
-inline std::uint8_t TagId(const TagValue &value) {
-	return static_cast<std::uint8_t>(value.index() + 1);
-}
 
 namespace detail {
 
-template<class T, std::size_t... I> constexpr std::uint8_t FindTagId(std::index_sequence<I...>) {
-	return static_cast<std::uint8_t>(
-		((std::is_same_v<T, std::variant_alternative_t<I, TagValue>> ? I + 1 : 0) + ... + 0));
+template<class T, class... Kinds> constexpr std::uint8_t FindTagId(std::type_identity<std::tuple<Kinds...>>) {
+	std::uint8_t place = 0, id = 0;
+	((place++, id = std::is_same_v<T, Kinds> ? place : id), ...);
+	return id;
+}
+
+template<class Result, class Call, class T> Result CallWithType(Call &call) {
+	return call.template operator()<T>();
+}
+
+template<class Result, class Call, class... Kinds>
+Result CallWithKind(std::uint8_t id, Call &call, std::type_identity<std::tuple<Kinds...>>) {
+	static constexpr Result (*calls[])(Call &) = {&CallWithType<Result, Call, Kinds>...};
+	return calls[id - 1](call);
 }
 
 } // namespace detail
 
 // The id under which values of a type are stored as they are; 0 for all others.
-template<class T> inline constexpr std::uint8_t tagId = detail::FindTagId<T>(std::make_index_sequence<tagKinds>());
+template<class T> inline constexpr std::uint8_t tagId = detail::FindTagId<T>(std::type_identity<TagKinds>());
+
+// Calls a function template with the type of an id, which is from 1 to tagKinds.
+template<class Result, class Call> Result WithTagKind(std::uint8_t id, Call &&call) {
+	return detail::CallWithKind<Result>(id, call, std::type_identity<TagKinds>());
+}
+
+// A value as it is stored, of one of the kinds above. What can change is shared: a compound keeps
+// the very object that was put into it, and hands out the same one.
+class TagValue {
+public:
+	template<class T>
+	requires(tagId<T> != 0) TagValue(T value) : _content(ToContent(std::move(value))), _id(tagId<T>) {}
+
+	std::uint8_t Id() const { return _id; }
+	template<class T> bool Is() const { return _id == tagId<T>; }
+
+	// Throws when the value is of another kind. Only a text comes as a reference.
+	template<class T> std::conditional_t<std::is_same_v<T, std::string>, const T &, T> Get() const {
+		if (!Is<T>())
+			FailKind();
+		if constexpr (std::is_arithmetic_v<T>) {
+			T number;
+			std::memcpy(&number, std::get_if<std::uint64_t>(&_content), sizeof number);
+			return number;
+		} else if constexpr (std::is_same_v<T, std::string>)
+			return *std::get_if<std::string>(&_content);
+		else
+			return std::static_pointer_cast<typename T::element_type>(*std::get_if<std::shared_ptr<void>>(&_content));
+	}
+
+private:
+	// All numbers share one type and all objects another: a variant of 38 types would take long to compile.
+	using Content = std::variant<std::uint64_t, std::string, std::shared_ptr<void>>;
+
+	template<class T> static Content ToContent(T value) {
+		if constexpr (std::is_arithmetic_v<T>) {
+			std::uint64_t bits = 0;
+			std::memcpy(&bits, &value, sizeof value);
+			return bits;
+		} else
+			return value;
+	}
+
+	[[noreturn]] static void FailKind();
+
+	Content _content;
+	std::uint8_t _id;
+};
 
 // Any number of stored values of one kind. Lists differ from arrays only in their stored form,
 // and in that a list of the game's own records is converted record by record.
@@ -73,7 +129,7 @@ public:
 	virtual std::uint8_t ElementId() const = 0;
 	virtual std::int32_t Count() const = 0;
 	virtual TagValue Get(std::int32_t index) const = 0;
-	virtual void Add(TagValue value) = 0;
+	virtual void Add(const TagValue &value) = 0;
 
 	// An empty one for values of that id, which is neither 0 nor that of a list.
 	static std::shared_ptr<TagListBase> Create(std::uint8_t elementId);
@@ -87,8 +143,8 @@ public:
 
 	std::uint8_t ElementId() const { return tagId<T>; }
 	std::int32_t Count() const { return static_cast<std::int32_t>(this->size()); }
-	TagValue Get(std::int32_t index) const { return TagValue(std::in_place_type<T>, this->at(index)); }
-	void Add(TagValue value) { this->push_back(std::get<T>(std::move(value))); }
+	TagValue Get(std::int32_t index) const { return T(this->at(index)); }
+	void Add(const TagValue &value) { this->push_back(value.Get<T>()); }
 };
 
 } // namespace tolvaren

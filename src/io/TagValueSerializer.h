@@ -53,12 +53,8 @@ public:
 	virtual V Deserialize(const S &stored) const = 0;
 
 	std::uint8_t SerializedId() const final { return tagId<S>; }
-	TagValue SerializeToTag(const V &value) const final { return TagValue(std::in_place_type<S>, Serialize(value)); }
-	V DeserializeFromTag(const TagValue &stored) const final {
-		if (const S *exact = std::get_if<S>(&stored))
-			return Deserialize(*exact);
-		throw BadCastError("The stored value is of another kind");
-	}
+	TagValue SerializeToTag(const V &value) const final { return Serialize(value); }
+	V DeserializeFromTag(const TagValue &stored) const final { return Deserialize(stored.Get<S>()); }
 };
 
 } // namespace tolvaren

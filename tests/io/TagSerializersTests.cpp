@@ -29,14 +29,14 @@ TEST_CASE("tag serializers: vectors, GUIDs and sets of texts") {
 	CHECK(Restored(Vector2(1.5f, -2)) == Vector2(1.5f, -2));
 	CHECK(Restored(Vector3Int{1, 2, -3}) == Vector3Int{1, 2, -3});
 	CHECK(Restored(std::vector{Vector2Int{1, 2}, Vector2Int{3, 4}})[1] == Vector2Int{3, 4});
-	const auto stored = std::get<Tag>(TagSerializerIO::Serialize(Vector2Int{4, 5}));
+	const auto stored = TagSerializerIO::Serialize(Vector2Int{4, 5}).Get<Tag>();
 	CHECK(stored->GetDeserialize<int>("x") == 4);
 	CHECK(stored->GetDeserialize<int>("y") == 5);
 
 	const Guid guid = Guid::Parse("00112233-4455-6677-8899-aabbccddeeff");
-	CHECK(std::get<std::string>(TagSerializerIO::Serialize(guid)) == "00112233-4455-6677-8899-aabbccddeeff");
-	CHECK(TagSerializerIO::Deserialize<Guid>(TagValue("00112233445566778899AABBCCDDEEFF")) == guid);
-	CHECK_THROWS(TagSerializerIO::Deserialize<Guid>(TagValue("no guid")));
+	CHECK(TagSerializerIO::Serialize(guid).Get<std::string>() == "00112233-4455-6677-8899-aabbccddeeff");
+	CHECK(TagSerializerIO::Deserialize<Guid>(TagValue(std::string("00112233445566778899AABBCCDDEEFF"))) == guid);
+	CHECK_THROWS(TagSerializerIO::Deserialize<Guid>(TagValue(std::string("no guid"))));
 
 	const TagValue texts = std::make_shared<std::vector<std::string>>(std::vector<std::string>{"b", "a", "b"});
 	const auto set = TagSerializerIO::Deserialize<OrderedSet<std::string>>(texts);
@@ -47,9 +47,7 @@ TEST_CASE("tag serializers: vectors, GUIDs and sets of texts") {
 TEST_CASE("tag serializers: packed maps") {
 	using Map = UnsafeDictionary<Vector3Int, std::uint8_t>;
 	Map map;
-	const auto bytesOf = [](const TagValue &value) {
-		return Written(*std::get<std::shared_ptr<DataContainer>>(value));
-	};
+	const auto bytesOf = [](const TagValue &value) { return Written(*value.Get<std::shared_ptr<DataContainer>>()); };
 	CHECK(bytesOf(TagSerializerIO::Serialize(map)) == Bytes{0, 0, 0, 0});
 	map.Add({1, 2, 0}, 7);
 	const TagValue stored = TagSerializerIO::Serialize(map);
@@ -74,7 +72,7 @@ TEST_CASE("tag serializers: maps of cells with a count beside the buffer") {
 	CHECK(restored.At({1, 2}).Contains({3, 4}));
 	CHECK(restored.At({5, 6}).IsEmpty());
 
-	const auto stored = std::get<Tag>(TagSerializerIO::Serialize(houses));
+	const auto stored = TagSerializerIO::Serialize(houses).Get<Tag>();
 	CHECK(stored->GetDeserialize<int>("count") == 2);
 	CHECK(Written(*stored->GetDeserialize<std::shared_ptr<DataContainer>>("data")) ==
 		FromHex("01 00 00 00 02 00 00 00 01 00 00 00 03 00 00 00 04 00 00 00 05 00 00 00 06 00 00 00 00 00 00 00"));
@@ -87,7 +85,7 @@ TEST_CASE("tag serializers: maps as keys and values") {
 	Slots slots;
 	slots.Add({1, 2}, 3);
 	slots.Add({4, 5}, 6);
-	const auto stored = std::get<Tag>(TagSerializerIO::Serialize(slots));
+	const auto stored = TagSerializerIO::Serialize(slots).Get<Tag>();
 	CHECK(stored->GetDeserialize<std::vector<Vector2Int>>("keys")[1] == Vector2Int{4, 5});
 	stored->SetSerialize("values", std::vector<int>{3, 6, 9}); // one too many is ignored
 	CHECK(TagSerializerIO::Deserialize<Slots>(TagValue(stored)).At({4, 5}) == 6);

@@ -62,13 +62,13 @@ TEST_CASE("saved players: a new one has four tools, and knows what everybody kno
 
 TEST_CASE("saved players: as tags") {
 	PlayerInfo info = CreatePlayer();
-	auto tag = std::get<std::shared_ptr<TagCompound>>(TagSerializerIO::Serialize(info));
+	auto tag = TagSerializerIO::Serialize(info).Get<std::shared_ptr<TagCompound>>();
 	CHECK_FALSE(tag->ContainsTag("player_character_type"));
 	CHECK(tag->GetDeserialize<std::int32_t>("accesories_item_count") == 4);
 	CheckSame(info, TagSerializerIO::Deserialize<PlayerInfo>(tag));
 
 	info.playerCharacterType = 3;
-	tag = std::get<std::shared_ptr<TagCompound>>(TagSerializerIO::Serialize(info));
+	tag = TagSerializerIO::Serialize(info).Get<std::shared_ptr<TagCompound>>();
 	// Recipes may have other ids next time, or be gone.
 	tag->SetSerialize("learned_recipe_ids", std::vector<std::string>{"gone", "clock", "glass"});
 	tag->Remove("mana");

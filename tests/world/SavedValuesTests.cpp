@@ -21,14 +21,15 @@ namespace {
 using Tag = std::shared_ptr<TagCompound>;
 
 template<class T> Tag StoredTag(const T &value) {
-	return std::get<Tag>(TagSerializerIO::Serialize(value));
+	const TagValue stored = TagSerializerIO::Serialize(value);
+	return stored.Get<Tag>();
 }
 
 // The tags of a compound with the ids of their kinds: "x:3 y:3 ".
 std::string Layout(const Tag &tag) {
 	std::string text;
 	for (const auto &[name, value] : *tag)
-		text += name + ":" + std::to_string(TagId(value)) + " ";
+		text += name + ":" + std::to_string(value.Id()) + " ";
 	return text;
 }
 
@@ -54,7 +55,7 @@ TEST_CASE("saved values: records keep their layout") {
 	CHECK(Layout(StoredTag(VillageSave{{1, 2}, std::make_shared<TagCompound>()})) == "position:13 data:13 ");
 	CHECK(Layout(StoredTag(ElfVillagerData())) == "current_house:13 current_house_timeout:6 ");
 	CHECK(Layout(StoredTag(Translation("key", "text"))) == "translation_id:12 fallback_translation:12 ");
-	CHECK(std::get<std::uint8_t>(TagSerializerIO::Serialize(PersistentEntityType::Chunk)) == 2);
+	CHECK(TagSerializerIO::Serialize(PersistentEntityType::Chunk).Get<std::uint8_t>() == 2);
 
 	CHECK(TagSerializerIO::Deserialize<ItemInfo>(StoredTag(ItemInfo(ItemData(5), -1))).count == -1);
 	CHECK_FALSE(TagSerializerIO::Deserialize<TrapSaveData>(std::make_shared<TagCompound>()).isFiring);
@@ -64,7 +65,8 @@ TEST_CASE("saved values: records keep their layout") {
 TEST_CASE("saved values: maps of single tiles") {
 	const TilePosition cell{1, 2, 0};
 	const auto bytesOf = [](const auto &map) {
-		return Written(*std::get<std::shared_ptr<DataContainer>>(TagSerializerIO::Serialize(map)));
+		const TagValue stored = TagSerializerIO::Serialize(map);
+		return Written(*stored.Get<std::shared_ptr<DataContainer>>());
 	};
 	const std::string start = "01 00 00 00  01 00 00 00 02 00 00 00 00 00 00 00 ";
 	CHECK(bytesOf(MapOf(cell, std::uint8_t{7})) == FromHex(start + "07"));
