@@ -22,7 +22,7 @@ namespace tolvaren {
 // of items and tiles there is only this one object, the others are cloned for each use.
 class AssetContent : public ContentObject {
 public:
-	// What its row in the table of its family tells besides; a family has its own.
+	// What rows of a family tell besides class, id and key; each family has its own.
 	struct Values {};
 
 	std::uint16_t id = 0; // ids of a kind have no gaps: a new piece takes the next free one

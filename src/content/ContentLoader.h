@@ -33,9 +33,9 @@ public:
 	virtual void LoadPhaseTwo();
 	virtual void PostLoadAssets();
 
-	// All of these throw when there is none: ids come from saves and from other phones.
+	// Throws for an id that there is none of: ids come from saves and from other phones.
 	AssetContent &GetAssetContent(std::int32_t id) const;
-	AssetContent &GetAssetContent(std::string_view idName) const { return *_assets[FindID(idName)]; }
+	AssetContent &GetAssetContent(std::string_view idName) const { return GetAssetContent(FindID(idName)); }
 
 	// One that is still to be written gives 0 and is reported; see MissingContent.
 	std::uint16_t FindID(std::string_view idName) const;

@@ -16,6 +16,7 @@ class TolvarenRandom;
 // Content builds its tables while it loads; the registry keeps each under a key that begins with its
 // owner's kind, such as "tile_anvil_object":
 //     LootTable::Create("tile_bush").AddLootItem({"berry", 2, 4}).AddLootItem({"gold_ore", 1, 1, 1, 200});
+// leaves two to four berries, and gold once in 200 times.
 class LootTable {
 public:
 	struct LootItem {

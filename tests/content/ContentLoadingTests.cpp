@@ -128,6 +128,7 @@ TEST_CASE("content: definitions are found by id and key") {
 		CHECK_THROWS_AS(ItemContent::GetItem(unknown), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 3), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 0), OutOfRangeError);
+	CHECK_THROWS_AS(Assets::GetTileContent(0).GetTile("grass"), OutOfRangeError);
 }
 
 TEST_CASE("content: a loader takes the classes of its namespace and kind alone") {
