@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -43,6 +44,19 @@ bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &byte
 		present == bytes;
 }
 
+constexpr const char *newFileSuffix = ".new-";
+
+// A program that was killed while it wrote has left its half file. Another one may be writing now.
+void RemoveLeftovers(const std::string &path) {
+	const std::filesystem::path file(path);
+	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
+	std::error_code error;
+	for (const std::string &left :
+		Files::List(file.parent_path().string(), file.filename().string() + newFileSuffix + "*"))
+		if (std::filesystem::last_write_time(left, error) < minuteAgo && !error)
+			std::filesystem::remove(left, error);
+}
+
 } // namespace
 
 bool Files::Exists(const std::string &path) {
@@ -64,7 +78,8 @@ std::vector<std::uint8_t> Files::Read(const std::string &path) {
 void Files::Replace(const std::string &path, const std::vector<std::uint8_t> &bytes) {
 	if (HoldsAlready(path, bytes))
 		return;
-	std::string beside = path + ".XXXXXX";
+	RemoveLeftovers(path);
+	std::string beside = path + newFileSuffix + "XXXXXX";
 	const int file = mkstemp(beside.data());
 	if (file < 0)
 		FailFile("write", path, std::strerror(errno));

@@ -139,6 +139,7 @@ TEST_CASE("device files: progress survives being killed at any moment") {
 }
 
 TEST_CASE("device files: the game asks for consent once") {
+	Files::Delete(InData("agreement.dat"));
 	TestConsentScreen screen;
 	CHECK_FALSE(Assets::ComplyWithRegulation(screen));
 	CHECK(screen.shown == "game");
