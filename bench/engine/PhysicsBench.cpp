@@ -7,6 +7,8 @@
 #include "engine/Physics.h"
 #include "engine/Scenes.h"
 
+#include <box2d/box2d.h>
+
 #include <random>
 
 namespace {
@@ -33,6 +35,49 @@ BoxCollider &AddBox(Vector2 place, Vector2 size, int layer) {
 	return box;
 }
 
+// They wander as creatures do: each goes its way for a second, also against a wall.
+Vector2 WayOf(std::size_t body, int step) {
+	return Rotate({3, 0}, static_cast<float>(step / 50) * 100 + static_cast<float>(body) * 37);
+}
+
+// The same bodies and tiles in plain Box2D.
+double TimeBareBox2D(const std::vector<Vector2> &tiles, const std::vector<Vector2> &places) {
+	b2World world({0, 0});
+	world.SetAllowSleeping(false);
+	b2PolygonShape shape;
+	b2FixtureDef fixture;
+	fixture.shape = &shape;
+	fixture.friction = 0;
+	fixture.density = 1;
+	fixture.filter.categoryBits = 1;
+	fixture.filter.maskBits = 2;
+	shape.SetAsBox(0.5f, 0.5f);
+	b2BodyDef definition;
+	for (const Vector2 tile : tiles) {
+		definition.position = {tile.x, tile.y};
+		world.CreateBody(&definition)->CreateFixture(&fixture);
+	}
+	std::swap(fixture.filter.categoryBits, fixture.filter.maskBits);
+	shape.SetAsBox(0.1f, 0.3f);
+	definition.type = b2_dynamicBody;
+	definition.fixedRotation = true;
+	std::vector<b2Body *> bodies;
+	for (const Vector2 place : places) {
+		definition.position = {place.x, place.y};
+		bodies.push_back(world.CreateBody(&definition));
+		bodies.back()->CreateFixture(&fixture);
+	}
+	int steps = 0;
+	return bench::BestOf(300, [&] {
+		for (std::size_t i = 0; i < bodies.size(); i++) {
+			const Vector2 way = WayOf(i, steps);
+			bodies[i]->SetLinearVelocity({way.x, way.y});
+		}
+		steps++;
+		world.Step(Clock::fixedStep, 8, 3);
+	});
+}
+
 template<class Query> void MeasureQueries(const char *name, Query &&query) {
 	std::vector<Vector2> places(1000);
 	for (Vector2 &place : places)
@@ -49,26 +94,28 @@ const bench::Benchmark physics{
 		App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = ""});
 		Scenes::Register("bench", [](SceneObject &) {});
 		App::Start(AppMode::Headless, "bench");
-		for (int i = 0; i < 200; i++) {
+		std::vector<Vector2> tiles(200), places(500);
+		for (Vector2 &tile : tiles) {
 			const Vector2 place = AnyPlace();
-			AddBox({std::nearbyint(place.x), std::nearbyint(place.y)}, {1, 1}, 10);
+			tile = {std::nearbyint(place.x), std::nearbyint(place.y)};
+			AddBox(tile, {1, 1}, 10);
 		}
 		std::vector<Body *> bodies;
-		for (int i = 0; i < 500; i++) {
-			bodies.push_back(&AddBox(AnyPlace(), {0.2f, 0.6f}, 9).Object().Add<Body>());
+		for (Vector2 &place : places) {
+			place = AnyPlace();
+			bodies.push_back(&AddBox(place, {0.2f, 0.6f}, 9).Object().Add<Body>());
 			bodies.back()->SetFreezeRotation(true);
 		}
 		App::StepFrame(Clock::fixedStep);
 
 		int steps = 0;
 		const double step = bench::BestOf(300, [&] {
-			// They wander as creatures do: each goes its way for a second, also against a wall.
-			const float turn = static_cast<float>(steps++ / 50) * 100;
 			for (std::size_t i = 0; i < bodies.size(); i++)
-				bodies[i]->SetVelocity(Rotate({3, 0}, turn + static_cast<float>(i) * 37));
+				bodies[i]->SetVelocity(WayOf(i, steps));
+			steps++;
 			App::StepFixed();
 		});
-		bench::Report("step, 500 bodies, 200 tiles", step, "a fixed step", Clock::fixedStep * 1000.0);
+		bench::Report("step, 500 bodies, 200 tiles", step, "bare Box2D", TimeBareBox2D(tiles, places));
 
 		constexpr std::uint32_t all = Physics::allLayers;
 		std::vector<BoxCollider *> found;

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float smallestSolidSize = 0.02f; // Box2D has no shapes below
 constexpr float longestMove = 2;           // in one step; what goes further jumps
+constexpr float shortestLoss = 0.1f;       // in one step; slower bodies pass no wall
 constexpr float degreesPerRadian = 57.29578f;
 
 BoxCollider &ColliderOf(b2Fixture &shape) {
@@ -108,11 +109,15 @@ b2DynamicTree &PhysicsWorld::Tree() {
 }
 
 void PhysicsWorld::Follow(SceneObject &object) {
+	const Vector2 position = object.Position().Plane();
+	const float degrees = object.Rotation();
+	if (!std::isfinite(position.x + position.y + degrees)) // it would end the program in Box2D
+		throw std::invalid_argument("the place of " + object.name + " must be finite numbers");
 	if (Body *body = object._body) {
 		// The object's depth may have changed alone: that must not turn its drawn place into the real one.
-		if (const Vector2 position = object.Position().Plane(); position != body->_state->drawn)
+		if (position != body->_state->drawn)
 			Place(*body, position);
-		if (const float degrees = object.Rotation(); degrees != body->_state->rotation)
+		if (degrees != body->_state->rotation)
 			Turn(*body, degrees);
 	}
 	for (BoxCollider *collider : object._colliders)
@@ -307,10 +312,34 @@ void PhysicsWorld::DrawAt(Body &body, Vector2 position) {
 			Follow(*child);
 }
 
+// Box2D loses a fast body now and then that turns at a wall: its middle then lies in or behind it.
+bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
+	const Vector2 way = to - from;
+	const float distance = way.Length();
+	if (body._state->isFrozen || distance < shortestLoss)
+		return false;
+	std::uint32_t walls = 0;
+	for (const BoxCollider *collider : body.Object()._colliders)
+		if (collider->_state->shape)
+			walls |= All().rules.Of(collider->_state->shapeLayer);
+	bool isThrough = false;
+	const Vector2 min{std::min(from.x, to.x), std::min(from.y, to.y)},
+		max{std::max(from.x, to.x), std::max(from.y, to.y)};
+	VisitNear(min, max, walls, [&](BoxCollider &collider, const TurnedBox &box) {
+		isThrough = collider._state->anchor && !box.Contains(from) && box.Meet(from, 0, way / distance, distance);
+		return !isThrough;
+	});
+	return isThrough;
+}
+
 void PhysicsWorld::ReadBack(Body &body) {
 	Body::State &state = *body._state;
 	const b2Vec2 reached = state.body->GetPosition();
 	Vector2 position{reached.x, reached.y};
+	if (IsThroughWall(body, state.position, position)) {
+		position = state.position;
+		state.body->SetTransform(ToBox2D(position), state.body->GetAngle());
+	}
 	if (state.target) {
 		state.body->SetLinearVelocity(ToBox2D(state.velocity));
 		state.body->SetLinearDamping(state.drag);

@@ -91,6 +91,7 @@ private:
 	static void DropShape(BoxCollider &collider);
 	static void MakeShape(BoxCollider &collider, Body *body);
 	static void DrawAt(Body &body, Vector2 position);
+	static bool IsThroughWall(const Body &body, Vector2 from, Vector2 to);
 	static void ReadBack(Body &body);
 	static bool IsAtSeam(b2Contact &contact);
 	static void ReportContacts();

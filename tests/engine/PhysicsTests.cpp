@@ -204,9 +204,11 @@ TEST_CASE("physics: nothing leaves a closed room at any speed") {
 	std::mt19937 random(3);
 	std::uniform_real_distribution<float> any(0, 1);
 	std::vector<Body *> bodies;
-	for (int i = 0; i < 50; i++)
+	for (int i = 0; i < 100; i++) {
 		bodies.push_back(&AddBody(engine, {0, 0}, {0.05f + any(random), 0.05f + any(random)}));
-	for (int step = 0; step < 500; step++)
+		bodies.back()->SetFreezeRotation(i % 2);
+	}
+	for (int step = 0; step < 1000; step++)
 		for (Body *body : bodies) {
 			if (step % 7 == 0)
 				body->SetVelocity(Rotate({100 * any(random), 0}, 360 * any(random)));
@@ -246,6 +248,8 @@ TEST_CASE("physics: MoveTo arrives in one step unless a wall stops it; far away 
 	App::StepFixed();
 	CHECK(body.Position() == Vector2{50, 0});
 	CHECK_THROWS(body.SetVelocity({NAN, 0}));
+	CHECK_THROWS(body.Object().SetPosition({0, INFINITY}));
+	App::StepFixed();
 }
 
 TEST_CASE("physics: an object shows its body between the last two steps, and stands still in a pause") {
