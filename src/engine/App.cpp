@@ -42,6 +42,7 @@ AppInfo appInfo;
 AppMode appMode = AppMode::Headless;
 bool isStarted = false;
 bool hasQuit = false;
+bool isInFrame = false;
 std::int64_t pendingTime = 0; // microseconds that no fixed step has used yet
 std::atomic<bool> quitRequested = false;
 std::atomic<int> exitCode = 0;
@@ -50,6 +51,22 @@ bool runInBackground = true;
 bool isPaused = false;
 std::vector<std::string> caughtErrors;
 Listeners earlierListeners;
+
+void CheckOutsideFrame() {
+	if (isInFrame)
+		throw std::logic_error("not within a frame; App::Quit ends the program after it");
+}
+
+// No frame begins within another, and the program does not end in the middle of one.
+struct FrameScope {
+	FrameScope() {
+		if (!isStarted)
+			throw std::logic_error("a frame needs App::Start first");
+		CheckOutsideFrame();
+		isInFrame = true;
+	}
+	~FrameScope() { isInFrame = false; }
+};
 
 void RunFixedStep() {
 	frame::AdvanceFixedClock();
@@ -122,6 +139,7 @@ void App::Start(AppMode mode, const std::string &scene) {
 	appMode = mode;
 	frame::ResetClock();
 	frame::ResetInput();
+	frame::ResetUi();
 	frame::OpenWindow(mode); // no window, no program: its exception goes to the caller
 	isStarted = true;
 	Guard([mode] { frame::OpenSound(mode); });
@@ -133,6 +151,7 @@ void App::Start(AppMode mode, const std::string &scene) {
 }
 
 void App::End() {
+	CheckOutsideFrame();
 	if (!isStarted)
 		return;
 	TakeQuit();
@@ -148,8 +167,7 @@ void App::End() {
 }
 
 void App::StepFrame(float dt) {
-	if (!isStarted)
-		throw std::logic_error("a frame needs App::Start first");
+	const FrameScope scope;
 	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
 	frame::AdvanceClock(microseconds);
 	// A station that fails is skipped for this frame.
@@ -176,8 +194,7 @@ void App::StepFrame(float dt) {
 }
 
 void App::StepFixed() {
-	if (!isStarted)
-		throw std::logic_error("a step needs App::Start first");
+	const FrameScope scope;
 	frame::StartComponents();
 	RunFixedStep();
 }

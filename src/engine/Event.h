@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <exception>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -10,7 +11,8 @@ namespace engine {
 
 // Functions that are called, in the order in which they were added, whenever the event is raised.
 // A called function may add and remove others: what was removed is not called any more, and what
-// was added is called from the next time on.
+// was added is called from the next time on. An exception does not keep the others from being called;
+// the first one leaves Raise when all have been.
 template<class... Args>
 class Event {
 public:
@@ -41,9 +43,17 @@ public:
 	void Raise(Args... args) const {
 		// A copy holds the entries alive and in place while the functions change the list.
 		const std::vector<std::shared_ptr<Entry>> entries = _entries;
+		std::exception_ptr error;
 		for (const std::shared_ptr<Entry> &entry : entries)
-			if (entry->id)
-				entry->function(args...);
+			try {
+				if (entry->id)
+					entry->function(args...);
+			} catch (...) {
+				if (!error)
+					error = std::current_exception();
+			}
+		if (error)
+			std::rethrow_exception(error);
 	}
 
 	bool IsEmpty() const { return _entries.empty(); }

@@ -14,6 +14,7 @@ namespace engine::frame {
 // Start and end of the program. Without a window (Headless) most do next to nothing.
 void ResetClock();             // Clock.cpp: all times but the frame index start again
 void ResetInput();             // Input.cpp: nothing is held when the program starts
+void ResetUi();                // Ui.cpp: no finger is on the interface
 void OpenWindow(AppMode mode); // Window.cpp
 void OpenSound(AppMode mode);  // Mixer.cpp
 void DestroyScenes();          // Scenes.cpp

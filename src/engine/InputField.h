@@ -19,8 +19,8 @@ public:
 	InputField() : UiArranger(static_cast<Component &>(*this)) {}
 
 	std::string text;
-	Text *view = nullptr;        // shows the text
-	Text *placeholder = nullptr; // shown while there is none
+	Handle<Text> view;        // shows the text
+	Handle<Text> placeholder; // shown while there is none
 	Event<std::string> onChanged;
 
 	void SetText(const std::string &value); // raises onChanged when it differs

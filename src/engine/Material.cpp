@@ -1,5 +1,7 @@
 #include "engine/Material.h"
 
+#include "engine/Renderer.h"
+
 namespace engine {
 
 namespace {
@@ -22,6 +24,10 @@ T GetNamed(const std::vector<std::pair<std::string, T>> &values, const std::stri
 }
 
 } // namespace
+
+Material::~Material() {
+	Renderer::Forget(*this);
+}
 
 void Material::SetFloat(const std::string &name, float value) {
 	SetNamed(_floats, name, value);

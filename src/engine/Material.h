@@ -16,6 +16,7 @@ class Texture;
 class Material {
 public:
 	Material(Shader *shader, Texture *mainTexture) : shader(shader), mainTexture(mainTexture) {}
+	~Material();
 	Material &operator=(const Material &) = delete;
 
 	Shader *shader;

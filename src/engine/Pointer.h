@@ -4,16 +4,13 @@
 
 namespace engine {
 
-class SceneObject;
-
 // A finger or the mouse (finger 0) on the interface. Positions are pixels.
 struct PointerData {
 	int finger = 0;
 	Vector2 position;
 	Vector2 delta;
 	float wheel = 0;
-	SceneObject *pressed = nullptr; // the object that took the press
-	bool clicks = true;             // whoever takes a drag for itself sets it to false: the release is then no click
+	bool clicks = true; // whoever takes a drag for itself sets it to false: the release is then no click
 };
 
 // What a component derives from to receive pointer events. The topmost graphic that takes hits is

@@ -65,6 +65,12 @@ std::vector<Submission> TakeSubmissions(const Camera &camera) {
 	return taken;
 }
 
+template<class Condition> void ForgetWhere(Condition isGone) {
+	std::erase_if(waiting, isGone);
+	std::erase_if(thisFrame.drawn, isGone);
+	std::erase_if(lastFrame.drawn, isGone);
+}
+
 void Remember(const std::vector<Submission> &submissions, bool copy) {
 	for (const Submission &submission : submissions) {
 		const Mesh *mesh = submission.mesh;
@@ -160,9 +166,11 @@ void Renderer::Forget(const Camera &camera) {
 }
 
 void Renderer::Forget(const Mesh &mesh) {
-	std::erase_if(waiting, [&mesh](const Submission &submission) { return submission.mesh == &mesh; });
-	for (Record *record : {&thisFrame, &lastFrame})
-		std::erase_if(record->drawn, [&mesh](const Drawn &drawn) { return drawn.mesh == &mesh; });
+	ForgetWhere([&mesh](const auto &submitted) { return submitted.mesh == &mesh; });
+}
+
+void Renderer::Forget(const Material &material) {
+	ForgetWhere([&material](const auto &submitted) { return submitted.material == &material; });
 }
 
 void frame::Render() {
@@ -176,6 +184,9 @@ void frame::Render() {
 			App::Guard([camera] { Renderer::Render(*camera); });
 	// What was meant for a hidden camera is not shown later.
 	std::erase_if(waiting, [](const Submission &submission) { return !submission.camera->onDemand; });
+	std::swap(thisFrame, lastFrame);
+	thisFrame.drawn.clear();
+	thisFrame.copies.clear();
 
 	if (Window::HasGl()) {
 		if (!main)
@@ -183,9 +194,6 @@ void frame::Render() {
 		Gpu::DrawInterface(BuildUiPicture(), static_cast<float>(Clock::UnscaledTime()));
 		Window::Present();
 	}
-	std::swap(thisFrame, lastFrame);
-	thisFrame.drawn.clear();
-	thisFrame.copies.clear();
 }
 
 WorldGraphic::WorldGraphic() {

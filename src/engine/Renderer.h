@@ -40,6 +40,7 @@ struct Renderer {
 	static void Render(Camera &camera);
 	static void Forget(const Camera &camera);
 	static void Forget(const Mesh &mesh);
+	static void Forget(const Material &material);
 };
 
 // Base of components that show themselves in the world: every camera that sees the layer of their

@@ -5,7 +5,11 @@
 #include "engine/UiRect.h"
 #include "engine/Vector2.h"
 
+#include <cxxabi.h>
+
 #include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
 
 namespace engine {
 
@@ -25,7 +29,7 @@ Vector2 Turn(Vector2 direction, float degrees) {
 SceneObject::~SceneObject() = default;
 
 void SceneObject::SetActive(bool active) {
-	if (_activeSelf == active)
+	if (_activeSelf == active || (active && _leaving))
 		return;
 	_activeSelf = active;
 	if (_parent)
@@ -174,6 +178,13 @@ void SceneObject::Attach(std::shared_ptr<Component> component) {
 	}
 	if (_built)
 		SceneTree::Create(component);
+}
+
+void SceneObject::FailMissing(const std::type_info &component) const {
+	const std::unique_ptr<char, void (*)(void *)> readable(
+		abi::__cxa_demangle(component.name(), nullptr, nullptr, nullptr), std::free);
+	throw std::runtime_error(
+		"component not found: " + std::string(readable ? readable.get() : component.name()) + " on " + name);
 }
 
 } // namespace engine

@@ -4,7 +4,6 @@
 #include "engine/Vector3.h"
 
 #include <memory>
-#include <stdexcept>
 #include <string>
 #include <type_traits>
 #include <typeinfo>
@@ -84,7 +83,7 @@ public:
 	template<class T> T &Require() const {
 		if (T *match = Get<T>())
 			return *match;
-		throw std::runtime_error("component not found: " + std::string(typeid(T).name()) + " on " + name);
+		FailMissing(typeid(T));
 	}
 	template<class T> T *GetLast() const {
 		for (auto component = _components.rbegin(); component != _components.rend(); ++component)
@@ -109,6 +108,7 @@ private:
 	friend class UiRect;
 
 	void Attach(std::shared_ptr<Component> component);
+	[[noreturn]] void FailMissing(const std::type_info &component) const;
 	Vector3 ToLocal(Vector3 point) const;
 	void NoteChildrenChanged(); // for the layouts of the interface
 	void TellPhysics();
@@ -126,7 +126,8 @@ private:
 	float _localRotation = 0;
 	int _layer = 0;
 	bool _activeSelf = true;
-	bool _built = false; // its builder has finished: what is added from now on is created at once
+	bool _built = false;   // its builder has finished: what is added from now on is created at once
+	bool _leaving = false; // Destroy has begun: nothing switches it on again
 };
 
 } // namespace engine

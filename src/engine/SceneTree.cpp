@@ -74,18 +74,18 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 	for (const std::shared_ptr<Component> &component : batch) {
 		if (component->IsDestroyed())
 			continue;
+		// It takes its place first: OnCreate may make others, which come after it.
 		component->_order = ++live.lastOrder;
-		App::Guard([&] { component->OnCreate(); });
-		// One that destroyed itself stays at this stage and hears nothing more.
-		if (component->IsDestroyed())
-			continue;
-		component->_stage = Component::Stage::Created;
 		if (component->_hasFixedStep)
 			live.fixedStep.push_back(component.get());
 		if (component->_hasFrame)
 			live.frame.push_back(component.get());
 		if (!live.reorder && (component->_hasFixedStep || component->_hasFrame))
 			live.reorder = IsKept(component->Object());
+		App::Guard([&] { component->OnCreate(); });
+		// One that destroyed itself stays at this stage and hears nothing more.
+		if (!component->IsDestroyed())
+			component->_stage = Component::Stage::Created;
 	}
 	for (const std::shared_ptr<Component> &component : batch)
 		if (component->_stage == Component::Stage::Created)
@@ -128,7 +128,7 @@ void SceneTree::UpdateEnabled(SceneObject &object) {
 }
 
 void SceneTree::MarkDestroyed(SceneObject &object) {
-	object._destroyed = true;
+	object._destroyed = object._leaving = true;
 	for (const std::shared_ptr<Component> &component : object._components)
 		component->_destroyed = true;
 	for (const std::shared_ptr<SceneObject> &child : object._children)
@@ -136,10 +136,11 @@ void SceneTree::MarkDestroyed(SceneObject &object) {
 }
 
 void SceneTree::Destroy(SceneObject &object) {
-	if (object.IsDestroyed())
+	if (std::exchange(object._leaving, true))
 		return;
 	object.SetActive(false);
-	if (object.IsDestroyed()) // by its own OnDisable
+	UpdateEnabled(object);    // when a parent is just being hidden, it has not come to this one yet
+	if (object.IsDestroyed()) // with a parent, by its own OnDisable
 		return;
 	MarkDestroyed(object);
 	Live().destroyed.push_back(std::static_pointer_cast<SceneObject>(object.shared_from_this()));
@@ -216,11 +217,10 @@ void SceneTree::Frame() {
 }
 
 bool SceneTree::Visit(SceneObject &object, const std::function<bool(SceneObject &)> &visit) {
-	for (std::size_t i = 0; i < object._children.size(); i++) {
-		const std::shared_ptr<SceneObject> child = object._children[i];
-		if (visit(*child) || Visit(*child, visit))
+	// A copy: the function may destroy and move what it is shown.
+	for (const std::shared_ptr<SceneObject> &child : std::vector(object._children))
+		if (!child->IsDestroyed() && (visit(*child) || Visit(*child, visit)))
 			return true;
-	}
 	return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/Frame.h"
+#include "engine/Resources.h"
 #include "engine/SceneTree.h"
 
 #include <map>
@@ -76,7 +77,10 @@ void Scenes::RegisterTemplate(Template entry) {
 
 const Template *Scenes::LoadTemplate(const std::string &path) {
 	const auto entry = Registry().templates.find(path);
-	return entry != Registry().templates.end() ? &entry->second : nullptr;
+	if (entry != Registry().templates.end())
+		return &entry->second;
+	Resources::ReportMissing(path, "there is no template under this path");
+	return nullptr;
 }
 
 std::vector<std::string> Scenes::TemplatePaths() {

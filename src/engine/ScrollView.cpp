@@ -43,7 +43,7 @@ const std::vector<ScrollView *> &ScrollView::All() {
 }
 
 UiRect *ScrollView::Viewport() const {
-	return viewport ? viewport : UiRect::Of(Object());
+	return viewport ? viewport.Get() : UiRect::Of(Object());
 }
 
 bool ScrollView::FindEdges(Edges &edges) const {

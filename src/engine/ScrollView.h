@@ -22,8 +22,8 @@ public:
 	ScrollView();
 	~ScrollView() override;
 
-	UiRect *content = nullptr;  // may be exchanged at any time
-	UiRect *viewport = nullptr; // none: its own rectangle
+	Handle<UiRect> content;  // may be exchanged at any time
+	Handle<UiRect> viewport; // none: its own rectangle
 	bool horizontal = false;
 	bool vertical = true;
 	// Share scrolled, 0 to 1 each from the upper left, on every move and when the content is resized or
@@ -55,7 +55,7 @@ private:
 
 	Vector2 _velocity; // units a second, after a drag
 	Vector2 _dragged;  // since the last frame
-	const UiRect *_lastContent = nullptr;
+	Handle<UiRect> _lastContent;
 	Edges _lastEdges{};
 	bool _dragging = false;
 };

@@ -17,9 +17,9 @@ public:
 	float min = 0;
 	float max = 1;
 	bool wholeNumbers = false;
-	UiRect *handle = nullptr; // moves along the slider's width
-	UiRect *fill = nullptr;   // reaches up to the value
-	Event<float> onChanged;   // also when set from code, not when the value stays equal
+	Handle<UiRect> handle;  // moves along the slider's width
+	Handle<UiRect> fill;    // reaches up to the value
+	Event<float> onChanged; // also when set from code, not when the value stays equal
 
 	float Value() const { return _value; }
 	void SetValue(float value);

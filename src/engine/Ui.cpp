@@ -30,10 +30,8 @@ struct UiFinger {
 	Handle<SceneObject> dragged;
 };
 
-std::map<int, UiFinger> &Fingers() {
-	static std::map<int, UiFinger> fingers;
-	return fingers;
-}
+std::map<int, UiFinger> fingers;
+bool isControlHeld = false;
 
 template<class... Receivers> bool Receives(const SceneObject &object) {
 	return (... || (object.Get<Receivers>() != nullptr));
@@ -103,7 +101,6 @@ void PressAt(UiFinger &finger, Vector2 pixel) {
 	finger.pressed = FindPressed<IPointerDown>(top);
 	finger.clicked = FindPressed<IPointerClick>(top);
 	finger.dragged = FindInteractable<IBeginDrag, IDrag>(top);
-	finger.data.pressed = finger.pressed ? finger.pressed.Get() : finger.clicked.Get();
 
 	Hover(finger, top);
 	Send(finger.pressed, &IPointerDown::OnPointerDown, finger.data);
@@ -140,7 +137,6 @@ void ReleaseAt(UiFinger &finger, Vector2 pixel) {
 	if (finger.isDragging)
 		Send(finger.dragged, &IEndDrag::OnEndDrag, finger.data);
 	finger.isDragging = false;
-	finger.data.pressed = nullptr;
 	// A finger is gone, the mouse is still there.
 	if (finger.data.finger != 0 || Input::touchSupported)
 		Hover(finger, nullptr);
@@ -150,7 +146,7 @@ void TurnWheel(float turned) {
 	PointerData data;
 	data.position = Input::MousePosition();
 	data.wheel = turned;
-	Send(Handle<SceneObject>(FindInteractable<IScroll>(TopAt(data.position))), &IScroll::OnScroll, data);
+	Send<IScroll>(FindInteractable<IScroll>(TopAt(data.position)), &IScroll::OnScroll, data);
 }
 
 PointerData InTheMiddleOf(const SceneObject &object) {
@@ -167,16 +163,12 @@ void Ui::HitTest(Vector2 screen, std::vector<SceneObject *> &found) {
 
 void Ui::Press(SceneObject &object) {
 	PointerData data = InTheMiddleOf(object);
-	const Handle<SceneObject> target = FindPressed<IPointerDown>(&object);
-	data.pressed = target.Get();
-	Send(target, &IPointerDown::OnPointerDown, data);
+	Send<IPointerDown>(FindPressed<IPointerDown>(&object), &IPointerDown::OnPointerDown, data);
 }
 
 void Ui::Release(SceneObject &object) {
 	PointerData data = InTheMiddleOf(object);
-	const Handle<SceneObject> target = FindPressed<IPointerDown>(&object);
-	data.pressed = target.Get();
-	Send(target, &IPointerUp::OnPointerUp, data);
+	Send<IPointerUp>(FindPressed<IPointerDown>(&object), &IPointerUp::OnPointerUp, data);
 }
 
 void Ui::Click(SceneObject &object) {
@@ -187,9 +179,7 @@ void Ui::Click(SceneObject &object) {
 	if (!self)
 		return;
 	PointerData data = InTheMiddleOf(object);
-	const Handle<SceneObject> target = FindPressed<IPointerClick>(&object);
-	data.pressed = target.Get();
-	Send(target, &IPointerClick::OnPointerClick, data);
+	Send<IPointerClick>(FindPressed<IPointerClick>(&object), &IPointerClick::OnPointerClick, data);
 }
 
 const UiPicture &BuildUiPicture() {
@@ -200,11 +190,15 @@ const UiPicture &BuildUiPicture() {
 
 namespace frame {
 
+void ResetUi() {
+	fingers.clear();
+	isControlHeld = false;
+}
+
 void DispatchUiEvents() {
-	static bool control = false;
 	for (const InputEvent &event : Input::Events()) {
 		const auto finger = [&]() -> UiFinger & {
-			UiFinger &found = Fingers()[event.finger];
+			UiFinger &found = fingers[event.finger];
 			found.data.finger = event.finger;
 			return found;
 		};
@@ -229,9 +223,9 @@ void DispatchUiEvents() {
 		case InputEvent::Kind::KeyUp: {
 			const bool isDown = event.kind == InputEvent::Kind::KeyDown;
 			if (event.key == Key::LeftControl || event.key == Key::RightControl)
-				control = isDown;
+				isControlHeld = isDown;
 			if (InputField *field = isDown ? InputField::Focused() : nullptr)
-				App::Guard([&] { field->Press(event.key, control); });
+				App::Guard([&] { field->Press(event.key, isControlHeld); });
 			break;
 		}
 		}

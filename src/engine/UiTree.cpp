@@ -1,5 +1,6 @@
 #include "engine/UiTree.h"
 
+#include "engine/App.h"
 #include "engine/Graphic.h"
 #include "engine/Layout.h"
 #include "engine/SceneObject.h"
@@ -59,7 +60,7 @@ void UiTree::Draw(UiPicture &picture) {
 		painter.Place(node, groups.alpha, clip);
 		for (Graphic *graphic = &first; graphic; graphic = graphic->_next)
 			if (graphic->color.a > 0)
-				graphic->Draw(painter);
+				App::Guard([graphic] { graphic->Draw(painter); });
 	});
 	painter.Finish(picture);
 }

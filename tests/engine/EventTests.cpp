@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include <stdexcept>
 #include <string>
 
 using engine::Event;
@@ -22,4 +23,13 @@ TEST_CASE("event: calls in order, and not what was removed meanwhile") {
 	CHECK(calls == "1a3");
 	event.Raise("b");
 	CHECK(calls == "1a31b3new");
+}
+
+TEST_CASE("event: an exception does not keep the others from being called") {
+	Event<> event;
+	bool isSaved = false;
+	event.Add([] { throw std::runtime_error("broken settings"); });
+	event.Add([&] { isSaved = true; });
+	CHECK_THROWS_WITH(event.Raise(), "broken settings");
+	CHECK(isSaved);
 }

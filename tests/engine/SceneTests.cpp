@@ -35,6 +35,14 @@ class Secretive : public Component {
 };
 struct Heir : Secretive {};
 
+struct Maker : Recorder {
+	void OnCreate() override { Scenes::AddObject("made").Add<Recorder>(); }
+};
+
+struct Sweeper : Component {
+	void OnDisable() override { Scenes::Destroy(Object().Child(0)); }
+};
+
 // Only one of its kind may live; a second one removes itself.
 struct Keeper : Recorder {
 	static inline Handle<Keeper> instance;
@@ -135,6 +143,26 @@ TEST_CASE("scene: kept objects outlive the change and run first; a second one he
 		"main.frame world.frame ");
 	engine.Frames(1, 0);
 	CHECK(TakeCalls() == "main.frame world.frame ");
+}
+
+TEST_CASE("scene: what OnCreate makes comes after its maker, in every frame") {
+	Headless engine;
+	engine.Object("maker").Add<Maker>();
+	engine.Frames(1, 0);
+	TakeCalls();
+	engine.Frames(1, 0);
+	CHECK(TakeCalls() == "maker.frame made.frame ");
+}
+
+TEST_CASE("scene: a child that is destroyed while its parent is being hidden is disabled first") {
+	Headless engine;
+	SceneObject &parent = engine.Object("parent");
+	parent.AddChild("child").Add<Recorder>();
+	parent.Add<Sweeper>();
+	TakeCalls();
+	parent.SetActive(false);
+	engine.Frames(1);
+	CHECK(TakeCalls() == "child.disable child.destroy ");
 }
 
 TEST_CASE("scene: an exception stops only the callback it leaves") {
