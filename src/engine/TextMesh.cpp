@@ -34,13 +34,12 @@ void TextMesh::Draw(Camera &camera) {
 	const int texels = Font::TexelsFor(WorldScale().y * pixelsPerUnit / Font::lineHeight);
 
 	std::map<Texture *, std::vector<Vertex>> pages;
-	for (const TextLayout::Letter &letter : _layout.Letters(texels)) {
+	const auto addLetter = [&](const TextLayout::Letter &letter, Vector2 side, Color shown) {
 		const Font::Letter &drawn = *letter.drawn;
 		if (!drawn.page)
-			continue;
-		const Vector2 place = _layout.Place(letter, 0) + Vector2{0, _layout.Height() / 2} + drawn.area.Min();
+			return;
+		const Vector2 place = _layout.Place(letter, 0) + Vector2{0, _layout.Height() / 2} + drawn.area.Min() + side;
 		const Vector2 size = drawn.area.Size();
-		const Color shown = letter.isMarked ? letter.color * Color(1, 1, 1, color.a) : color;
 		const auto add = [&](float x, float y) {
 			const Vector2 corner = place + Vector2{x * size.x, y * size.y};
 			pages[drawn.page].push_back({ToWorld(corner / Font::lineHeight), shown,
@@ -50,7 +49,14 @@ void TextMesh::Draw(Camera &camera) {
 		add(0, 1);
 		add(1, 1);
 		add(1, 0);
-	}
+	};
+	const std::vector<TextLayout::Letter> &letters = _layout.Letters(texels);
+	if (outline.a > 0)
+		for (const Vector2 side : {Vector2(-1, 0), {1, 0}, {0, 1}, {0, -1}})
+			for (const TextLayout::Letter &letter : letters)
+				addLetter(letter, side, outline * Color(1, 1, 1, color.a));
+	for (const TextLayout::Letter &letter : letters)
+		addLetter(letter, {}, letter.isMarked ? letter.color * Color(1, 1, 1, color.a) : color);
 
 	while (_meshes.size() < pages.size())
 		_meshes.push_back(std::make_unique<Mesh>());

@@ -17,7 +17,8 @@ class TextMesh : public WorldGraphic {
 public:
 	std::string text;
 	Color color = white;
-	Font *font = nullptr; // none: Text::defaultFont
+	Color outline = clear; // of a line round the letters, one dot wide
+	Font *font = nullptr;  // none: Text::defaultFont
 
 	void Draw(Camera &camera) override;
 

@@ -39,7 +39,7 @@ void FloatingTextMeshRenderer::Play(const FloatingText &text) {
 	_changeToLerp = false;
 	_runtimeAlpha = 1;
 	_runtimeFadeDelay = text.fadeDelay;
-	textMesh->text = shadowMesh->text = text.text;
+	textMesh->text = text.text;
 	ShowColor();
 	Object().SetActive(true);
 }
@@ -78,22 +78,17 @@ void FloatingTextMeshRenderer::TextUpdate(float deltaTime) {
 
 void FloatingTextMeshRenderer::ShowColor() {
 	textMesh->color = {_runtimeRGB.r, _runtimeRGB.g, _runtimeRGB.b, _runtimeAlpha};
-	shadowMesh->color = {0, 0, 0, _runtimeAlpha};
 }
 
 namespace {
 
 const WidgetTemplate floatingText("UI/Prefabs/go_floating_text", [](engine::SceneObject &root) {
 	FloatingTextMeshRenderer &text = root.Add<FloatingTextMeshRenderer>();
-	const auto addMesh = [&root](const char *name, Vector3 place) {
-		constexpr float lineHeight = 2; // of a text of size 1, in tiles
-		engine::SceneObject &object = root.AddChild(name);
-		object.SetLocalPosition(place);
-		object.SetLocalScale({lineHeight, lineHeight, 1});
-		return &object.Add<TextMeshRenderer>();
-	};
-	text.shadowMesh = addMesh("shadow", {0.2f, -0.2f});
-	text.textMesh = addMesh("text", {});
+	constexpr float lineHeight = 2; // of a text of size 1, in tiles
+	engine::SceneObject &object = root.AddChild("text");
+	object.SetLocalScale({lineHeight, lineHeight, 1});
+	text.textMesh = &object.Add<TextMeshRenderer>();
+	text.textMesh->outline = textOutline;
 });
 
 } // namespace

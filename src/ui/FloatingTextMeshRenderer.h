@@ -36,7 +36,6 @@ struct FloatingText {
 class FloatingTextMeshRenderer : public engine::Component {
 public:
 	TextMeshRenderer *textMesh = nullptr;
-	TextMeshRenderer *shadowMesh = nullptr; // the same in black behind it, to be read on any ground
 
 	void Play(const FloatingText &text);
 	// With the seconds of the frame: none while the game is paused.

@@ -29,9 +29,6 @@ namespace {
 
 constexpr float pixelsPerUnit = 5; // at 1080 lines
 
-// White letters are read on any ground, dark ones only without a line round them.
-constexpr Color textOutline{0.09f, 0.08f, 0.12f};
-
 engine::UiRect &AddRect(engine::SceneObject &parent, const std::string &name, const Place &place) {
 	engine::UiRect &rect = parent.AddChild(name).Add<engine::UiRect>();
 	const bool fillsX = place.size.x <= 0, fillsY = place.size.y <= 0;
