@@ -13,7 +13,6 @@
 #include "ui/SliderUI.h"
 #include "ui/SwitcherUI.h"
 #include "ui/TextRendererUI.h"
-#include "ui/Widgets.h"
 
 namespace tolvaren {
 
@@ -46,8 +45,7 @@ template<class Group>
 Group &AddSettingsGroup(SettingsInterfaceManager &settings, const std::string &name, const std::string &caption) {
 	const auto index = static_cast<float>(settings.registeredSettingsGroups.size());
 	ButtonUI &tab =
-		AddButton(settings.Object(), name + " tab", caption, {{77, tabHeight}, {index * 81.5f, 0}, atTopLeft});
-	CaptionOf(tab).size = 8;
+		AddPageButton(settings.Object(), name + " tab", caption, {{77, tabHeight}, {index * 81.5f, 0}, atTopLeft});
 	Group &group =
 		AddGroup(settings.settingsContentScrollRect->Object(), name, {{0, contentHeight}, {}, atTop}).Add<Group>();
 	group.settingsChooseButton = &tab;
@@ -60,7 +58,7 @@ engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption, fl
 	const auto index = static_cast<float>(group.Object().ChildCount());
 	engine::SceneObject &row =
 		AddImage(group.Object(), caption, board, {{0, height}, {0, -index * (height + betweenRows)}, atTop}).Object();
-	AddText(row, "caption", caption, {{112, lowRow}, {8, height == lowRow ? 0 : 6.f}, atLeft}).size = 8;
+	AddText(row, "caption", caption, {{112, lowRow}, {8, height == lowRow ? 0 : 6.f}, atLeft}).size = captionSize;
 	return row;
 }
 
@@ -78,8 +76,9 @@ struct SliderRow {
 };
 
 SliderRow AddSliderTo(engine::SceneObject &row, float min, float max) {
-	return {AddSlider(row, "slider", min, max, {{78, 18}, {-34, 0}, atRight}),
-		AddText(row, "value", "", {{26, 10}, {-8, 0}, atRight})};
+	TextRendererUI &value = AddText(row, "value", "", {{26, 10}, {-8, 0}, atRight});
+	value.size = captionSize;
+	return {AddSlider(row, "slider", min, max, {{73, 18}, {-39, 0}, atRight}), value};
 }
 
 SliderUI *AddPercentageTo(engine::SceneObject &row, float min, float max) {
@@ -98,6 +97,19 @@ SliderUI *AddVolumeRow(SettingsGroup &group, const std::string &caption) {
 
 } // namespace
 
+ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, const std::string &caption,
+	const Place &place, const Plate &plate) {
+	ButtonUI &button = AddButton(page, name, caption, place, plate);
+	CaptionOf(button).size = captionSize;
+	return button;
+}
+
+void AddTitle(engine::SceneObject &panel, const std::string &caption) {
+	TextRendererUI &title = AddText(panel, "title", caption, {{-20, 12}, {0, -7}, atTop});
+	title.size = titleSize;
+	title.color = {1, 0.83f, 0.42f};
+}
+
 PopupManager &AddPopups(engine::SceneObject &scene) {
 	engine::SceneObject &canvas = *AddCanvas(scene, "popups", 5).Parent();
 	PopupManager &popups = canvas.Add<PopupManager>();
@@ -106,17 +118,14 @@ PopupManager &AddPopups(engine::SceneObject &scene) {
 	popups.choosePopupObject = question.Parent();
 	popups.choosePopupText = &AddPopupText(question);
 	popups.yesChooseButton =
-		&AddButton(question, "yes", "tolvaren:ui.popup.yes", {{76, 20}, {-42, 9}, atBottom}, greenButton);
-	popups.noChooseButton = &AddButton(question, "no", "tolvaren:ui.popup.no", {{76, 20}, {42, 9}, atBottom});
+		&AddPageButton(question, "yes", "tolvaren:ui.popup.yes", {{76, 20}, {-42, 9}, atBottom}, greenButton);
+	popups.noChooseButton = &AddPageButton(question, "no", "tolvaren:ui.popup.no", {{76, 20}, {42, 9}, atBottom});
 
 	engine::SceneObject &message = AddPopup(canvas, "message");
 	popups.continuePopupGroup = message.Parent();
 	popups.popupMessageText = &AddPopupText(message);
 	popups.continueMessageButton =
-		&AddButton(message, "continue", "tolvaren:ui.popup.continue", {{76, 20}, {0, 9}, atBottom}, greenButton);
-
-	for (ButtonUI *button : {popups.yesChooseButton, popups.noChooseButton, popups.continueMessageButton})
-		CaptionOf(*button).size = 8;
+		&AddPageButton(message, "continue", "tolvaren:ui.popup.continue", {{76, 20}, {0, 9}, atBottom}, greenButton);
 	return popups;
 }
 
@@ -138,6 +147,7 @@ SettingsInterfaceManager &AddSettings(engine::SceneObject &parent, const Place &
 			{"tolvaren:ui.settings.light_quality_low", "tolvaren:ui.settings.light_quality_medium",
 				"tolvaren:ui.settings.light_quality_high"},
 			rowControl);
+	graphics.lightQualitySwitcher->textRenderer->size = captionSize;
 	const auto [rate, rateText] =
 		AddSliderTo(AddExplainedRow(graphics, "tolvaren:ui.settings.light_update_rate"), 15, 60);
 	graphics.lightUpdateRateSlider = &rate;
@@ -148,9 +158,9 @@ SettingsInterfaceManager &AddSettings(engine::SceneObject &parent, const Place &
 	buttons.userInterfaceAdaptivePositionScaleSlider =
 		AddPercentageTo(AddExplainedRow(buttons, "tolvaren:ui.settings.interface_position"), 0, 1);
 	buttons.enableSecondaryDashButton =
-		&AddButton(AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button"), "enabled", "", rowControl);
-	buttons.dashButtonParentPosition =
-		&AddButton(AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button_side"), "side", "", rowControl);
+		&AddPageButton(AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button"), "enabled", "", rowControl);
+	buttons.dashButtonParentPosition = &AddPageButton(
+		AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button_side"), "side", "", rowControl);
 	return settings;
 }
 

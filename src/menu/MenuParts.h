@@ -1,16 +1,22 @@
 #pragma once
 
-namespace engine {
-class SceneObject;
-}
+#include "ui/Widgets.h"
 
 namespace tolvaren {
 
 class PopupManager;
 class SettingsInterfaceManager;
-struct Place;
 
-// What the menu and the menu over a world have in common. For the builders of both scenes.
+// What the pages of the menu and the menu over a world have in common. For the builders of both scenes.
+
+// Texts of pages are larger than those over a world: captions, and titles, whose dots are as large as those
+// of the pictures.
+inline constexpr float captionSize = 8, titleSize = 10;
+
+ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, const std::string &caption,
+	const Place &place, const Plate &plate = plainButton);
+// At the top of a panel.
+void AddTitle(engine::SceneObject &panel, const std::string &caption);
 
 // Messages and questions, on a canvas of their own above all others of the scene.
 PopupManager &AddPopups(engine::SceneObject &scene);

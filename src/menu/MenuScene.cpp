@@ -13,13 +13,10 @@
 #include "ui/ImageUI.h"
 #include "ui/ScreenPivotListenerUI.h"
 #include "ui/TextRendererUI.h"
-#include "ui/Widgets.h"
 
 namespace tolvaren {
 
 namespace {
-
-constexpr Color titleColor{1, 0.83f, 0.42f};
 
 // Wider and higher than the window, so that they can drift.
 void AddLandscapes(engine::SceneObject &area, MenuManager &menu) {
@@ -35,31 +32,20 @@ void AddLogo(engine::SceneObject &page) {
 	AddImage(page, "logo", {"UI/Menu/s_logo"}, {{160, 64}, {0, -4}, atTop});
 }
 
-ButtonUI *AddMenuButton(
-	engine::SceneObject &page, const std::string &caption, const Place &place, const Plate &plate = plainButton) {
-	ButtonUI &button = AddButton(page, caption, caption, place, plate);
-	CaptionOf(button).size = 8;
-	return &button;
-}
-
 DefaultMenuGroup &AddFirstPage(engine::SceneObject &area) {
 	engine::SceneObject &object = AddGroup(area, "first page", {});
 	DefaultMenuGroup &page = object.Add<DefaultMenuGroup>();
 	AddLogo(object);
-	page.singlePlayerButton =
-		AddMenuButton(object, "tolvaren:ui.menu.single_player", {{120, 24}, {0, -77}, atTop}, greenButton);
-	CaptionOf(*page.singlePlayerButton).size = 9.6f;
-	page.multiplayerButton = AddMenuButton(object, "tolvaren:ui.menu.multiplayer", {{120, 20}, {0, -105}, atTop});
-	page.preparationButton = AddMenuButton(object, "tolvaren:ui.menu.preparation", {{120, 20}, {0, -129}, atTop});
-	page.settingsButton = AddMenuButton(object, "tolvaren:ui.menu.settings", {{58, 20}, {-31, -153}, atTop});
-	page.quitButton = AddMenuButton(object, "tolvaren:ui.menu.quit", {{58, 20}, {31, -153}, atTop}, redButton);
+	const auto add = [&object](const std::string &key, const Place &place, const Plate &plate = plainButton) {
+		return &AddPageButton(object, key, key, place, plate);
+	};
+	page.singlePlayerButton = add("tolvaren:ui.menu.single_player", {{120, 24}, {0, -77}, atTop}, greenButton);
+	CaptionOf(*page.singlePlayerButton).size = titleSize;
+	page.multiplayerButton = add("tolvaren:ui.menu.multiplayer", {{120, 20}, {0, -105}, atTop});
+	page.preparationButton = add("tolvaren:ui.menu.preparation", {{120, 20}, {0, -129}, atTop});
+	page.settingsButton = add("tolvaren:ui.menu.settings", {{58, 20}, {-31, -153}, atTop});
+	page.quitButton = add("tolvaren:ui.menu.quit", {{58, 20}, {31, -153}, atTop}, redButton);
 	return page;
-}
-
-void AddTitle(engine::SceneObject &panel, const std::string &caption) {
-	TextRendererUI &title = AddText(panel, "title", caption, {{-20, 10}, {0, -8}, atTop});
-	title.size = 9.6f;
-	title.color = titleColor;
 }
 
 void AddInfoPage(engine::SceneObject &area, engine::SceneObject &corner) {
@@ -70,7 +56,7 @@ void AddInfoPage(engine::SceneObject &area, engine::SceneObject &corner) {
 	AddLogo(*page.parentObject);
 	engine::SceneObject &panel = AddPanel(*page.parentObject, "panel", {{220, 84}, {0, -80}, atTop});
 	AddTitle(panel, "tolvaren:ui.info.title");
-	AddText(panel, "text", "tolvaren:ui.info.text", {{-28, -28}, {0, -7}}).size = 8;
+	AddText(panel, "text", "tolvaren:ui.info.text", {{-28, -28}, {0, -7}}).size = captionSize;
 }
 
 void AddSettingsPage(engine::SceneObject &area) {

@@ -4,7 +4,7 @@
 #include "engine/InputField.h"
 #include "engine/SceneObject.h"
 #include "engine/UiRect.h"
-#include "ui/ButtonUI.h"
+#include "menu/MenuParts.h"
 #include "ui/TextRendererUI.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::
 		typedInto->Unfocus();
 	renderer.font = font;
 	renderer.text = message;
-	renderer.size = 8;
+	renderer.size = captionSize;
 	popup.SetActive(true);
 	const float width = renderer.Object().Require<engine::UiRect>().Width();
 	while (renderer.PreferredHeight(width) > largestHeight && renderer.size > 3)
