@@ -24,8 +24,8 @@ void DefaultMenuGroup::OnCreate() {
 	multiplayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
 	preparationButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
 	settingsButton->onPointerClickAction.Add(
-		[](ButtonUI &, engine::PointerData &) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance.Get()); });
-	quitButton->onPointerClickAction.Add([](ButtonUI &, engine::PointerData &) { engine::App::Quit(); });
+		[](auto &...) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance.Get()); });
+	quitButton->onPointerClickAction.Add([](auto &...) { engine::App::Quit(); });
 	Object().SetActive(false);
 }
 

@@ -9,8 +9,7 @@ namespace tolvaren {
 
 void InfoMenuGroup::OnCreate() {
 	instance = this;
-	openInfoButton->onPointerClickAction.Add(
-		[this](ButtonUI &, engine::PointerData &) { MenuManager::ChangeGroup(*this); });
+	openInfoButton->onPointerClickAction.Add([this](auto &...) { MenuManager::ChangeGroup(*this); });
 	parentObject->SetActive(false);
 }
 

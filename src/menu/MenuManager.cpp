@@ -27,7 +27,7 @@ void MenuManager::OnCreate() {
 		_startBackgroundPosition.push_back(image->Object().Require<engine::UiRect>().AnchoredPosition());
 	versionText->text = "v " + engine::App::Version();
 	descriptionPopupGroup->alpha = 0;
-	backButton->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { OnBackClick(); });
+	backButton->onPointerClickAction.Add([this](auto &...) { OnBackClick(); });
 	popupManager->Setup();
 }
 
@@ -88,7 +88,7 @@ void MenuManager::UpdateBackground() {
 			_runtimeChangeBackgroundDelay = 5;
 		}
 	}
-	const std::size_t last = backgroundImage.empty() ? 0 : backgroundImage.size() - 1;
+	const std::size_t last = backgroundImage.size() - 1;
 	for (std::size_t i = 0; i < std::min(_currentBackgroundIndex, last); i++) {
 		float &alpha = backgroundImage[i]->color.a;
 		alpha = std::max(alpha - passed, 0.f);

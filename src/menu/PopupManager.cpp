@@ -43,12 +43,9 @@ void PopupManager::Setup() {
 	instance = this;
 	ShowPopupMessage();
 	ShowPopupChoosing();
-	continueMessageButton->onPointerClickAction.Add(
-		[this](ButtonUI &, engine::PointerData &) { ExecutePopupMessage(); });
-	yesChooseButton->onPointerClickAction.Add(
-		[this](ButtonUI &, engine::PointerData &) { ExecutePopupChoosing(true); });
-	noChooseButton->onPointerClickAction.Add(
-		[this](ButtonUI &, engine::PointerData &) { ExecutePopupChoosing(false); });
+	continueMessageButton->onPointerClickAction.Add([this](auto &...) { ExecutePopupMessage(); });
+	yesChooseButton->onPointerClickAction.Add([this](auto &...) { ExecutePopupChoosing(true); });
+	noChooseButton->onPointerClickAction.Add([this](auto &...) { ExecutePopupChoosing(false); });
 }
 
 void PopupManager::CallPopupMessage(std::string message, std::function<void()> callback) {
