@@ -2,6 +2,8 @@
 
 #include "foundation/Errors.h"
 
+#include <limits>
+
 #include <nlohmann/json.hpp>
 
 namespace tolvaren {
@@ -14,10 +16,19 @@ using JsonNode = nlohmann::ordered_json;
 
 template<class T> void JsonMembers::AddValue(const char *name, T &value) {
 	JsonNode &object = *static_cast<JsonNode *>(_object);
-	if (!_isReading)
+	if (!_isReading) {
 		object[name] = value;
-	else if (const auto member = object.find(name); member != object.end())
-		member->get_to(value);
+		return;
+	}
+	const auto member = object.find(name);
+	if (member == object.end())
+		return;
+	if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) {
+		const auto number = member->template get<double>();
+		if (number < std::numeric_limits<T>::lowest() || number > std::numeric_limits<T>::max())
+			throw Error(std::string("Number out of range: ") + name);
+	}
+	member->get_to(value);
 }
 
 void JsonMembers::Add(const char *name, bool &value) {

@@ -111,8 +111,10 @@ private:
 			std::uint64_t bits = 0;
 			std::memcpy(&bits, &value, sizeof value);
 			return bits;
-		} else
+		} else if constexpr (std::is_same_v<T, std::string>)
 			return value;
+		else
+			return std::shared_ptr<void>(std::move(value));
 	}
 
 	[[noreturn]] static void FailKind();

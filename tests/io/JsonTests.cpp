@@ -34,7 +34,8 @@ TEST_CASE("json: a record in its own order, missing and unknown members") {
 	CHECK(options->quality == 2);
 	CHECK(Json::Read<Options>(Json::Write(Options{}))->volume == -0.1f);
 	CHECK(!Json::Read<Options>("null"));
-	for (const char *broken : {"", "{", "[]", "3", R"({"quality": "high"})", R"({"isOn": 1})"})
+	for (const char *broken : {"", "{", "[]", "3", R"({"quality": "high"})", R"({"isOn": 1})",
+			 R"({"quality": 4294967297})", R"({"volume": -1e300})"})
 		CHECK_THROWS_AS(Json::Read<Options>(broken), Error);
 }
 
