@@ -75,7 +75,7 @@ AudioClip::SoundPointer AudioClip::Decode(const std::string &file) {
 		std::vector<std::int16_t> samples = ReadWav(file, channels, rate);
 		return MakeSound(std::move(samples), channels, rate);
 	} catch (const std::exception &error) {
-		Log::Warning("Cannot play " + file + ": " + error.what());
+		Log::Warning("cannot play " + file + ": " + error.what());
 		return MakeSound({}, 1, 44100);
 	}
 }

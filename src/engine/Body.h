@@ -9,7 +9,8 @@
 namespace engine {
 
 // Moves its object by physics, with the boxes on that object, and is stopped by solid colliders of the
-// layers it collides with.
+// layers it collides with. In fixed steps both are at the same place. In frames the object is drawn
+// between the last two steps, so up to one step behind: rules and tests ask the body.
 class Body : public Component {
 public:
 	Body();

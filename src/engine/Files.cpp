@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 [[noreturn]] void FailFile(const char *what, const std::string &path, const std::string &reason) {
-	throw std::runtime_error("Cannot " + std::string(what) + " " + path + ": " + reason);
+	throw std::runtime_error("cannot " + std::string(what) + " " + path + ": " + reason);
 }
 
 void CheckFile(const std::error_code &error, const char *what, const std::string &path) {

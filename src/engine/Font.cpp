@@ -107,9 +107,9 @@ struct Font::State {
 
 Font::Font(const std::string &file) : _state(std::make_unique<State>()) {
 	if (FT_Init_FreeType(&_state->library) || FT_New_Face(_state->library, file.c_str(), 0, &_state->face))
-		throw std::runtime_error("Cannot read the font " + file);
+		throw std::runtime_error("cannot read the font " + file);
 	if (!FT_IS_SCALABLE(_state->face))
-		throw std::runtime_error("The font has no outlines: " + file);
+		throw std::runtime_error("the font has no outlines: " + file);
 	const float above = _state->face->ascender, below = -_state->face->descender;
 	_state->baseline = std::nearbyint(lineHeight * below / std::max(above + below, 1.f));
 

@@ -1,3 +1,8 @@
+// Where to begin. A program is a scene that lives frame by frame: App.h starts it. Scenes.h builds its
+// objects (SceneObject.h), whose components (Component.h) do all the work, in the callbacks named there.
+// The world is drawn by Renderer.h and Camera.h and moved by Body.h and BoxCollider.h; the interface is
+// made of UiRect.h, Graphic.h and the widgets beside them. Demo.cpp uses all of it on a few pages, and
+// tests/engine/Headless.h runs it without a window. Below stands what happens in a frame, and where.
 #pragma once
 
 #include "engine/App.h"
@@ -8,7 +13,7 @@ namespace engine {
 class SceneObject;
 }
 
-// The stations of a frame. Each is written in the file of its topic; but for EndRoutines only App calls them.
+// The stations of a frame, for the engine alone. Each is written in the file of its topic.
 namespace engine::frame {
 
 // Start and end of the program. Without a window (Headless) most do next to nothing.

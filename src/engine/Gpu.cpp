@@ -202,7 +202,7 @@ GLuint CompileStage(
 	glGetShaderInfoLog(name, sizeof text, nullptr, text);
 	glDeleteShader(name);
 	text[std::strcspn(text, "\n")] = 0;
-	throw std::runtime_error("The shader " + shader + " has an error in its " +
+	throw std::runtime_error("the shader " + shader + " has an error in its " +
 		(stage == GL_VERTEX_SHADER ? "vertex" : "fragment") + " stage: " + text);
 }
 
@@ -229,7 +229,7 @@ GLuint LinkProgram(const std::string &shader, const std::string &source, Gpu::Pa
 	glGetProgramInfoLog(program, sizeof text, nullptr, text);
 	glDeleteProgram(program);
 	text[std::strcspn(text, "\n")] = 0;
-	throw std::runtime_error("The stages of the shader " + shader + " do not fit together: " + text);
+	throw std::runtime_error("the stages of the shader " + shader + " do not fit together: " + text);
 }
 
 // Reads the lines "#pragma blend add" and "#pragma value NAME R G B A".
@@ -269,7 +269,7 @@ void ReadUniforms(const std::string &shader, GpuProgram &program) {
 			program.time = location;
 		else if (type != GL_FLOAT && type != GL_FLOAT_VEC4 && type != GL_SAMPLER_2D)
 			throw std::runtime_error(
-				"The shader " + shader + " asks for " + name + ", which is neither float, vec4 nor sampler2D.");
+				"the shader " + shader + " asks for " + name + ", which is neither float, vec4 nor sampler2D");
 		else {
 			program.uniforms.push_back({name, location, type, unit, {0, 0, 0, 0}});
 			if (type == GL_SAMPLER_2D)
@@ -285,7 +285,7 @@ void SetBlending(bool adds) {
 
 void CheckFramebuffer(const char *what) {
 	if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-		throw std::runtime_error(std::string("This device cannot draw into ") + what + ".");
+		throw std::runtime_error(std::string("this device cannot draw into ") + what);
 }
 
 // The picture is put together in a target of our own: its depth always has 24 bits, it can be read at
@@ -664,8 +664,8 @@ void Gpu::UploadTriangles(const Mesh &mesh) {
 	const std::size_t count = indices.size() - indices.size() % 3;
 	for (const std::uint16_t index : indices)
 		if (index >= mesh._positions.size()) {
-			Log::Warning("A mesh of " + std::to_string(mesh._positions.size()) + " vertices has a triangle at vertex " +
-				std::to_string(index) + " and is not drawn.");
+			Log::Warning("a mesh of " + std::to_string(mesh._positions.size()) + " vertices has a triangle at vertex " +
+				std::to_string(index) + " and is not drawn");
 			return;
 		}
 

@@ -11,7 +11,7 @@ namespace {
 
 void CheckVertexCount(int count) {
 	if (count < 0 || count > 65536)
-		throw std::out_of_range("A mesh holds 65536 vertices at most, not " + std::to_string(count) + ".");
+		throw std::out_of_range("a mesh holds 65536 vertices at most, not " + std::to_string(count));
 }
 
 } // namespace
@@ -64,7 +64,7 @@ void Mesh::SetIndices(const std::uint16_t *indices, int count) {
 
 void Mesh::SetUv(int channel, const Vector2 *values, int count) {
 	if (channel < 0 || channel >= uvChannels)
-		throw std::out_of_range("A mesh has no uv channel " + std::to_string(channel) + ".");
+		throw std::out_of_range("a mesh has no uv channel " + std::to_string(channel));
 	CheckVertexCount(count);
 	_uvs[channel].assign(values, values + count);
 	_changed |= 1u << (FirstUvStream + channel);

@@ -95,7 +95,7 @@ void frame::OpenSound(AppMode mode) {
 		return;
 	const std::string problem = OpenDevice();
 	if (!problem.empty())
-		Log::Warning("The program goes on without sound: " + problem);
+		Log::Warning("the program goes on without sound: " + problem);
 }
 
 void frame::CloseSound() {

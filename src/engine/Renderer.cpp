@@ -121,7 +121,7 @@ void SubmitLines(Camera &camera) {
 
 void Renderer::DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order) {
 	if (layer < 0 || layer > 31)
-		throw std::out_of_range("There is no layer " + std::to_string(layer) + " to draw on.");
+		throw std::out_of_range("a layer is a number from 0 to 31, not " + std::to_string(layer));
 	waiting.push_back({&mesh, &material, layer, &camera, order});
 }
 

@@ -137,7 +137,7 @@ void Resources::Add(const std::string &path, std::unique_ptr<Mixer> mixer) {
 
 void Resources::ReportMissing(const std::string &path, const std::string &reason) {
 	if (Store().missing.insert(path).second)
-		Log::Warning("Resource " + path + ": " + reason);
+		Log::Warning("resource " + path + ": " + reason);
 }
 
 std::vector<std::string> Resources::MissingPaths() {

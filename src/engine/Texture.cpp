@@ -11,8 +11,8 @@ namespace engine {
 Texture::Texture(std::string path, int width, int height, std::vector<Color32> pixels, Filter filter)
 	: path(std::move(path)), width(width), height(height), filter(filter), _pixels(std::move(pixels)) {
 	if (width < 1 || height < 1 || _pixels.size() != static_cast<std::size_t>(width) * height)
-		throw std::runtime_error("The picture " + this->path + " has no " + std::to_string(width) + " x " +
-			std::to_string(height) + " pixels.");
+		throw std::runtime_error("the picture " + this->path + " has no " + std::to_string(width) + " x " +
+			std::to_string(height) + " pixels");
 	FindCutout();
 }
 
@@ -37,7 +37,7 @@ void Texture::FindCutout() {
 RenderTexture::RenderTexture(int width, int height, int samples) : Texture(width, height), samples(samples) {
 	if (width < 1 || height < 1)
 		throw std::runtime_error(
-			"A render texture cannot be " + std::to_string(width) + " x " + std::to_string(height) + " pixels.");
+			"a render texture cannot be " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
 }
 
 } // namespace engine

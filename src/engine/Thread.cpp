@@ -65,9 +65,9 @@ Thread::Thread(std::function<void()> function, ThreadPriority priority)
 			  std::exchange(function, nullptr)();
 		  } catch (const ThreadInterrupted &) {
 		  } catch (const std::exception &error) {
-			  Log::Warning(std::string("A thread ended by an error: ") + error.what());
+			  Log::Warning(std::string("a thread ended by an error: ") + error.what());
 		  } catch (...) {
-			  Log::Warning("A thread ended by an unknown error");
+			  Log::Warning("a thread ended by an unknown error");
 		  }
 	  }) {}
 

@@ -47,9 +47,9 @@ sockaddr_in ToSocketAddress(const std::string &address, int port) {
 	result.sin_family = AF_INET;
 	result.sin_port = htons(static_cast<std::uint16_t>(port));
 	if (inet_pton(AF_INET, address.c_str(), &result.sin_addr) != 1)
-		throw std::runtime_error("Not an address: " + address);
+		throw std::runtime_error("not an address: " + address);
 	if (port < 0 || port > 65535)
-		throw std::runtime_error("Not a port: " + std::to_string(port));
+		throw std::runtime_error("not a port: " + std::to_string(port));
 	return result;
 }
 
@@ -59,14 +59,14 @@ const sockaddr *AsGeneral(const sockaddr_in &address) {
 
 void SwitchOn(int file, int option) {
 	const int on = 1;
-	CheckSocket(setsockopt(file, SOL_SOCKET, option, &on, sizeof on), "Cannot set up a UDP socket");
+	CheckSocket(setsockopt(file, SOL_SOCKET, option, &on, sizeof on), "cannot set up a UDP socket");
 }
 
 } // namespace
 
 UdpSocket::UdpSocket() {
 	const int file = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
-	CheckSocket(file, "Cannot open a UDP socket");
+	CheckSocket(file, "cannot open a UDP socket");
 	_state = std::make_shared<State>(file);
 }
 
@@ -77,7 +77,7 @@ UdpSocket::~UdpSocket() {
 std::shared_ptr<UdpSocket::State> UdpSocket::Open() const {
 	if (std::shared_ptr<State> state = _state)
 		return state;
-	throw std::runtime_error("The UDP socket is closed");
+	throw std::runtime_error("the UDP socket is closed");
 }
 
 void UdpSocket::Bind(int port, bool reuseAddress) {
@@ -86,12 +86,12 @@ void UdpSocket::Bind(int port, bool reuseAddress) {
 		SwitchOn(state->file, SO_REUSEADDR);
 	const sockaddr_in address = ToSocketAddress("0.0.0.0", port);
 	CheckSocket(
-		bind(state->file, AsGeneral(address), sizeof address), "Cannot listen on UDP port " + std::to_string(port));
+		bind(state->file, AsGeneral(address), sizeof address), "cannot listen on UDP port " + std::to_string(port));
 }
 
 void UdpSocket::Connect(const std::string &address, int port) {
 	const sockaddr_in target = ToSocketAddress(address, port);
-	CheckSocket(connect(Open()->file, AsGeneral(target), sizeof target), "Cannot connect to " + address);
+	CheckSocket(connect(Open()->file, AsGeneral(target), sizeof target), "cannot connect to " + address);
 }
 
 void UdpSocket::EnableBroadcast() {
@@ -106,13 +106,13 @@ void UdpSocket::Close() {
 }
 
 void UdpSocket::Send(const std::vector<std::uint8_t> &bytes) {
-	CheckSocket(send(Open()->file, bytes.data(), bytes.size(), MSG_NOSIGNAL), "Cannot send");
+	CheckSocket(send(Open()->file, bytes.data(), bytes.size(), MSG_NOSIGNAL), "cannot send");
 }
 
 void UdpSocket::SendTo(const std::string &address, int port, const std::vector<std::uint8_t> &bytes) {
 	const sockaddr_in target = ToSocketAddress(address, port);
 	CheckSocket(sendto(Open()->file, bytes.data(), bytes.size(), MSG_NOSIGNAL, AsGeneral(target), sizeof target),
-		"Cannot send to " + address);
+		"cannot send to " + address);
 }
 
 std::optional<Datagram> UdpSocket::Receive(int timeoutMs) {
@@ -135,7 +135,7 @@ std::optional<Datagram> UdpSocket::Receive(int timeoutMs) {
 			return Datagram{std::move(buffer), address, ntohs(sender.sin_port)};
 		}
 		if (errno != EAGAIN && errno != EINTR)
-			FailSocket("Cannot receive");
+			FailSocket("cannot receive");
 
 		const auto left = std::chrono::ceil<std::chrono::milliseconds>(end - Time::now()).count();
 		if (timeoutMs >= 0 && left <= 0)

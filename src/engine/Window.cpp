@@ -139,7 +139,7 @@ void *Window::Native() {
 
 std::vector<Color32> Window::ReadPixels(int &width, int &height) {
 	if (!context)
-		throw std::runtime_error("There is no picture to read: the program runs without drawing.");
+		throw std::runtime_error("there is no picture to read: the program runs without drawing");
 	return Gpu::ReadScreen(width, height);
 }
 
@@ -153,7 +153,7 @@ void App::SaveScreenshot(const std::string &file) {
 		written.insert(written.end(), bytes, bytes + size);
 	};
 	if (!stbi_write_png_to_func(append, &png, width, height, 4, pixels.data(), 0))
-		throw std::runtime_error("The screenshot " + file + " cannot be made.");
+		throw std::runtime_error("the screenshot " + file + " cannot be made");
 	Files::Replace(file, png);
 }
 
@@ -168,7 +168,7 @@ int Screen::Height() {
 void Screen::SetSize(int width, int height) {
 	if (width < 1 || height < 1)
 		throw std::runtime_error(
-			"A screen cannot be " + std::to_string(width) + " x " + std::to_string(height) + " pixels.");
+			"a screen cannot be " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
 	if (window && isVisible) {
 		SDL_SetWindowSize(window, width, height);
 		Window::Update();

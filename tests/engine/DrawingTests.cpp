@@ -320,7 +320,7 @@ TEST_CASE("Drawing: a broken shader is named once and draws nothing") {
 	}
 	// Only the opaque pass had anything to draw, so there is one error.
 	REQUIRE(App::CaughtErrors().size() == 1);
-	CHECK(App::CaughtErrors()[0].find("The shader " + name + " has an error in its fragment stage: ") == 0);
+	CHECK(App::CaughtErrors()[0].find("the shader " + name + " has an error in its fragment stage: ") == 0);
 }
 
 TEST_CASE("Drawing: the screen takes another size") {
