@@ -38,18 +38,26 @@ Vector2 Joystick::GetHandleDirectionNormalized() const {
 }
 
 void Joystick::OnPointerDown(engine::PointerData &pointer) {
+	_finger.Take(pointer);
 	SetHandlePos(pointer.position);
 }
 
 void Joystick::OnDrag(engine::PointerData &pointer) {
-	SetHandlePos(pointer.position);
+	if (_finger.IsLed(pointer))
+		SetHandlePos(pointer.position);
 }
 
-void Joystick::OnPointerUp(engine::PointerData &) {
-	handleImage->SetLocalPosition({});
+void Joystick::OnPointerUp(engine::PointerData &pointer) {
+	if (_finger.IsLed(pointer))
+		LetGo();
 }
 
 void Joystick::OnDisable() {
+	LetGo();
+}
+
+void Joystick::LetGo() {
+	_finger.Clear();
 	handleImage->SetLocalPosition({});
 }
 

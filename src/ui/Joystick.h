@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "engine/Pointer.h"
 #include "foundation/Types.h"
+#include "ui/LeadingFinger.h"
 
 namespace engine {
 class UiRect;
@@ -33,7 +34,10 @@ public:
 	void OnDisable() override; // a hidden one hears of no release
 
 private:
+	void LetGo();
+
 	float _xyMinMax = 0; // how far the handle may go
+	LeadingFinger _finger;
 };
 
 } // namespace tolvaren

@@ -33,20 +33,31 @@ void PointerInput::TranslateOnScreen(float xPosition, float yPosition) {
 }
 
 void PointerInput::OnPointerDown(engine::PointerData &pointer) {
+	_finger.Take(pointer);
 	_isPressing = _isPointerDown = _isPointerTickDown = true;
 	MoveTo(pointer.position);
 }
 
 void PointerInput::OnDrag(engine::PointerData &pointer) {
+	if (!_finger.IsLed(pointer))
+		return;
+	_isPressing = true; // a finger that takes over holds the world too
 	MoveTo(pointer.position);
 }
 
 void PointerInput::OnPointerUp(engine::PointerData &pointer) {
-	_isPressing = false;
+	if (!_finger.IsLed(pointer))
+		return;
+	LetGo();
 	MoveTo(pointer.position);
 }
 
 void PointerInput::OnDisable() {
+	LetGo();
+}
+
+void PointerInput::LetGo() {
+	_finger.Clear();
 	_isPressing = false;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Pointer.h"
 #include "foundation/Types.h"
 #include "foundation/Vector2Int.h"
+#include "ui/LeadingFinger.h"
 
 #include <functional>
 #include <optional>
@@ -41,8 +42,10 @@ public:
 	void OnDisable() override; // a hidden one hears of no release
 
 private:
+	void LetGo();
 	void MoveTo(Vector2 screen);
 
+	LeadingFinger _finger;
 	bool _isPressing = false;
 	bool _isPointerDown = false;
 	bool _isPointerTickDown = false;

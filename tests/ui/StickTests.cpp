@@ -50,6 +50,17 @@ TEST_CASE("joystick: the handle follows its own finger up to the bound and retur
 		CHECK(joystick.GetHandleDirectionNormalized() == Vector2());
 	}
 
+	// The newest of two fingers leads; when it is gone, the other one does as soon as it moves.
+	page.Down(screenMiddle + Vector2(-20, 0), 1);
+	page.Down(screenMiddle + Vector2(20, 0), 2);
+	page.Move(screenMiddle + Vector2(-20, 20), 1);
+	CHECK(IsNear(joystick.GetHandlePosition(), {100, 0}));
+	page.Up(screenMiddle + Vector2(20, 0), 2);
+	CHECK(joystick.GetHandleMagnitude() == 0);
+	page.Move(screenMiddle + Vector2(-20, 0), 1);
+	CHECK(IsNear(joystick.GetHandlePosition(), {-100, 0}));
+	page.Up(screenMiddle + Vector2(-20, 0), 1);
+
 	// Hidden while it is held, it must not lead on.
 	page.Down(screenMiddle + Vector2(20, 0));
 	joystick.Object().SetActive(false);
@@ -81,6 +92,15 @@ TEST_CASE("pointer: follows a finger on the world, and the stick when there is n
 	pointer.findLocalPlayer = [] { return std::optional(Vector2(-3, 2)); };
 	pointer.TranslateOnScreen(0, -100);
 	CHECK(IsNear(pointer.GetWorldPointerPosition(), {-3, 1}));
+
+	// Two fingers that tap in turns: the release of the first does not end what the second holds.
+	page.Down(screenMiddle, 1);
+	page.Down(screenMiddle + Vector2(200, 0), 2);
+	page.Up(screenMiddle, 1);
+	CHECK(pointer.IsPressing());
+	CHECK(IsNear(pointer.GetWorldPointerPosition(), {2, 0}));
+	page.Up(screenMiddle + Vector2(200, 0), 2);
+	CHECK_FALSE(pointer.IsPressing());
 }
 
 TEST_CASE("keyboard: letters and arrows lead the same way") {
