@@ -2,6 +2,8 @@
 
 #include "content/Item.h"
 #include "engine/SceneObject.h"
+#include "engine/Screen.h"
+#include "engine/UiNode.h"
 #include "engine/UiRect.h"
 #include "foundation/Utf8.h"
 #include "ui/TextRendererUI.h"
@@ -11,6 +13,18 @@
 namespace tolvaren {
 
 namespace {
+
+// The marks that colour a part of a text take no room.
+std::string WithoutMarks(std::string text) {
+	for (const char *mark : {"<color=", "</color"})
+		for (std::size_t start = 0; (start = text.find(mark, start)) != std::string::npos;) {
+			const std::size_t end = text.find('>', start);
+			if (end == std::string::npos)
+				return text;
+			text.erase(start, end + 1 - start);
+		}
+	return text;
+}
 
 // In characters. Every line but the first counts the break before it.
 int LongestLine(const std::string &text) {
@@ -44,10 +58,22 @@ engine::UiRect &AssetDescriptionUI::Rect() const {
 	return Object().Require<engine::UiRect>();
 }
 
+void AssetDescriptionUI::MoveIntoWindow() {
+	const engine::UiNode panel = engine::UiNode::Of(&Object());
+	const Vector2 corner = panel.LowerLeft();
+	const auto inside = [](float start, float size, int window) {
+		return std::clamp(start, 0.f, std::max(static_cast<float>(window) - size, 0.f));
+	};
+	const Vector2 moved(inside(corner.x, panel.right.x * panel.size.x, engine::Screen::Width()),
+		inside(corner.y, panel.up.y * panel.size.y, engine::Screen::Height()));
+	if (!(moved == corner))
+		Rect().SetScreenPosition(panel.origin + moved - corner);
+}
+
 void AssetDescriptionUI::UpdateBorders() {
 	const float nameWidth = displayNameHorizontalScaleMultiplier * static_cast<float>(utf8::Length(displayName->text));
-	const float descriptionWidth =
-		displayDescriptionHorizontalScaleMultiplier * static_cast<float>(LongestLine(displayDescription->text));
+	const float descriptionWidth = displayDescriptionHorizontalScaleMultiplier *
+		static_cast<float>(LongestLine(WithoutMarks(displayDescription->text)));
 	const float width = std::min(std::max(nameWidth, descriptionWidth), std::max(nameWidth, widthOverflowMax)) + 10;
 	Rect().SetSize({width, 20});
 	const float textWidth = displayDescription->Object().Require<engine::UiRect>().Width();

@@ -34,6 +34,8 @@ public:
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;
+	// After it was placed somewhere: back to where all of it can be read.
+	void MoveIntoWindow();
 
 private:
 	void UpdateBorders();

@@ -26,6 +26,7 @@ void MovingAssetDescriptionUI::SetMovingPosition(Vector2 screen) {
 	engine::UiRect &rect = Rect();
 	rect.SetScreenPosition(screen);
 	rect.SetAnchoredPosition(rect.AnchoredPosition() + Scale(rect.Size(), movingScalePositionOffsetMultiplier));
+	MoveIntoWindow();
 }
 
 void MovingAssetDescriptionUI::OnFrame() {

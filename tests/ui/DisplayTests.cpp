@@ -71,6 +71,7 @@ TEST_CASE("description: the panel is as wide as its texts need, counted in lette
 		{line(4), line(10) + "\n" + line(30) + "\n" + line(5), 31 * 3.75f + 10}, // with the break before it
 		{line(4), line(10) + "\n" + line(50) + "\n" + line(5), 150.f},
 		{"Äxte", "für Bäume", 9 * 3.75f + 10},
+		{"", "<color=yellow>Can damage</color> rocks", 16 * 3.75f + 10},
 		{"", "", 10.f},
 	};
 	for (const auto &[name, text, width] : cases) {
@@ -109,6 +110,8 @@ TEST_CASE("moving description: follows its finger, the newest when none is named
 		page.Move({520, 300}, 2);
 		page.Up({100, 100}, 1);
 		CHECK(description.Rect().ScreenPosition() == Vector2(520, 340));
+		page.Move({1900, 1070}, 2);
+		CHECK(description.Rect().ScreenPosition() == Vector2(1870, 1060)); // all of it stays in the window
 		CHECK(hidden == 0);
 		page.Up({520, 300}, 2);
 		page.Frames(1);
