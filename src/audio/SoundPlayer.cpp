@@ -50,8 +50,8 @@ bool SoundPlayer::Play(const std::string &path, SoundType type) {
 	return true;
 }
 
-bool SoundPlayer::Play(const SoundGroup &group, SoundType type) {
-	return Play(group.GetRandomizedId(), type);
+bool SoundPlayer::Play(const SoundGroup *group, SoundType type) {
+	return group && Play(group->GetRandomizedId(), type);
 }
 
 void SoundPlayer::CreateMultipleAudioGroup(const std::string &key, SoundType type) {

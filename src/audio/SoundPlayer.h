@@ -20,9 +20,9 @@ class SoundPlayer : public engine::Component {
 public:
 	static constexpr int maxAudioSources = 50;
 
-	// Plays a clip once. False when there is no such clip, or when too many play already.
+	// Plays a clip once. False when there is no such clip or group, or when too many play already.
 	static bool Play(const std::string &path, SoundType type);
-	static bool Play(const SoundGroup &group, SoundType type);
+	static bool Play(const SoundGroup *group, SoundType type);
 
 	// A group of loops that fade in and out, under a key that is made once.
 	static void CreateMultipleAudioGroup(const std::string &key, SoundType type);

@@ -4,6 +4,7 @@
 #include "engine/Material.h"
 #include "engine/Texture.h"
 #include "ui/ImageUI.h"
+#include "ui/WidgetPart.h"
 #include "ui/Widgets.h"
 
 #include <cmath>
@@ -11,7 +12,7 @@
 namespace tolvaren {
 
 void EffectDisplayUI::OnCreate() {
-	effectImage->UseFill("Interface/radial_fill");
+	RequirePart(effectImage, *this).UseFill("Interface/radial_fill");
 }
 
 void EffectDisplayUI::UpdateDisplay(const Effect &effect) {

@@ -1,13 +1,13 @@
 #include "ui/ExpandedButtonUI.h"
 
-#include "engine/UiRect.h"
 #include "ui/ImageUI.h"
+#include "ui/WidgetPart.h"
 #include "ui/Widgets.h"
 
 namespace tolvaren {
 
 void ExpandedButtonUI::OnAwake() {
-	buttonItemImage->color = GetColor();
+	RequirePart(buttonItemImage, *this).color = GetColor();
 }
 
 void ExpandedButtonUI::SetColor(Color color) {
@@ -23,7 +23,6 @@ void ExpandedButtonUI::SetColorPointer(Color color) {
 namespace {
 
 const WidgetTemplate expandedButton("UI/Prefabs/go_expanded_button_ui", [](engine::SceneObject &root) {
-	root.Add<engine::UiRect>();
 	ExpandedButtonUI &button = MakeButton<ExpandedButtonUI>(root);
 	button.buttonItemImage = &AddImage(button.buttonImage->Object(), "item", {""}, {{16, 16}});
 });

@@ -2,12 +2,13 @@
 
 #include "engine/Material.h"
 #include "ui/ImageUI.h"
+#include "ui/WidgetPart.h"
 
 namespace tolvaren {
 
 void FillImageControllerUI::OnCreate() {
 	for (const FillImageItem &item : images)
-		item.image->UseFill(_shader);
+		RequirePart(item.image, *this).UseFill(_shader);
 	SetFill(_fill);
 }
 

@@ -7,14 +7,14 @@
 
 namespace tolvaren {
 
-void ImageUI::Set(const BatchTextureAtlas &atlas, int textureRegion) {
-	if (textureRegion < 0 || textureRegion >= atlas.textureCount)
-		throw OutOfRangeError("The atlas has no cell " + std::to_string(textureRegion));
-	Set(atlas, atlas.uvCoord[static_cast<std::size_t>(textureRegion)]);
+void ImageUI::Set(const BatchTextureAtlas *atlas, int textureRegion) {
+	if (atlas && (textureRegion < 0 || textureRegion >= atlas->textureCount))
+		throw OutOfRangeError("The texture atlas has no cell " + std::to_string(textureRegion) + "!");
+	Set(atlas, atlas ? atlas->uvCoord[static_cast<std::size_t>(textureRegion)] : fullRect);
 }
 
-void ImageUI::Set(const BatchTextureAtlas &atlas, engine::RectF part) {
-	Set(atlas.material.mainTexture, part);
+void ImageUI::Set(const BatchTextureAtlas *atlas, engine::RectF part) {
+	Set(atlas ? atlas->material.mainTexture : nullptr, part);
 }
 
 void ImageUI::Set(engine::Texture *shown, engine::RectF part) {

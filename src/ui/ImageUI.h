@@ -12,9 +12,9 @@ class ImageUI : public engine::SpriteImage {
 public:
 	static constexpr engine::RectF fullRect{0, 0, 1, 1};
 
-	// Shows one cell of an atlas, a part of a picture, or all of it. The border stays.
-	void Set(const BatchTextureAtlas &atlas, int textureRegion);
-	void Set(const BatchTextureAtlas &atlas, engine::RectF part);
+	// Shows one cell of an atlas, a part of a picture, or all of it; without one, nothing. The border stays.
+	void Set(const BatchTextureAtlas *atlas, int textureRegion);
+	void Set(const BatchTextureAtlas *atlas, engine::RectF part);
 	void Set(engine::Texture *shown, engine::RectF part = fullRect);
 
 	// Draws it with "Interface/straight_fill" or "Interface/radial_fill" from now on. The material that it

@@ -1,7 +1,6 @@
 #include "ui/SkillButtonUI.h"
 
 #include "engine/Material.h"
-#include "engine/UiRect.h"
 #include "ui/ImageUI.h"
 #include "ui/Widgets.h"
 
@@ -16,7 +15,7 @@ void SkillButtonUI::Setup() {
 	skill.SetFloat("_TextureID", 0);
 }
 
-void SkillButtonUI::SetGraphics(const BatchTextureAtlas &texture, int textureIndex) {
+void SkillButtonUI::SetGraphics(const BatchTextureAtlas *texture, int textureIndex) {
 	skillImageItem->Set(texture, textureIndex);
 	buttonImage->OwnMaterial().SetFloat("_TextureID", static_cast<float>(textureIndex));
 	skillImageItem->OwnMaterial().SetFloat("_TextureID", 0);
@@ -34,7 +33,6 @@ void SkillButtonUI::SetRadial(float value, int textureId) {
 namespace {
 
 const WidgetTemplate skillButton("UI/Inventory/Character/Prefabs/go_skill_button_ui", [](engine::SceneObject &root) {
-	root.Add<engine::UiRect>();
 	SkillButtonUI &button = MakeButton<SkillButtonUI>(root);
 	button.skillImageItem = &AddImage(button.buttonImage->Object(), "skill", {""}, {{16, 16}});
 });

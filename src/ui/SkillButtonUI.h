@@ -12,7 +12,7 @@ public:
 	ImageUI *skillImageItem = nullptr;
 
 	void Setup(); // once, when the button is made
-	void SetGraphics(const BatchTextureAtlas &texture, int textureIndex);
+	void SetGraphics(const BatchTextureAtlas *texture, int textureIndex);
 	void SetRadial(float value, int textureId); // the share of the waiting time that has passed
 };
 

@@ -161,7 +161,7 @@ public:
 
 void AddButtons(engine::SceneObject &page) {
 	AddButton(page, "plain", "tolvaren:ui.menu.single_player", {{84, 16}, {0, 0}, atTop});
-	AddButton(page, "pressed", "tolvaren:ui.menu.multiplayer", {{84, 16}, {0, -18}, atTop}).Object().Add<HeldButton>();
+	AddButton(page, "held", "tolvaren:ui.menu.multiplayer", {{84, 16}, {0, -18}, atTop}).Object().Add<HeldButton>();
 	SetUsable(AddButton(page, "disabled", "tolvaren:ui.menu.preparation", {{84, 16}, {0, -36}, atTop}), false);
 	AddButton(page, "green", "tolvaren:ui.popup.yes", {{26, 16}, {0, -54}, atTopLeft}, greenButton);
 	AddButton(page, "yellow", "tolvaren:ui.popup.continue", {{28, 16}, {0, -54}, atTop}, yellowButton);
@@ -207,6 +207,7 @@ void AddBars(engine::SceneObject &page) {
 	addBar("experience", "UI/Experience/s_experience_logo", barGreen, 0, -33);
 
 	FillImageControllerUI &mana = AddGroup(page, "mana", {{48, 8}, {10, -46}, atTopLeft}).Add<FillImageControllerUI>();
+	AddImage(mana.Object(), "background", {"UI/s_bar_background", 3}, {});
 	mana.images = {{&AddImage(mana.Object(), "crystal", {"UI/Magic/s_mana_bar"}, {}), 0, 48}};
 	mana.SetFill(0.5f);
 }
@@ -224,7 +225,7 @@ void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) 
 		AddFromTemplate<SkillButtonUI>(page, "UI/Inventory/Character/Prefabs/go_skill_button_ui", {-11, -32});
 	skill.Setup();
 	skill.SetGraphics(
-		Assets::LoadTextureAtlas("Content/PlayerCharacterTypes/Childs/s_skyzar_player_character_type_skill", 16), 0);
+		&Assets::LoadTextureAtlas("Content/PlayerCharacterTypes/Childs/s_skyzar_player_character_type_skill", 16), 0);
 	skill.SetRadial(0.5f, 0);
 
 	const auto addEffect = [&](const char *name, const char *picture, float duration, Vector2 place) {

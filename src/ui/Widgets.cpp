@@ -162,6 +162,8 @@ void FinishDescription(AssetDescriptionUI &description) {
 // ---- Things to use
 
 void FinishButton(ButtonUI &button, const Plate &plate) {
+	if (!engine::UiRect::Of(button.Object()))
+		button.Object().Add<engine::UiRect>();
 	button.buttonImage = &AddImage(button.Object(), "button", plate, {});
 	button.buttonImage->takesHits = true;
 	// A wide one grows by as much as a slot does.

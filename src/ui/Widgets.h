@@ -138,7 +138,8 @@ struct WidgetTemplate {
 	WidgetTemplate(std::string path, std::function<void(engine::SceneObject &root)> build);
 };
 
-// Makes a button, of any class, of an object that has its place. Its picture fills it.
+// Makes a button, of any class, of an object; one without a place gets the size of a slot, 18 x 18. Its
+// picture fills it, and what lies on the picture pops along with it.
 template<class Button = ButtonUI> Button &MakeButton(engine::SceneObject &object, const Plate &plate = plainButton);
 // The same for a row of a list, which scrolls when a finger drags it.
 template<class Button = ButtonUI> Button &MakeListRow(engine::SceneObject &object, Vector2 size);

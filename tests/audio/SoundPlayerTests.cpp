@@ -46,8 +46,10 @@ struct SoundPlayerTest : Headless {
 
 TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: 50 sounds play at once, and each makes room when it ends") {
 	CHECK_FALSE(SoundPlayer::Play("aud_nothing", SoundType::UI));
+	CHECK_FALSE(SoundPlayer::Play(nullptr, SoundType::UI)); // no such group
+	const SoundGroup clicks("aud_ui_click", 0, 1);
 	for (int i = 0; i < SoundPlayer::maxAudioSources; i++)
-		CHECK(SoundPlayer::Play(SoundGroup("aud_ui_click", 0, 1), SoundType::UI));
+		CHECK(SoundPlayer::Play(&clicks, SoundType::UI));
 	CHECK_FALSE(SoundPlayer::Play(click, SoundType::UI));
 	REQUIRE(Playing().size() == SoundPlayer::maxAudioSources);
 	CHECK(Playing()[0]->group == mixer.FindGroup("UI"));

@@ -23,7 +23,7 @@ std::vector<int> CountQuads() {
 TEST_CASE("developer scenes: each draws what it promises") {
 	Headless engine;
 	tolvaren::RegisterDeveloperScenes();
-	const std::pair<const char *, std::vector<int>> scenes[] = {{"BatcherTest", {160, 160}}, {"DrawTesttttr", {200}},
+	const std::pair<std::string, std::vector<int>> scenes[] = {{"BatcherTest", {160, 160}}, {"DrawTesttttr", {200}},
 		{"NoiseTesting", {1}}, {"UnsafeMeshTesting", {2}}, {"UnsafeSpriteBatchTesting", {1000, 1000, 500}}};
 	for (const auto &[name, quads] : scenes) {
 		CAPTURE(name);

@@ -162,7 +162,7 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 	};
 	// Every shader of the world; lights tell by their user data that obstacles weaken them.
 	engine::Texture texture("", 16, 16, std::vector<Color32>(256, {255, 255, 255, 255}), engine::Filter::Point);
-	for (const char *name : {"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/unlit_cutout",
+	for (const std::string name : {"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/unlit_cutout",
 			 "Tolvaren/water_lit_cutout", "Tolvaren/light_obstacle", "Tolvaren/light_sprite"}) {
 		CAPTURE(name);
 		engine::Material material(engine::Shader::Find(name), &texture);

@@ -2,10 +2,14 @@
 #include "engine/Text.h"
 #include "tests/ui/Page.h"
 #include "ui/BarUI.h"
+#include "ui/ImageUI.h"
+#include "ui/Joystick.h"
+#include "ui/PointerInput.h"
 #include "ui/SwitcherUI.h"
 #include "ui/WidgetScene.h"
 
 #include <fstream>
+#include <random>
 #include <set>
 #include <sstream>
 
@@ -78,13 +82,36 @@ TEST_CASE("widget scene: all widgets work together, and no picture is missing") 
 	const std::size_t missing = engine::Resources::MissingPaths().size();
 	engine::Scenes::Load("widgets");
 	page.Frames(2);
-	// Two fingers at once: one walks, one hits.
-	page.Down({220, 190}, 1);
-	page.Down({960, 200}, 2);
-	page.Frames(30);
-	engine::Ui::Click(engine::Scenes::Require("lists"));
-	page.Frames(30);
-	CHECK(engine::Scenes::Require("hosts").ActiveInHierarchy());
+
+	// Four fingers all over the place, while pages change and the window takes other shapes.
+	std::minstd_rand random(6);
+	const auto draw = [&random](int end) { return static_cast<int>(random() % static_cast<unsigned>(end)); };
+	for (int i = 0; i < 3000; i++) {
+		const engine::Vector2 place(static_cast<float>(draw(2000)), static_cast<float>(draw(1100)));
+		const int finger = 1 + draw(4);
+		draw(2) ? page.Move(place, finger) : draw(2) ? page.Down(place, finger) : page.Up(place, finger);
+		if (i % 200 == 0)
+			engine::Ui::Click(engine::Scenes::Require(i % 400 ? "widgets" : "lists"));
+		if (i % 500 == 0)
+			engine::Screen::SetSize(1200 + draw(1200), 1080);
+	}
+	for (int finger = 1; finger <= 4; finger++)
+		page.Up({5, 5}, finger);
+	page.Frames(100);
 	CHECK(engine::Resources::MissingPaths().size() == missing);
+
+	// In the end nothing is left as if it were still held.
+	engine::Scenes::ForEachObject([](engine::SceneObject &object) {
+		CAPTURE(object.name);
+		if (const ButtonUI *button = object.Get<ButtonUI>(); button && !object.name.starts_with("held")) {
+			CHECK(button->buttonImage->color == button->GetColor());
+			CHECK(button->buttonImage->Object().LocalScale().x == 1);
+		}
+		if (const Joystick *joystick = object.Get<Joystick>())
+			CHECK(joystick->GetHandleMagnitude() == 0);
+		if (const PointerInput *pointer = object.Get<PointerInput>())
+			CHECK_FALSE(pointer->IsPressing());
+		return false;
+	});
 	engine::Text::defaultFont = nullptr; // as other tests find it
 }
