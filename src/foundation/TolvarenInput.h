@@ -3,7 +3,6 @@
 #include "engine/Input.h"
 #include "foundation/Types.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 

@@ -3,7 +3,6 @@
 #include "foundation/Errors.h"
 
 #include <algorithm>
-#include <cstddef>
 #include <cstdint>
 #include <type_traits>
 #include <utility>

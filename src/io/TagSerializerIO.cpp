@@ -6,7 +6,6 @@
 #include "io/ByteReader.h"
 #include "io/TagCompound.h"
 
-#include <array>
 #include <cstdlib>
 
 #include <cxxabi.h>
