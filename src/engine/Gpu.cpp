@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <cstddef>
 #include <cstring>
+#include <map>
 #include <sstream>
 #include <stdexcept>
 
@@ -112,9 +113,9 @@ struct GlobalTexture {
 	std::shared_ptr<GpuTexture> picture;
 };
 
-std::vector<std::pair<std::string, float>> globalFloats;
+std::map<std::string, float> globalFloats;
 // Never destroyed: textures that live until the program's end still ask for it.
-auto &globalTextures = *new std::vector<std::pair<std::string, GlobalTexture>>;
+auto &globalTextures = *new std::map<std::string, GlobalTexture>;
 
 std::unique_ptr<GpuTarget> screen;
 std::unique_ptr<Texture> whiteTexture;
@@ -181,11 +182,9 @@ const char *const emitFunctions[] = {
 #line 1
 )"};
 
-template<class T> const T *FindNamed(const std::vector<std::pair<std::string, T>> &values, const std::string &name) {
-	for (const auto &[key, value] : values)
-		if (key == name)
-			return &value;
-	return nullptr;
+template<class T> const T *FindNamed(const std::map<std::string, T> &values, const std::string &name) {
+	const auto value = values.find(name);
+	return value == values.end() ? nullptr : &value->second;
 }
 
 GLuint CompileStage(
@@ -488,18 +487,14 @@ std::vector<Color32> Gpu::ReadScreen(int &width, int &height) {
 }
 
 void Gpu::SetGlobal(const std::string &name, float value) {
-	for (auto &[key, old] : globalFloats)
-		if (key == name) {
-			old = value;
-			return;
-		}
-	globalFloats.emplace_back(name, value);
+	globalFloats[name] = value;
 }
 
 void Gpu::SetGlobal(const std::string &name, Texture *value) {
-	std::erase_if(globalTextures, [&name](const auto &global) { return global.first == name; });
 	if (value)
-		globalTextures.push_back({name, {value, nullptr}});
+		globalTextures[name] = {value, nullptr};
+	else
+		globalTextures.erase(name);
 }
 
 void Gpu::Forget(const Texture &texture) {

@@ -6,21 +6,9 @@ namespace engine {
 
 namespace {
 
-template<class T> void SetNamed(std::vector<std::pair<std::string, T>> &values, const std::string &name, T value) {
-	for (auto &[key, old] : values)
-		if (key == name) {
-			old = value;
-			return;
-		}
-	values.emplace_back(name, value);
-}
-
-template<class T>
-T GetNamed(const std::vector<std::pair<std::string, T>> &values, const std::string &name, T otherwise) {
-	for (const auto &[key, value] : values)
-		if (key == name)
-			return value;
-	return otherwise;
+template<class T> T GetNamed(const std::map<std::string, T> &values, const std::string &name, T otherwise) {
+	const auto value = values.find(name);
+	return value == values.end() ? otherwise : value->second;
 }
 
 } // namespace
@@ -30,15 +18,15 @@ Material::~Material() {
 }
 
 void Material::SetFloat(const std::string &name, float value) {
-	SetNamed(_floats, name, value);
+	_floats[name] = value;
 }
 
 void Material::SetColor(const std::string &name, Color value) {
-	SetNamed(_colors, name, value);
+	_colors[name] = value;
 }
 
 void Material::SetTexture(const std::string &name, Texture *value) {
-	SetNamed(_textures, name, value);
+	_textures[name] = value;
 }
 
 float Material::GetFloat(const std::string &name, float otherwise) const {

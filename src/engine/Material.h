@@ -2,10 +2,9 @@
 
 #include "engine/Color.h"
 
+#include <map>
 #include <memory>
 #include <string>
-#include <utility>
-#include <vector>
 
 namespace engine {
 
@@ -35,9 +34,9 @@ private:
 	friend class Gpu;
 	Material(const Material &) = default;
 
-	std::vector<std::pair<std::string, float>> _floats;
-	std::vector<std::pair<std::string, Color>> _colors;
-	std::vector<std::pair<std::string, Texture *>> _textures;
+	std::map<std::string, float> _floats;
+	std::map<std::string, Color> _colors;
+	std::map<std::string, Texture *> _textures;
 };
 
 } // namespace engine

@@ -12,7 +12,8 @@ namespace engine {
 
 namespace {
 
-constexpr float smallestSolidSize = 0.02f; // Box2D has no shapes below
+constexpr float smallestSolidSize = 0.02f; // Box2D has no shapes below...
+constexpr float furthestSolidEdge = 1e4f;  // ...and its numbers are too coarse beyond; it would end the program
 constexpr float longestMove = 2;           // in one step; what goes further jumps
 constexpr float shortestLoss = 0.1f;       // in one step; slower bodies pass no wall
 constexpr float degreesPerRadian = 57.29578f;
@@ -186,7 +187,8 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 		tree.MoveProxy(state.treeLeaf, bounds, {0, 0});
 
 	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
-		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize;
+		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
+		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
 	// The shape of a moving body is right wherever that goes: only its form counts.
 	TurnedBox wanted = state.box;
 	if (body) {

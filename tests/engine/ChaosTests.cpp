@@ -15,7 +15,9 @@
 #include "engine/Ui.h"
 #include "tests/engine/Interface.h"
 
+#include <cstdio>
 #include <random>
+#include <utility>
 
 using namespace engine;
 
@@ -135,6 +137,12 @@ void BuildAny(SceneObject &object) {
 	object.Add<Unruly>();
 }
 
+// Thousands of expected warnings would bury what other tests say. Sanitizers still reach the terminal.
+struct Silence {
+	std::FILE *log = std::exchange(stderr, std::fopen("/dev/null", "w"));
+	~Silence() { std::fclose(std::exchange(stderr, log)); }
+};
+
 } // namespace
 
 TEST_CASE("chaos: nothing breaks, whatever is done in the middle of anything") {
@@ -145,6 +153,7 @@ TEST_CASE("chaos: nothing breaks, whatever is done in the middle of anything") {
 		for (int i = 0; i < 30; i++)
 			BuildAny((i % 2 ? root : canvas).AddChild("first"));
 	});
+	const Silence silence;
 	for (unsigned run = 0; run < 20; run++) {
 		CAPTURE(run);
 		chance.seed(run);

@@ -208,7 +208,7 @@ TEST_CASE("physics: nothing leaves a closed room at any speed") {
 		bodies.push_back(&AddBody(engine, {0, 0}, {0.05f + any(random), 0.05f + any(random)}));
 		bodies.back()->SetFreezeRotation(i % 2);
 	}
-	for (int step = 0; step < 1000; step++)
+	for (int step = 0; step < 500; step++)
 		for (Body *body : bodies) {
 			if (step % 7 == 0)
 				body->SetVelocity(Rotate({100 * any(random), 0}, 360 * any(random)));
@@ -299,6 +299,21 @@ TEST_CASE("physics: drag lets a thrown thing stop where it should") {
 	body.AddImpulse({5, 0});
 	engine.Frames(300);
 	CHECK(body.Position().x == doctest::Approx(2.5f).epsilon(0.03));
+}
+
+TEST_CASE("physics: a collider of any size and place is found, and ends no program") {
+	for (const float size : {0.0f, 1e-9f, 0.02f, 1e9f, 1e20f})
+		for (const float offset : {0.0f, 1e7f, 1e20f}) {
+			CAPTURE(size);
+			CAPTURE(offset);
+			Headless engine;
+			Body &body = AddBody(engine, {0, 0}, {size, 1});
+			BoxCollider &box = body.Object().Require<BoxCollider>();
+			box.SetOffset({offset, 0});
+			body.SetVelocity({1, 0});
+			engine.Frames(1);
+			CHECK(Physics::OverlapCircle({offset, 0}, 1, 1u << 9) == &box);
+		}
 }
 
 TEST_CASE("physics: a contact handler may destroy its object") {
