@@ -14,7 +14,9 @@
 #include <cerrno>
 #include <chrono>
 #include <cstring>
+#include <memory>
 #include <stdexcept>
+#include <thread>
 
 namespace engine {
 
@@ -55,6 +57,19 @@ sockaddr_in ToSocketAddress(const std::string &address, int port) {
 
 const sockaddr *AsGeneral(const sockaddr_in &address) {
 	return reinterpret_cast<const sockaddr *>(&address);
+}
+
+std::optional<std::string> AskForAddress(const std::string &name) {
+	addrinfo wanted{};
+	wanted.ai_family = AF_INET;
+	wanted.ai_socktype = SOCK_DGRAM;
+	addrinfo *found = nullptr;
+	if (getaddrinfo(name.c_str(), nullptr, &wanted, &found) != 0 || !found)
+		return std::nullopt;
+	char address[INET_ADDRSTRLEN] = "";
+	inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in *>(found->ai_addr)->sin_addr, address, sizeof address);
+	freeaddrinfo(found);
+	return address;
 }
 
 void SwitchOn(int file, int option) {
@@ -146,16 +161,19 @@ std::optional<Datagram> UdpSocket::Receive(int timeoutMs) {
 }
 
 std::optional<std::string> ResolveHost(const std::string &name) {
-	addrinfo wanted{};
-	wanted.ai_family = AF_INET;
-	wanted.ai_socktype = SOCK_DGRAM;
-	addrinfo *found = nullptr;
-	if (getaddrinfo(name.c_str(), nullptr, &wanted, &found) != 0 || !found)
-		return std::nullopt;
-	char address[INET_ADDRSTRLEN] = "";
-	inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in *>(found->ai_addr)->sin_addr, address, sizeof address);
-	freeaddrinfo(found);
-	return address;
+	// Without a network, the system may think about it for half a minute, and nothing stops it. So a thread
+	// of its own asks, which is left alone when the caller is interrupted: quitting must not wait for it.
+	struct Question {
+		std::optional<std::string> address;
+		Semaphore answered{0, 1};
+	};
+	const auto question = std::make_shared<Question>();
+	std::thread([question, name] {
+		question->address = AskForAddress(name);
+		question->answered.Release();
+	}).detach();
+	question->answered.Wait();
+	return question->address;
 }
 
 } // namespace engine

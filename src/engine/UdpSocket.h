@@ -39,6 +39,7 @@ private:
 	std::atomic<std::shared_ptr<State>> _state; // none once closed
 };
 
-std::optional<std::string> ResolveHost(const std::string &name); // blocks
+// Blocks until the system answers or the thread is interrupted. None: there is no such host, or no network.
+std::optional<std::string> ResolveHost(const std::string &name);
 
 } // namespace engine

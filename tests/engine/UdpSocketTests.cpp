@@ -73,3 +73,8 @@ TEST_CASE("udp: closing and an interruption wake a thread that receives") {
 		CHECK_FALSE(gotNone);
 	}
 }
+
+TEST_CASE("udp: a host is found by its name") {
+	CHECK(ResolveHost("localhost") == "127.0.0.1");
+	CHECK_FALSE(ResolveHost("not a host"));
+}
