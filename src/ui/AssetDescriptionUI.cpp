@@ -58,7 +58,11 @@ engine::UiRect &AssetDescriptionUI::Rect() const {
 	return Object().Require<engine::UiRect>();
 }
 
-void AssetDescriptionUI::MoveIntoWindow() {
+void AssetDescriptionUI::MoveTo(Vector2 screen, Vector2 ownSizes) {
+	engine::UiRect &rect = Rect();
+	rect.SetScreenPosition(screen);
+	rect.SetAnchoredPosition(rect.AnchoredPosition() + Scale(rect.Size(), ownSizes));
+
 	const engine::UiNode panel = engine::UiNode::Of(&Object());
 	const Vector2 corner = panel.LowerLeft();
 	const auto inside = [](float start, float size, int window) {
@@ -67,7 +71,7 @@ void AssetDescriptionUI::MoveIntoWindow() {
 	const Vector2 moved(inside(corner.x, panel.right.x * panel.size.x, engine::Screen::Width()),
 		inside(corner.y, panel.up.y * panel.size.y, engine::Screen::Height()));
 	if (!(moved == corner))
-		Rect().SetScreenPosition(panel.origin + moved - corner);
+		rect.SetScreenPosition(panel.origin + moved - corner);
 }
 
 void AssetDescriptionUI::UpdateBorders() {

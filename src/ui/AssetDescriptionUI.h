@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "foundation/Types.h"
 
 #include <string>
 
@@ -34,8 +35,9 @@ public:
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;
-	// After it was placed somewhere: back to where all of it can be read.
-	void MoveIntoWindow();
+	// Moves its middle to a point of the screen, and from there on by that many of its own sizes: (0.5, -0.5)
+	// hangs its upper left corner on the point. All of it stays in the window.
+	void MoveTo(Vector2 screen, Vector2 ownSizes);
 
 private:
 	void UpdateBorders();

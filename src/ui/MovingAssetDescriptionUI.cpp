@@ -1,7 +1,6 @@
 #include "ui/MovingAssetDescriptionUI.h"
 
 #include "engine/SceneObject.h"
-#include "engine/UiRect.h"
 #include "foundation/TolvarenInput.h"
 
 #include <algorithm>
@@ -22,13 +21,6 @@ void MovingAssetDescriptionUI::Deactivate() {
 	Object().SetActive(false);
 }
 
-void MovingAssetDescriptionUI::SetMovingPosition(Vector2 screen) {
-	engine::UiRect &rect = Rect();
-	rect.SetScreenPosition(screen);
-	rect.SetAnchoredPosition(rect.AnchoredPosition() + Scale(rect.Size(), movingScalePositionOffsetMultiplier));
-	MoveIntoWindow();
-}
-
 void MovingAssetDescriptionUI::OnFrame() {
 	if (!FollowFinger())
 		Deactivate();
@@ -43,7 +35,7 @@ bool MovingAssetDescriptionUI::FollowFinger() {
 	const auto touch = std::ranges::find(touches, fingerId, &TolvarenInput::Touch::fingerId);
 	if (touch == touches.end())
 		return false;
-	SetMovingPosition(touch->position);
+	MoveTo(touch->position, movingScalePositionOffsetMultiplier);
 	return true;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/Types.h"
 #include "ui/AssetDescriptionUI.h"
 
 namespace tolvaren {
@@ -17,7 +16,6 @@ public:
 	// Without that finger it stays hidden, and says so at once: whoever waits for its end goes on.
 	void Activate(int finger);
 	void Deactivate();
-	void SetMovingPosition(Vector2 screen);
 
 	void OnFrame() override;
 	void OnDisable() override;

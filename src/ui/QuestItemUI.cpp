@@ -5,6 +5,7 @@
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/PropertyBarUI.h"
+#include "ui/ScrollRectListenerUI.h"
 #include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 
@@ -28,6 +29,7 @@ const WidgetTemplate questItem("UI/Menu/Prefabs/go_quest_item_ui", [](engine::Sc
 	quest.rewardText = &AddText(root, "reward", "", {{28, 8}, {-24, -3}, atTopRight});
 	quest.sliderBar = &AddPropertyBar(root, "progress", "", barGreen, {{112, 8}, {4, 3}, atBottomLeft});
 	quest.trashButton = &AddIconButton(root, "trash", "UI/Menu/s_trash", {{18, 18}, {-3, 0}, atRight});
+	quest.trashButton->Object().Add<ScrollRectListenerUI>(); // a finger that scrolls throws nothing away
 });
 
 } // namespace

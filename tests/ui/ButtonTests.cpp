@@ -3,6 +3,7 @@
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/JoinDiscoveryButtonUI.h"
+#include "ui/QuestItemUI.h"
 #include "ui/TextRendererUI.h"
 
 using namespace tolvaren;
@@ -117,4 +118,16 @@ TEST_CASE("button: a list scrolls when a finger drags its rows, and a tap choose
 	CHECK(chosen.empty());
 	engine::Ui::Click(row.Object());
 	CHECK(chosen == "192.168.0.7:17493");
+
+	// The same for a button on a row.
+	QuestItemUI &quest = page.AddTemplate<QuestItemUI>("UI/Menu/Prefabs/go_quest_item_ui", &list.content->Object());
+	quest.Object().Require<engine::UiRect>().SetAnchoredPosition({0, 70});
+	quest.trashButton->onPointerClickAction.Add([&chosen](ButtonUI &, engine::PointerData &) { chosen = "thrown"; });
+	const engine::UiRect &trash = quest.trashButton->Rect();
+	const Vector2 pressed = trash.ScreenPosition();
+	page.Down(pressed);
+	page.Move(pressed + Vector2(0, 20));
+	page.Up(pressed + Vector2(0, 20));
+	CHECK(trash.ScreenPosition().y > pressed.y + 15);
+	CHECK(chosen != "thrown");
 }
