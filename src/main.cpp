@@ -2,6 +2,7 @@
 #include "app/StartScene.h"
 #include "engine/App.h"
 #include "engine/Demo.h"
+#include "engine/Resources.h"
 #include "engine/Scenes.h"
 #include "foundation/Utility.h"
 #include "menu/MenuScene.h"
@@ -12,6 +13,9 @@ int main(int count, char **arguments) {
 	engine::App::Configure({.name = "Tolvaren", .version = "0.1.0", .dataVariable = "TOLVAREN_DATA"});
 	if (!tolvaren::StartArguments::Read(count, arguments))
 		return 2;
+	// Without letters, nobody could be told what else is missing.
+	if (!engine::Resources::LoadFont("Fonts/f_interface"))
+		return 1;
 	engine::Scenes::Register("scene_start", tolvaren::BuildStartScene);
 	engine::Scenes::Register(tolvaren::Utility::menuSceneName, tolvaren::BuildMenuScene);
 	engine::Scenes::Register("demo", engine::BuildDemo);

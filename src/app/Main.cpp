@@ -1,21 +1,26 @@
 #include "app/Main.h"
 
-#include "app/ActionQueue.h"
 #include "app/ComplyCanvas.h"
 #include "app/MainCanvas.h"
 #include "app/Settings.h"
 #include "audio/SoundPlayer.h"
 #include "content/Assets.h"
+#include "content/TranslationContainer.h"
 #include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
 #include "engine/Slider.h"
 #include "engine/Text.h"
 #include "engine/UiRect.h"
+#include "foundation/Format.h"
+#include "foundation/HandOverQueue.h"
+#include "foundation/StringUtility.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utility.h"
+#include "io/FileUtility.h"
 #include "menu/AdsController.h"
 #include "menu/LoadingListenerUI.h"
+#include "menu/MenuManager.h"
 
 namespace tolvaren {
 
@@ -24,8 +29,14 @@ namespace {
 constexpr int playFps = 60;
 constexpr int loadingFps = 1000; // no step of the start waits for its frame's time
 
+using ActionQueue = HandOverQueue<std::function<void()>>;
 ActionQueue mainThreadActions;
 ActionQueue mainThreadMessages;
+
+// One that fails costs only itself.
+void ExecuteAll(ActionQueue &queue) {
+	queue.TakeAll([](const std::function<void()> &action) { engine::App::Guard(action); });
+}
 
 } // namespace
 
@@ -34,7 +45,7 @@ void Main::ExecuteActionOnMainThread(std::function<void()> action) {
 }
 
 void Main::ExecuteMainThreadAction() {
-	mainThreadActions.Execute();
+	ExecuteAll(mainThreadActions);
 }
 
 void Main::AddMessage(std::function<void()> handleMessage) {
@@ -42,7 +53,7 @@ void Main::AddMessage(std::function<void()> handleMessage) {
 }
 
 void Main::ExecutePacket() {
-	mainThreadMessages.Execute();
+	ExecuteAll(mainThreadMessages);
 }
 
 void Main::OnCreate() {
@@ -97,10 +108,10 @@ void Main::StartUp() {
 	_runtimeStartupWaitTimeout -= engine::Clock::UnscaledDelta();
 	if (!adsController->InitializeSucceed() && _runtimeStartupWaitTimeout > 0)
 		return;
-	engine::App::SetTargetFps(playFps);
 	engine::Scenes::Load(Utility::menuSceneName);
 	_everythingReady = true;
 	loadingListener->startFading = true;
+	ExecuteActionOnMainThread(TellOfDamagedFiles);
 }
 
 bool Main::Load() {
@@ -133,7 +144,7 @@ bool Main::Load() {
 		Settings::ReadSettings();
 		Advance("Finishing Loading");
 		_isSetupCompleted = true;
-		break;
+		return false;
 	}
 	_mainLoadIndex++;
 	return true;
@@ -145,13 +156,23 @@ void Main::Advance(const std::string &status) {
 		loadingSceneTextRenderer->text = status;
 }
 
+// Else a player would wonder where the runes have gone.
+void Main::TellOfDamagedFiles() {
+	std::string files;
+	for (const std::string &file : FileUtility::DamagedFiles())
+		StringUtility::AppendEndLine(files, file);
+	if (!files.empty())
+		MenuManager::CallPopupMessage(
+			Format(TranslationContainer::GetTranslation("tolvaren:ui.menu.damaged_files"), files));
+}
+
 // Half a game would only fail in stranger ways later: the start ends here, with the reason for all to read.
 void Main::ShowFailure(const std::string &reason) {
 	TolvarenDebug::LogWarning("Cannot start, ex : " + reason);
 	_hasFailed = true;
 	complyCanvas->Object().SetActive(false);
 	loadingScreenSliderUI->Object().SetActive(false);
-	loadingSceneTextRenderer->text = "Tolvaren cannot start.\n" + reason;
+	loadingSceneTextRenderer->text = "Tolvaren cannot start:\n" + reason;
 	engine::UiRect &text = loadingSceneTextRenderer->Object().Require<engine::UiRect>();
 	engine::UiRect &panel = text.Object().Parent()->Require<engine::UiRect>();
 	constexpr float margin = 8;

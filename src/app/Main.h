@@ -50,9 +50,10 @@ public:
 
 private:
 	void StartUp();
-	bool Load(); // runs one step; false while it waits for the player's consent
+	bool Load(); // runs one step; false while there is nothing to do: before the player's consent, and in the end
 	void Advance(const std::string &status = {});
 	void ShowFailure(const std::string &reason);
+	static void TellOfDamagedFiles();
 	void OnActiveSceneChanged(const std::string &scene);
 
 	int _mainLoadIndex = 0; // the step to run next

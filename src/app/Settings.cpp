@@ -8,6 +8,7 @@
 #include "io/FileUtility.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace tolvaren {
 
@@ -82,8 +83,12 @@ void Settings::SetSecondaryDashButtonRight(bool right) {
 }
 
 void Settings::ReadSettings() {
-	const SettingsValue value =
-		FileUtility::PersistentJsonRead<SettingsValue>(settingsFilePath).value_or(SettingsValue());
+	SettingsValue value;
+	try {
+		value = FileUtility::PersistentJsonRead<SettingsValue>(settingsFilePath).value_or(value);
+	} catch (const std::exception &error) {
+		TolvarenDebug::LogWarning(Format("There was a problem reading the settings, ex {0}", error.what()));
+	}
 	SetGraphicsLightQuality(value.graphicsLightQuality);
 	SetGraphicsLightUpdateRate(value.graphicsLightUpdateRate);
 	SetAudioMasterVolume(value.audioMasterVolume);
@@ -105,6 +110,7 @@ void Settings::WriteSettings() {
 				AudioAmbienceVolume(), AudioSoundVolume(), AudioUIVolume(), _adaptiveUIPositionScale,
 				_enableSecondaryDashButton, _secondaryDashButtonRight});
 	} catch (const std::exception &error) {
+		_runtimeSavingDelay = std::numeric_limits<float>::infinity(); // the next change tries again, or the end
 		TolvarenDebug::LogWarning(Format("There was a problem saving the settings, ex {0}", error.what()));
 	}
 }

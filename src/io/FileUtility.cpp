@@ -8,6 +8,8 @@ namespace tolvaren {
 
 namespace {
 
+std::vector<std::string> damagedFiles;
+
 std::string InDataFolder(const std::string &path) {
 	return engine::App::DataFolder() + "/" + path;
 }
@@ -15,8 +17,13 @@ std::string InDataFolder(const std::string &path) {
 } // namespace
 
 void FileUtility::KeepDamaged(const std::string &path, const std::string &reason) {
-	TolvarenDebug::LogWarning("Kept the damaged file " + path + ".damaged, ex : " + reason);
 	engine::Files::Replace(InDataFolder(path) + ".damaged", engine::Files::Read(InDataFolder(path)));
+	damagedFiles.push_back(path);
+	TolvarenDebug::LogWarning("Kept the damaged file " + path + ".damaged, ex : " + reason);
+}
+
+const std::vector<std::string> &FileUtility::DamagedFiles() {
+	return damagedFiles;
 }
 
 void FileUtility::WriteText(const std::string &path, const std::string &text) {

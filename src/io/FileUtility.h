@@ -2,6 +2,8 @@
 
 #include "io/Json.h"
 
+#include <vector>
+
 namespace tolvaren {
 
 // Records as JSON files in the data folder, such as "settings.json".
@@ -26,6 +28,8 @@ struct FileUtility {
 
 	// For any small file of the data folder that cannot be read and is about to be written anew.
 	static void KeepDamaged(const std::string &path, const std::string &reason);
+	// Those of this run, for the player to be told.
+	static const std::vector<std::string> &DamagedFiles();
 
 private:
 	static void WriteText(const std::string &path, const std::string &text);

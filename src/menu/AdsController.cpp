@@ -9,6 +9,7 @@ namespace tolvaren {
 
 void AdsController::Setup(int userAge) {
 	instance = this;
+	_isInitialized = true;
 	const std::lock_guard guard(_appStateLock);
 	try {
 		TolvarenDebug::Log("Setuping ads controller.");
@@ -97,6 +98,8 @@ void AdsController::ShowRewardedAds(const std::string &placement) {
 }
 
 void AdsController::OnDestroy() {
+	if (!_isInitialized)
+		return;
 	engine::RewardedAds &ads = *engine::Providers::ads;
 	ads.onStarted.Clear();
 	for (Event<> *event : {&ads.onLoaded, &ads.onOpened, &ads.onClosed, &ads.onEarned})

@@ -61,6 +61,7 @@ private:
 	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
 
 	std::recursive_mutex _appStateLock; // the report of the start waits for the end of the set-up
+	bool _isInitialized = false;        // the partner was started, and reports to this one
 	std::atomic<bool> _initializeSucceed = false;
 	std::atomic<bool> _isShowingRewardedAd = false;
 	std::atomic<bool> _isRequestingRewardedAd = false;

@@ -24,7 +24,7 @@ void DefaultMenuGroup::OnCreate() {
 	multiplayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
 	preparationButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
 	settingsButton->onPointerClickAction.Add(
-		[](auto &...) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance.Get()); });
+		[](auto &...) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance); });
 	quitButton->onPointerClickAction.Add([](auto &...) { engine::App::Quit(); });
 	Object().SetActive(false);
 }

@@ -14,7 +14,7 @@ void InfoMenuGroup::OnCreate() {
 }
 
 void InfoMenuGroup::BackButtonAction() {
-	MenuManager::ChangeGroup(*DefaultMenuGroup::instance.Get());
+	MenuManager::ChangeGroup(*DefaultMenuGroup::instance);
 }
 
 } // namespace tolvaren

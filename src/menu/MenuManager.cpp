@@ -36,7 +36,7 @@ void MenuManager::OnStart() {
 }
 
 void MenuManager::ChangeGroup(MenuGroup &group) {
-	MenuManager &menu = *instance.Get();
+	MenuManager &menu = *instance;
 	if (menu._activeGroup)
 		menu._activeGroup->OnChangeToElse();
 	if (menu._activeGameobjectGroup)

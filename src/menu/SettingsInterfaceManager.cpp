@@ -16,7 +16,7 @@ void SettingsInterfaceManager::SetupInterface() {
 }
 
 void SettingsInterfaceManager::ChangeSettingsGroup(SettingsGroup &group) {
-	SettingsInterfaceManager &settings = *instance.Get();
+	SettingsInterfaceManager &settings = *instance;
 	SettingsGroup *&active = settings._activeSettingsGroup;
 	if (active == &group)
 		return;

@@ -19,7 +19,7 @@ void SettingsMenuGroup::OnChangeToThis(bool &activateBackButton) {
 }
 
 void SettingsMenuGroup::BackButtonAction() {
-	MenuManager::ChangeGroup(*DefaultMenuGroup::instance.Get());
+	MenuManager::ChangeGroup(*DefaultMenuGroup::instance);
 }
 
 } // namespace tolvaren

@@ -83,6 +83,21 @@ TEST_CASE("settings: a damaged file is kept beside and does not stop the game") 
 	}
 }
 
+TEST_CASE("settings: without a file that can be read and written the game goes on, and tries again in the end") {
+	SettingsFile file;
+	Files::MakeFolder(file.path);
+	CHECK_NOTHROW(Settings::ReadSettings());
+	CHECK(Settings::GraphicsLightQuality() == 2);
+	Settings::SetAudioMusicVolume(-10);
+	file.Frames(1, Settings::savingDelay);
+	Settings::InternalUpdate();
+	CHECK(Settings::NeedSaving());
+	Files::Delete(file.path);
+	Settings::WriteSettings();
+	CHECK_FALSE(Settings::NeedSaving());
+	CHECK(file.Holds("\"audioMusicVolume\": -10.0"));
+}
+
 TEST_CASE("settings: a change is written once, ten seconds after the last one") {
 	SettingsFile file;
 	Settings::ReadSettings();

@@ -1,8 +1,10 @@
+#include "app/Main.h"
 #include "app/Settings.h"
 #include "content/Assets.h"
 #include "engine/Files.h"
 #include "engine/Providers.h"
 #include "engine/Text.h"
+#include "menu/AdsController.h"
 #include "tests/app/RunGame.h"
 
 #include <doctest/doctest.h>
@@ -58,6 +60,28 @@ TEST_CASE("start: a new player agrees once, and all is kept from then on") {
 	}) == 0);
 }
 
+TEST_CASE("start: a second one, brought in by a later scene, removes itself") {
+	CHECK(RunGame([] {
+		StartGame();
+		AgreeIfAsked();
+		StepTo("scene_menu");
+		const Main *first = Main::instance.Get();
+		engine::Scenes::Load("scene_start");
+		Step(100);
+		Expect(Main::instance == first, "the first one stays");
+		Expect(!engine::Scenes::Find("loading screen"), "nothing is left of the second");
+		bool isEarned = false;
+		AdsController::instance->onRewardedAdComplete.Add([&] { isEarned = true; });
+		engine::Providers::ads->onEarned.Raise();
+		Step(1);
+		Expect(isEarned, "the advertising partner still reports to the first");
+		engine::Scenes::Load("scene_menu");
+		Step(2);
+		Expect(IsShown("first page"), "the game goes on");
+		Expect(engine::App::CaughtErrors().empty(), "no errors");
+	}) == 0);
+}
+
 TEST_CASE("start: it waits five seconds for the advertising partner, and no longer") {
 	struct SilentAds : engine::RewardedAds {
 		void SetPrivacy(bool, bool, bool) override {}
@@ -85,12 +109,16 @@ TEST_CASE("start: with every small file damaged the game begins anew") {
 		StartGame();
 		Agree(18);
 		StepTo("scene_menu");
+		Step(1);
+		Expect(IsShown("message"), "the player is told");
 	}) == 0);
 	for (const std::string file : smallFiles)
 		CHECK(Files::Read(PathOf(file + ".damaged")) == std::vector<std::uint8_t>{200, 1, 2, 3});
 	CHECK(RunGame([] {
 		StartGame();
 		StepTo("scene_menu");
+		Step(1);
+		Expect(!IsShown("message"), "all is well again");
 	}) == 0);
 }
 

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <atomic>
+#include <mutex>
+#include <utility>
+#include <vector>
+
+namespace tolvaren {
+
+// What any thread leaves for the main one, such as actions to run or messages to handle. That one takes it
+// all at a fixed place of its loop.
+template<class T> class HandOverQueue {
+public:
+	// Any thread.
+	void Add(T value) {
+		const std::lock_guard guard(_lock);
+		_waiting.push_back(std::move(value));
+		_isAnyWaiting = true;
+	}
+
+	// Drops what waits.
+	void Clear() {
+		const std::lock_guard guard(_lock);
+		_waiting.clear();
+		_isAnyWaiting = false;
+	}
+
+	// Gives all that waits to the function, in the order of adding. What is added meanwhile waits for the
+	// next call. An exception drops the rest.
+	template<class Take> void TakeAll(Take &&take) {
+		if (!_isAnyWaiting)
+			return;
+		_taken.clear();
+		{
+			const std::lock_guard guard(_lock);
+			_taken.swap(_waiting);
+			_isAnyWaiting = false;
+		}
+		for (T &value : _taken)
+			take(value);
+		_taken.clear();
+	}
+
+private:
+	std::mutex _lock; // never held while the function runs
+	std::vector<T> _waiting;
+	std::atomic<bool> _isAnyWaiting = false; // spares the lock while there is nothing to do
+	std::vector<T> _taken;                   // main thread only; kept for its memory
+};
+
+} // namespace tolvaren
