@@ -159,7 +159,7 @@ void Main::Advance(const std::string &status) {
 // Else a player would wonder where the runes have gone.
 void Main::TellOfDamagedFiles() {
 	std::string files;
-	for (const std::string &file : FileUtility::DamagedFiles())
+	for (const std::string &file : FileUtility::TakeDamagedFiles())
 		StringUtility::AppendEndLine(files, file);
 	if (!files.empty())
 		MenuManager::CallPopupMessage(

@@ -4,6 +4,8 @@
 #include "engine/Files.h"
 #include "foundation/TolvarenDebug.h"
 
+#include <utility>
+
 namespace tolvaren {
 
 namespace {
@@ -22,8 +24,8 @@ void FileUtility::KeepDamaged(const std::string &path, const std::string &reason
 	TolvarenDebug::LogWarning("Kept the damaged file " + path + ".damaged, ex : " + reason);
 }
 
-const std::vector<std::string> &FileUtility::DamagedFiles() {
-	return damagedFiles;
+std::vector<std::string> FileUtility::TakeDamagedFiles() {
+	return std::exchange(damagedFiles, {});
 }
 
 void FileUtility::WriteText(const std::string &path, const std::string &text) {

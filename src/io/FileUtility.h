@@ -28,8 +28,8 @@ struct FileUtility {
 
 	// For any small file of the data folder that cannot be read and is about to be written anew.
 	static void KeepDamaged(const std::string &path, const std::string &reason);
-	// Those of this run, for the player to be told.
-	static const std::vector<std::string> &DamagedFiles();
+	// Those kept since the last call, for the player to be told.
+	static std::vector<std::string> TakeDamagedFiles();
 
 private:
 	static void WriteText(const std::string &path, const std::string &text);

@@ -23,8 +23,7 @@ void DefaultMenuGroup::OnCreate() {
 	singlePlayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
 	multiplayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
 	preparationButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
-	settingsButton->onPointerClickAction.Add(
-		[](auto &...) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance); });
+	settingsButton->onPointerClickAction.Add([](auto &...) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance); });
 	quitButton->onPointerClickAction.Add([](auto &...) { engine::App::Quit(); });
 	Object().SetActive(false);
 }

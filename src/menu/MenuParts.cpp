@@ -31,7 +31,7 @@ engine::SceneObject &AddPopup(engine::SceneObject &canvas, const std::string &na
 }
 
 TextRendererUI &AddPopupText(engine::SceneObject &panel) {
-	return AddText(panel, "text", "", {{-28, -38}, {0, 10}});
+	return AddText(panel, "text", "", {{-28, -50}, {0, 12}});
 }
 
 // ---- Settings
@@ -108,6 +108,12 @@ void AddTitle(engine::SceneObject &panel, const std::string &caption) {
 	TextRendererUI &title = AddText(panel, "title", caption, {{-20, 12}, {0, -7}, atTop});
 	title.size = titleSize;
 	title.color = {1, 0.83f, 0.42f};
+}
+
+engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title) {
+	engine::SceneObject &panel = AddPanel(page, name, {{260, 178}, {0, 6}, atBottom});
+	AddTitle(panel, title);
+	return panel;
 }
 
 PopupManager &AddPopups(engine::SceneObject &scene) {

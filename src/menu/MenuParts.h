@@ -17,6 +17,8 @@ ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, cons
 	const Place &place, const Plate &plate = plainButton);
 // At the top of a panel.
 void AddTitle(engine::SceneObject &panel, const std::string &caption);
+// What most pages are: a panel with a title. It leaves room above for the back button, also in a narrow window.
+engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title);
 
 // Messages and questions, on a canvas of their own above all others of the scene.
 PopupManager &AddPopups(engine::SceneObject &scene);

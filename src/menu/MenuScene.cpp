@@ -61,9 +61,7 @@ void AddInfoPage(engine::SceneObject &area, engine::SceneObject &corner) {
 
 void AddSettingsPage(engine::SceneObject &area) {
 	SettingsMenuGroup &page = AddGroup(area, "settings page", {}).Add<SettingsMenuGroup>();
-	// The back button has its place above the panel, also in a narrow window.
-	engine::SceneObject &panel = AddPanel(page.Object(), "panel", {{260, 178}, {0, 6}, atBottom});
-	AddTitle(panel, "tolvaren:ui.settings.title");
+	engine::SceneObject &panel = AddPagePanel(page.Object(), "panel", "tolvaren:ui.settings.title");
 	page.settingsGroup = &panel;
 	page.interfaceManager = &AddSettings(panel, {{240, 144}, {0, 10}, atBottom});
 }
@@ -88,10 +86,12 @@ void BuildMenuScene(engine::SceneObject &root) {
 	menu.backButton =
 		&AddIconButton(AddCorners(area).topLeft->Object(), "back", "UI/s_arrow_left", {{24, 20}, {6, -6}, atTopLeft});
 
-	engine::SceneObject &notice = AddPanel(area, "notice", {{220, 22}, {0, 8}, atBottom});
+	// Above the panels of pages, whose buttons it must not hide.
+	engine::SceneObject &notice = AddPanel(area, "notice", {{220, 26}, {0, -3}, atTop});
 	menu.descriptionPopupGroup = &notice.Add<engine::CanvasGroup>();
 	menu.descriptionPopupGroup->blocksHits = false;
-	menu.descriptionPopupText = &AddText(notice, "text", "", {{-12, 0}});
+	menu.descriptionPopupText = &AddText(notice, "text", "", {{-24, 0}});
+	menu.descriptionPopupText->size = captionSize;
 	menu.popupManager = &AddPopups(root);
 }
 

@@ -17,7 +17,7 @@ namespace {
 // The panel is as high as its text needs. A very long one is written smaller: the buttons below it have
 // to stay on the screen.
 void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::string &message, engine::Font *font) {
-	constexpr float smallestHeight = 16, largestHeight = 150, aroundText = 46; // rim and buttons
+	constexpr float smallestHeight = 16, largestHeight = 150, aroundText = 50; // rim and buttons
 	if (engine::InputField *typedInto = engine::InputField::Focused())
 		typedInto->Unfocus();
 	renderer.font = font;

@@ -4,6 +4,7 @@
 #include "engine/Files.h"
 #include "engine/Providers.h"
 #include "engine/Text.h"
+#include "io/FileUtility.h"
 #include "menu/AdsController.h"
 #include "tests/app/RunGame.h"
 
@@ -27,6 +28,7 @@ void ForgetPlayer() {
 		std::filesystem::remove_all(PathOf(file));
 		std::filesystem::remove_all(PathOf(file + ".damaged"));
 	}
+	FileUtility::TakeDamagedFiles();
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "engine/Slider.h"
 #include "engine/Ui.h"
 #include "engine/UiRect.h"
+#include "foundation/TolvarenRandom.h"
 #include "menu/MenuManager.h"
 #include "menu/MenuScene.h"
 #include "menu/PopupManager.h"
@@ -123,6 +124,39 @@ TEST_CASE("menu: nothing behind a popup can be pressed or typed into") {
 	}
 	menu.Tap("tolvaren:ui.menu.settings");
 	CHECK_FALSE(menu.IsVisible("first page"));
+}
+
+TEST_CASE("menu: whatever is pressed, dragged and asked in whatever order, the first page is never lost") {
+	Menu menu;
+	TolvarenRandom random(7);
+	int answers = 0, questions = 0;
+	for (int i = 0; i < 20000; i++) {
+		const Vector2 place{
+			static_cast<float>(random.NextInt(-50, 1970)), static_cast<float>(random.NextInt(-50, 1130))};
+		switch (random.NextInt(0, 40)) {
+		case 0:
+			menu.Escape();
+			break;
+		case 1:
+			questions++;
+			MenuManager::CallPopupChoosing([&](bool) { answers++; }, "question");
+			break;
+		case 2:
+			MenuManager::CallPopupMessage("message", [] { MenuManager::PopupDescription("notice"); });
+			break;
+		case 3:
+			engine::Screen::SetSize(random.NextInt(1, 2400), random.NextInt(1, 1080));
+			break;
+		default:
+			menu.Finger(random.NextInt(0, 2) ? Menu::Kind::PointerDown : Menu::Kind::PointerMove, place);
+			menu.Finger(Menu::Kind::PointerUp, place);
+		}
+	}
+	while (PopupManager::instance->IsOpen())
+		menu.Escape();
+	menu.Escape();
+	CHECK(answers == questions);
+	CHECK(menu.IsVisible("first page"));
 }
 
 TEST_CASE("menu: the landscape changes while a finger moves, up to the last one") {
