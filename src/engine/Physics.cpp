@@ -74,7 +74,7 @@ std::optional<Hit> Cast(
 	if (!at)
 		return std::nullopt;
 	hit.distance = *at;
-	hit.fraction = *at / distance;
+	hit.fraction = distance > 0 ? *at / distance : 0;
 	hit.centroid = probe.center + direction * *at;
 	hit.point = box.Nearest(hit.centroid);
 	hit.normal = box.NormalToward(hit.centroid);

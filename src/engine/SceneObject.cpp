@@ -129,8 +129,8 @@ void SceneObject::SetParent(SceneObject *parent, int index) {
 	for (const SceneObject *object = &next; object; object = object->_parent)
 		if (object == this)
 			throw std::invalid_argument("an object cannot hang below itself: " + name);
-	if (IsDestroyed() || next.IsDestroyed())
-		throw std::runtime_error("the object was destroyed: " + (IsDestroyed() ? name : next.name));
+	CheckAlive();
+	next.CheckAlive();
 
 	const bool wasKept = SceneTree::IsKept(*this);
 	const auto self = std::static_pointer_cast<SceneObject>(shared_from_this());
@@ -152,8 +152,7 @@ void SceneObject::SetParent(SceneObject *parent, int index) {
 }
 
 SceneObject &SceneObject::AddChild(std::string childName) {
-	if (IsDestroyed())
-		throw std::runtime_error("the object was destroyed: " + name);
+	CheckAlive();
 	const auto child = std::make_shared<SceneObject>(std::move(childName));
 	child->_parent = this;
 	child->_built = _built;
@@ -167,9 +166,12 @@ void SceneObject::NoteChildrenChanged() {
 		_rect->NoteChildrenChanged();
 }
 
-void SceneObject::Attach(std::shared_ptr<Component> component) {
+void SceneObject::CheckAlive() const {
 	if (IsDestroyed())
 		throw std::runtime_error("the object was destroyed: " + name);
+}
+
+void SceneObject::Attach(std::shared_ptr<Component> component) {
 	component->_object = this;
 	_components.push_back(component);
 	if (_body || !_colliders.empty()) {

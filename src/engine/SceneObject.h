@@ -53,6 +53,7 @@ public:
 
 	// On a finished object the component is created at once; in a builder, when all is built.
 	template<class T> T &Add() {
+		CheckAlive();
 		auto component = std::make_shared<T>();
 		T &result = *component;
 		if constexpr (std::is_base_of_v<UiRect, T>)
@@ -107,6 +108,7 @@ private:
 	friend class SceneTree;
 	friend class UiRect;
 
+	void CheckAlive() const; // throws for a destroyed object
 	void Attach(std::shared_ptr<Component> component);
 	[[noreturn]] void FailMissing(const std::type_info &component) const;
 	Vector3 ToLocal(Vector3 point) const;

@@ -93,7 +93,7 @@ void Act(SceneObject &self) {
 		StartRoutine(object, ActLater(object));
 		return;
 	case 10:
-		object.Add<Unruly>();
+		Roll(2) ? object.Add<Unruly>() : static_cast<Component &>(object.Add<BoxCollider>());
 		return;
 	case 11:
 		return Ui::Click(object);
