@@ -11,7 +11,7 @@ struct SoundGroupRow {
 	int clips; // "aud_hit_0" and so on
 };
 
-constexpr SoundGroupRow soundGroups[] = {
+constexpr SoundGroupRow soundGroupRows[] = {
 	{"swing", 1},
 	{"gunfire", 1},
 	{"bow", 1},
@@ -60,7 +60,7 @@ struct SoundResourceInitializer : ResourceInitializer {
 	void InitializerIdSetup() override { idName = "sound"; }
 
 	void OnPreContentLoad() override {
-		for (const SoundGroupRow &row : soundGroups)
+		for (const SoundGroupRow &row : soundGroupRows)
 			Assets::CreateSoundGroup(row.name).AddSound("aud_" + std::string(row.name), 0, row.clips);
 	}
 };

@@ -25,11 +25,11 @@ TEST_CASE("developer scenes: each draws what it promises") {
 	tolvaren::RegisterDeveloperScenes();
 	const std::pair<std::string, std::vector<int>> scenes[] = {{"BatcherTest", {160, 160}}, {"DrawTesttttr", {200}},
 		{"NoiseTesting", {1}}, {"UnsafeMeshTesting", {2}}, {"UnsafeSpriteBatchTesting", {1000, 1000, 500}}};
-	for (const auto &[name, quads] : scenes) {
-		CAPTURE(name);
-		Scenes::Load(name);
+	for (const auto &scene : scenes) {
+		CAPTURE(scene.first);
+		Scenes::Load(scene.first);
 		engine.Frames(3);
-		CHECK(CountQuads() == quads);
+		CHECK(CountQuads() == scene.second);
 	}
 }
 
