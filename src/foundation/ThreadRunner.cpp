@@ -23,21 +23,23 @@ void ThreadRunner::Run(std::function<void()> method) {
 }
 
 void ThreadRunner::Wait() {
+	// One for each wait: a waiter that is slow to wake up keeps its permit when the next job is waited for.
+	engine::Semaphore jobEnded(0, 1);
 	{
 		const std::lock_guard guard(_runningLock);
 		if (!_isRunning)
 			return;
-		if (_requestingWait)
+		if (_waiter)
 			throw Error("Cannot wait thread, Only one thread can wait!");
-		_requestingWait = true;
+		_waiter = &jobEnded;
 	}
 	try {
-		_waitSemaphore.Wait();
+		jobEnded.Wait();
 	} catch (const engine::ThreadInterrupted &) {
-		// The waiting thread is a worker itself and was interrupted: no permit may stay behind.
+		// The waiting thread is a worker itself and was interrupted.
 		const std::lock_guard guard(_runningLock);
-		if (!std::exchange(_requestingWait, false))
-			_waitSemaphore.Wait();
+		if (_waiter == &jobEnded)
+			_waiter = nullptr;
 		throw;
 	}
 }
@@ -93,8 +95,8 @@ void ThreadRunner::FinishJob(bool hasFailed) {
 	_isRunning = false;
 	// A cancel that came too late for this job must not hit the next one.
 	engine::ThisThread::ClearInterrupt();
-	if (std::exchange(_requestingWait, false))
-		_waitSemaphore.Release();
+	if (_waiter)
+		std::exchange(_waiter, nullptr)->Release();
 }
 
 } // namespace tolvaren

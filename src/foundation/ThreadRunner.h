@@ -41,10 +41,9 @@ private:
 	std::atomic<bool> _isRunning = false;
 	std::atomic<bool> _isAlive = true;
 	bool _isStopping = false;
-	bool _requestingWait = false;
+	engine::Semaphore *_waiter = nullptr; // of the thread that waits
 
 	engine::Semaphore _mainSemaphore{0, 1}; // one permit for each job
-	engine::Semaphore _waitSemaphore{0, 1}; // one permit for each waiter
 	engine::Thread _thread;                 // the last: it uses all the others
 };
 

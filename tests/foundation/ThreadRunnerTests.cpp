@@ -8,6 +8,7 @@
 #include <memory>
 #include <string>
 #include <thread>
+#include <vector>
 
 using namespace tolvaren;
 using engine::ThreadPriority;
@@ -118,4 +119,23 @@ TEST_CASE("thread runner: one thread can wait, and may be interrupted itself") {
 	});
 	worker.Wait();
 	CHECK(isOver); // the interrupted wait left no permit behind
+}
+
+TEST_CASE("thread runner: whoever waits sees the end of his own job, also when others start the next one at once") {
+	ThreadRunner runner;
+	std::atomic<int> tooEarly = 0;
+	std::vector<std::thread> threads;
+	for (int i = 0; i < 3; i++)
+		threads.emplace_back([&] {
+			for (int turn = 0; turn < 1000; turn++)
+				TextOfError([&] {
+					const auto isDone = std::make_shared<std::atomic<bool>>(false);
+					runner.Run([isDone] { *isDone = true; });
+					runner.Wait();
+					tooEarly += !*isDone;
+				});
+		});
+	for (std::thread &thread : threads)
+		thread.join();
+	CHECK(tooEarly == 0);
 }
