@@ -1,6 +1,7 @@
 #include "engine/App.h"
 
 #include "engine/Clock.h"
+#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
@@ -232,7 +233,7 @@ std::string App::DataFolder() {
 		const std::filesystem::path shared = variable("XDG_DATA_HOME");
 		folder = (shared.empty() ? variable("HOME") / ".local/share" : shared) / appInfo.name;
 	}
-	std::filesystem::create_directories(folder);
+	Files::MakeFolder(folder.string());
 	return (folder / "").parent_path().string(); // without a trailing separator
 }
 

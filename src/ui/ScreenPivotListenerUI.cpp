@@ -22,7 +22,8 @@ void ScreenPivotListenerUI::UpdateTransform() {
 	const float baseWidth = baseRectangle.x / baseRectangle.y * height;
 	const float width =
 		static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height()) * height;
-	const float offset = (baseWidth - width) * Settings::AdaptiveUIPositionScale();
+	// In a window narrower than the middle area, the corners of that would lie out of reach.
+	const float offset = (baseWidth - width) * (width < baseWidth ? 1 : Settings::AdaptiveUIPositionScale());
 	for (engine::UiRect *left : {topLeft, bottomLeft})
 		if (left)
 			left->SetAnchoredPosition({offset, 0});

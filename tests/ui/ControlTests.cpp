@@ -65,8 +65,9 @@ TEST_CASE("corners: stand where the window and the settings want them, also afte
 	CHECK(corners.bottomRight->AnchoredPosition().x == doctest::Approx(-48));
 	CHECK(corners.topLeft->ScreenPosition().x == doctest::Approx(0));
 	Settings::SetAdaptiveUIPositionScale(0);
+	CHECK(corners.topLeft->ScreenPosition().x == doctest::Approx(0)); // never out of the window
+	engine::Screen::SetSize(2400, 1080);
 	CHECK(left() == 0);
 	Settings::SetAdaptiveUIPositionScale(1);
-	engine::Screen::SetSize(2400, 1080);
 	CHECK(corners.topRight->ScreenPosition().x == doctest::Approx(2400));
 }
