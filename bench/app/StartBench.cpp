@@ -7,6 +7,7 @@
 #include "engine/Resources.h"
 #include "io/Json.h"
 #include "io/TranslationJSON.h"
+#include "net/NtpManager.h"
 #include "tests/app/RunGame.h"
 
 #include <stb/stb_image.h>
@@ -54,6 +55,7 @@ const Benchmark start{
 			return;
 		setenv("TOLVAREN_DATA", data.c_str(), 1);
 		engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
+		tolvaren::NtpManager::server.clear(); // no measurement asks the network
 		// The player has been here before.
 		RunGame([&] {
 			StartGame();
