@@ -16,13 +16,18 @@ Recipe::Recipe(std::string registerKey) : registerKey(std::move(registerKey)) {
 		throw Error("Register key cannot be null or empty when creating Recipe!");
 }
 
-Recipe &Recipe::AddItem(std::string_view idName, std::int16_t count) {
-	std::uint16_t id;
-	if (!ItemContent::ExpectID(idName, id))
+bool Recipe::FindItem(std::string_view idName, std::int16_t count, std::uint16_t &id) {
+	if (!ItemContent::ExpectID(idName, id)) {
 		_namesMissingContent = true;
-	else if (id == 0 || count < 1)
+		return false;
+	}
+	if (id == 0 || count < 1)
 		throw Error("Item id or count cannot be zero!");
-	else
+	return true;
+}
+
+Recipe &Recipe::AddItem(std::string_view idName, std::int16_t count) {
+	if (std::uint16_t id; FindItem(idName, count, id))
 		items.push_back(std::make_unique<ItemRecipeInfo>(id, count));
 	return *this;
 }
@@ -51,12 +56,7 @@ Recipe &Recipe::SetObjectTile(std::string_view idName) {
 }
 
 Recipe &Recipe::SetResult(std::string_view idName, std::int16_t count) {
-	std::uint16_t id;
-	if (!ItemContent::ExpectID(idName, id))
-		_namesMissingContent = true;
-	else if (id == 0 || count < 1)
-		throw Error("Item id or count cannot be zero!");
-	else
+	if (std::uint16_t id; FindItem(idName, count, id))
 		result = std::make_unique<ItemRecipeResultInfo>(ItemInfo(ItemData(id), count));
 	return *this;
 }

@@ -94,6 +94,9 @@ public:
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 
 private:
+	// The id of an item for the recipe; false while that item is still to be written.
+	bool FindItem(std::string_view idName, std::int16_t count, std::uint16_t &id);
+
 	bool _namesMissingContent = false;
 };
 

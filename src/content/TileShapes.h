@@ -7,8 +7,7 @@ namespace tolvaren {
 
 class Tile;
 
-// How floors and blocks join up with their neighbours. Their atlases begin with 47 shapes, then
-// come four fronts of blocks and four more looks of a tile that has all eight neighbours.
+// How floors and blocks join up with their neighbours; TileAtlas tells what their pictures hold.
 struct TileShapes {
 	// The texture id of a floor or block; see Tile::GetBitmapOutput. A surrounded one takes one of
 	// the variants by chance, and keeps it as long as it is there.

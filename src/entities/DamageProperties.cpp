@@ -13,10 +13,7 @@ void DamageProperties::WriteMessage(IDataContainer &container) const {
 	container.WriteFloat(armorPenetrationPercentage);
 	container.WriteBool(shouldNotify);
 	container.WriteBool(ignoreImunityFrames);
-	const bool withOthers = syncOtherProperties && otherProperties;
-	container.WriteBool(withOthers);
-	if (withOthers)
-		TagSerializerIO::WriteTag(container, *otherProperties);
+	TagSerializerIO::WriteOptionalTag(container, syncOtherProperties ? otherProperties.get() : nullptr);
 }
 
 DamageProperties DamageProperties::ToDamageProperties(IDataContainer &container) {
@@ -28,9 +25,8 @@ DamageProperties DamageProperties::ToDamageProperties(IDataContainer &container)
 	hit.armorPenetrationPercentage = container.ReadFloat();
 	hit.shouldNotify = container.ReadBool();
 	hit.ignoreImunityFrames = container.ReadBool();
-	hit.syncOtherProperties = container.ReadBool();
-	if (hit.syncOtherProperties)
-		hit.otherProperties = TagSerializerIO::ReadTag(container);
+	hit.otherProperties = TagSerializerIO::ReadOptionalTag(container);
+	hit.syncOtherProperties = hit.otherProperties != nullptr;
 	return hit;
 }
 

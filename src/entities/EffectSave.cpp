@@ -63,9 +63,7 @@ void EffectSave::WriteContainer(IDataContainer &container) const {
 	container.WriteFloat(effectDuration);
 	container.WriteFloat(effectStartDuration);
 	effectCurrentCaller.WriteMessage(container);
-	container.WriteBool(effectTag != nullptr);
-	if (effectTag)
-		TagSerializerIO::WriteTag(container, *effectTag);
+	TagSerializerIO::WriteOptionalTag(container, effectTag.get());
 	container.WriteBool(effectClientSpawnMessage != nullptr);
 	if (effectClientSpawnMessage) {
 		const std::span<const std::uint8_t> bytes = effectClientSpawnMessage->ToArraySegment();
@@ -80,8 +78,7 @@ EffectSave EffectSave::CreateFromContainer(IDataContainer &container) {
 	save.effectDuration = container.ReadFloat();
 	save.effectStartDuration = container.ReadFloat();
 	save.effectCurrentCaller = CallerWorld::ReadMessageCreate(container);
-	if (container.ReadBool())
-		save.effectTag = TagSerializerIO::ReadTag(container);
+	save.effectTag = TagSerializerIO::ReadOptionalTag(container);
 	if (container.ReadBool())
 		save.effectClientSpawnMessage = std::make_shared<DataContainer>(container.ReadBytes(container.ReadInt()));
 	return save;

@@ -322,6 +322,16 @@ std::shared_ptr<TagCompound> TagSerializerIO::ReadTagOrCreate(IDataContainer &co
 	return ReadOrCreate(container);
 }
 
+void TagSerializerIO::WriteOptionalTag(IDataContainer &container, const TagCompound *compound) {
+	container.WriteBool(compound != nullptr);
+	if (compound)
+		WriteTag(container, *compound);
+}
+
+std::shared_ptr<TagCompound> TagSerializerIO::ReadOptionalTag(IDataContainer &container) {
+	return container.ReadBool() ? ReadTag(container) : nullptr;
+}
+
 TagValue TagSerializerIO::Clone(const TagValue &value) {
 	return WithTagKind<TagValue>(value.Id(), [&]<class T>() {
 		const T &exact = value.Get<T>();

@@ -46,6 +46,10 @@ public:
 	static std::shared_ptr<TagCompound> ReadTag(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTag(IDataContainer &container);
 
+	// One that may be absent: a bool says whether it follows. None reads as a null pointer.
+	static void WriteOptionalTag(IDataContainer &container, const TagCompound *compound);
+	static std::shared_ptr<TagCompound> ReadOptionalTag(IDataContainer &container);
+
 	// An empty compound when the bytes are broken.
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(IDataContainer &container);

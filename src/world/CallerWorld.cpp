@@ -76,10 +76,7 @@ void CallerWorld::WriteMessage(IDataContainer &message) const {
 		message.WriteInt(callerId);
 	else if (callerType != CallerWorldType::Empty)
 		message.WriteGuid(guid);
-	const bool withTag = syncCallerTag && callerTag;
-	message.WriteBool(withTag);
-	if (withTag)
-		TagSerializerIO::WriteTag(message, *callerTag);
+	TagSerializerIO::WriteOptionalTag(message, syncCallerTag ? callerTag.get() : nullptr);
 }
 
 CallerWorld CallerWorld::ReadMessageCreate(IDataContainer &message) {
@@ -89,9 +86,8 @@ CallerWorld CallerWorld::ReadMessageCreate(IDataContainer &message) {
 		caller.callerId = message.ReadInt();
 	else if (caller.callerType != CallerWorldType::Empty)
 		caller.guid = message.ReadGuid();
-	caller.syncCallerTag = message.ReadBool();
-	if (caller.syncCallerTag)
-		caller.callerTag = TagSerializerIO::ReadTag(message);
+	caller.callerTag = TagSerializerIO::ReadOptionalTag(message);
+	caller.syncCallerTag = caller.callerTag != nullptr;
 	return caller;
 }
 

@@ -96,9 +96,10 @@ void ForEachTile(const std::vector<std::string> &map, char letter, Test isSame, 
 
 // As in the game, chance picks one of the variants of a surrounded tile.
 int PickCell(int x, int y, unsigned neighbours) {
-	constexpr int variants[] = {surroundedCell, variantCell, variantCell + 1, variantCell + 2, variantCell + 3};
-	const int cell = CellFor(neighbours);
-	return cell == surroundedCell ? variants[static_cast<int>(Hash(x, y, 0) * std::size(variants))] : cell;
+	constexpr int first = TileAtlas::variantCell;
+	constexpr int variants[] = {TileAtlas::surroundedCell, first, first + 1, first + 2, first + 3};
+	const int cell = TileAtlas::ShapeOf(neighbours);
+	return cell == TileAtlas::surroundedCell ? variants[static_cast<int>(Hash(x, y, 0) * std::size(variants))] : cell;
 }
 
 } // namespace
@@ -121,7 +122,7 @@ void Screen::DrawBlocks(Picture &picture) const {
 		ForEachTile(_blockMap, kind.letter, isSame, [&](int x, int y, unsigned neighbours) {
 			if (neighbours & south)
 				return;
-			const Picture front = DrawTileCell(_art, *kind.tile, FrontFor(neighbours));
+			const Picture front = DrawTileCell(_art, *kind.tile, TileAtlas::FrontOf(neighbours));
 			picture.Draw(front.Silhouette({0, 0, 0, 100}), x * 16, y * 16 + 8);
 			picture.Draw(front, x * 16, y * 16 + 6);
 		});

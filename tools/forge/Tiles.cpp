@@ -4,81 +4,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 namespace forge {
 
 namespace {
-
-// Which neighbours hold the same tile, for cells 0 to 46.
-constexpr std::array cellNeighbours = {
-	"",
-	"E",
-	"W E",
-	"W",
-	"E S SE",
-	"W E SW S SE",
-	"W SW S",
-	"S",
-	"E S",
-	"W S",
-	"NW N NE W E SW S",
-	"NW N NE W E S SE",
-	"N NE E S SE",
-	"NW N NE W E SW S SE",
-	"NW N W SW S",
-	"N S",
-	"N E",
-	"N W",
-	"NW N W E SW S SE",
-	"N NE W E SW S SE",
-	"N NE E",
-	"NW N NE W E",
-	"NW N W",
-	"N",
-	"N E S",
-	"N W S",
-	"N W E S",
-	"N W E SW S",
-	"N W E S SE",
-	"W E S",
-	"N W E",
-	"NW N W E SW S",
-	"N NE E S",
-	"NW N W S",
-	"NW N NE W E S",
-	"NW N W E S",
-	"N NE W E S",
-	"W E SW S",
-	"W E S SE",
-	"N NE W E S SE",
-	"N E S SE",
-	"N W SW S",
-	"N W E SW S SE",
-	"NW N W E S SE",
-	"N NE W E SW S",
-	"NW N W E",
-	"N NE W E",
-};
-
-struct NeighbourName {
-	const char *name;
-	unsigned bit;
-};
-constexpr NeighbourName neighbourNames[] = {{"N", north}, {"S", south}, {"W", west}, {"E", east}, {"NW", northWest},
-	{"NE", northEast}, {"SW", southWest}, {"SE", southEast}};
-
-unsigned NeighboursOf(int cell) {
-	if (cell >= static_cast<int>(cellNeighbours.size()))
-		return 255;
-	unsigned bits = 0;
-	std::istringstream words(cellNeighbours[cell]);
-	for (std::string word; words >> word;)
-		for (const NeighbourName &neighbour : neighbourNames)
-			if (word == neighbour.name)
-				bits |= neighbour.bit;
-	return bits;
-}
 
 // How far the edges of a kind stand back from the cell's border, and how round its corners are.
 struct EdgeRule {
@@ -144,11 +73,13 @@ public:
 
 	Picture DrawCell(int cell) const {
 		Picture picture(16, 16);
-		const bool front = cell >= frontCell && cell < variantCell;
-		if (cell == frontCell - 1 || (front && !_tile.IsBlock()))
+		const bool front = cell >= TileAtlas::frontCell && cell < TileAtlas::variantCell;
+		if (cell == TileAtlas::frontCell - 1 || (front && !_tile.IsBlock()))
 			return picture;
 		const Texture &texture = TextureOf(cell);
-		const unsigned neighbours = NeighboursOf(cell);
+		const auto shape = static_cast<std::size_t>(cell);
+		const unsigned neighbours =
+			shape < TileAtlas::neighboursOfShape.size() ? TileAtlas::neighboursOfShape[shape] : 255;
 		for (int y = 0; y < 16; y++)
 			for (int x = 0; x < 16; x++) {
 				const int tone = texture.At(x, y);
@@ -181,9 +112,9 @@ private:
 	const Texture &TextureOf(int cell) const {
 		if (_textures.size() == 1)
 			return *_textures[0];
-		if (cell >= variantCell)
-			return *_textures[cell - variantCell + 1];
-		return *_textures[cell == surroundedCell || _tile.IsBlock() ? 0 : 3];
+		if (cell >= TileAtlas::variantCell)
+			return *_textures[cell - TileAtlas::variantCell + 1];
+		return *_textures[cell == TileAtlas::surroundedCell || _tile.IsBlock() ? 0 : 3];
 	}
 
 	Color Ground(unsigned neighbours, int x, int y, int tone) const {
@@ -250,7 +181,7 @@ private:
 
 	// Only the lowest six rows are seen, below the tile itself.
 	Color Front(int cell, int x, int y, int tone) const {
-		const int end = cell - frontCell; // 0 alone, 1 left end, 2 middle, 3 right end
+		const int end = cell - TileAtlas::frontCell; // 0 alone, 1 left end, 2 middle, 3 right end
 		if ((x == 0 && end < 2) || (x == 15 && (end == 0 || end == 3)))
 			return y == 15 ? Color() : _ramp[0];
 		if (y < 10 || y == 15)
@@ -330,35 +261,14 @@ Tile ReadTile(const Line &line) {
 	return tile;
 }
 
-int CellFor(unsigned neighbours) {
-	// A diagonal neighbour counts only when both sides next to it are there.
-	const auto needs = [&neighbours](unsigned corner, unsigned sides) {
-		if ((neighbours & sides) != sides)
-			neighbours &= ~corner;
-	};
-	needs(northWest, north | west);
-	needs(northEast, north | east);
-	needs(southWest, south | west);
-	needs(southEast, south | east);
-	for (int cell = 0; cell < static_cast<int>(cellNeighbours.size()); cell++)
-		if (NeighboursOf(cell) == neighbours)
-			return cell;
-	return 0;
-}
-
-int FrontFor(unsigned neighbours) {
-	const bool toWest = neighbours & west, toEast = neighbours & east;
-	return frontCell + (toWest ? toEast ? 2 : 3 : toEast ? 1 : 0);
-}
-
 Picture DrawTileCell(const Art &art, const Tile &tile, int cell) {
 	return TileBrush(art, tile).DrawCell(cell);
 }
 
 Picture DrawTileAtlas(const Art &art, const Tile &tile) {
 	const TileBrush brush(art, tile);
-	Picture atlas(atlasColumns * 16, atlasCells / atlasColumns * 16);
-	for (int cell = 0; cell < atlasCells; cell++)
+	Picture atlas(atlasColumns * 16, TileAtlas::cells / atlasColumns * 16);
+	for (int cell = 0; cell < TileAtlas::cells; cell++)
 		atlas.Draw(brush.DrawCell(cell), cell % atlasColumns * 16, cell / atlasColumns * 16);
 	return atlas;
 }

@@ -2,6 +2,8 @@
 
 #include "Text.h"
 
+#include "content/TileAtlas.h"
+
 #include <array>
 #include <span>
 
@@ -34,25 +36,10 @@ struct Tile {
 // `floor NAME KIND RAMP TEXTURE...` or `block NAME RAMP TEXTURE...`
 Tile ReadTile(const Line &line);
 
-// The eight tiles around one, as bits.
-enum Neighbour : unsigned {
-	north = 1,
-	south = 2,
-	west = 4,
-	east = 8,
-	northWest = 16,
-	northEast = 32,
-	southWest = 64,
-	southEast = 128
-};
-
-// Numbers of cells in an atlas; 0 to 46 are one for each set of neighbours.
-constexpr int surroundedCell = 13, frontCell = 48, variantCell = 52, atlasCells = 56, atlasColumns = 8;
-
-// The cell that shows a tile with these neighbours of its kind.
-int CellFor(unsigned neighbours);
-// The cell of the front face under a tile, for its neighbours to the west and east.
-int FrontFor(unsigned neighbours);
+// The game and the forge share the order of the cells.
+using tolvaren::TileAtlas;
+using enum TileAtlas::Neighbour;
+constexpr int atlasColumns = 8;
 
 Picture DrawTileCell(const Art &art, const Tile &tile, int cell);
 // All cells, in rows of eight.
