@@ -16,8 +16,7 @@ struct Benchmark {
 };
 
 // Milliseconds of the fastest of the given number of calls.
-template<class Call>
-double BestOf(int calls, Call &&call) {
+template<class Call> double BestOf(int calls, Call &&call) {
 	double best = 1e300;
 	for (int i = 0; i < calls; i++) {
 		const auto start = std::chrono::steady_clock::now();

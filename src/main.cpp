@@ -1,13 +1,13 @@
 #include "app/StartArguments.h"
 #include "app/StartScene.h"
+#include "dev/Demo.h"
+#include "dev/DeveloperScenes.h"
+#include "dev/WidgetScene.h"
 #include "engine/App.h"
-#include "engine/Demo.h"
 #include "engine/Resources.h"
-#include "engine/Scenes.h"
+#include "engine/scene/Scenes.h"
 #include "foundation/Utility.h"
 #include "menu/MenuScene.h"
-#include "render/DeveloperScenes.h"
-#include "ui/WidgetScene.h"
 
 int main(int count, char **arguments) {
 	engine::App::Configure({.name = "Tolvaren", .version = "0.1.0", .dataVariable = "TOLVAREN_DATA"});

@@ -2,9 +2,9 @@
 // files of which it is made, and nothing else.
 #include "bench/Bench.h"
 #include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Font.h"
 #include "engine/Resources.h"
+#include "engine/draw/Font.h"
+#include "engine/system/Files.h"
 #include "io/Json.h"
 #include "io/TranslationJSON.h"
 #include "net/NtpManager.h"

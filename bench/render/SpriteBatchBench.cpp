@@ -1,10 +1,10 @@
 // Adding quads to a sprite batch against copying as many bytes as they have.
 #include "bench/Bench.h"
 #include "engine/App.h"
-#include "engine/Camera.h"
-#include "engine/Material.h"
-#include "engine/Scenes.h"
-#include "engine/Texture.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Scenes.h"
 #include "render/BatchTextureAtlas.h"
 #include "render/SpriteBatch.h"
 

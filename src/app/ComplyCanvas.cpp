@@ -1,10 +1,10 @@
 #include "app/ComplyCanvas.h"
 
-#include "content/Assets.h"
-#include "engine/SceneObject.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
 #include "foundation/Utility.h"
+#include "model/Assets.h"
 #include "ui/ButtonUI.h"
 
 namespace tolvaren {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "content/ConsentScreen.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
+#include "model/device/ConsentScreen.h"
 
 namespace engine {
 class Slider;

@@ -1,10 +1,10 @@
 #include "app/ConsoleCommands.h"
 
 #include "app/MainCanvas.h"
-#include "content/Assets.h"
-#include "engine/Providers.h"
+#include "engine/system/Providers.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
+#include "model/Assets.h"
 
 #include <utility>
 

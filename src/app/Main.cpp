@@ -2,25 +2,26 @@
 
 #include "app/ComplyCanvas.h"
 #include "app/MainCanvas.h"
-#include "app/Settings.h"
 #include "audio/SoundPlayer.h"
-#include "content/Assets.h"
-#include "content/TranslationContainer.h"
 #include "engine/App.h"
 #include "engine/Clock.h"
-#include "engine/Scenes.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
-#include "engine/UiRect.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/UiRect.h"
 #include "foundation/Format.h"
-#include "foundation/HandOverQueue.h"
 #include "foundation/StringUtility.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utility.h"
+#include "foundation/threads/HandOverQueue.h"
+#include "foundation/threads/MainThread.h"
 #include "io/FileUtility.h"
 #include "menu/AdsController.h"
 #include "menu/LoadingListenerUI.h"
 #include "menu/MenuManager.h"
+#include "model/Assets.h"
+#include "model/TranslationContainer.h"
+#include "model/device/Settings.h"
 
 namespace tolvaren {
 
@@ -29,31 +30,16 @@ namespace {
 constexpr int playFps = 60;
 constexpr int loadingFps = 1000; // no step of the start waits for its frame's time
 
-using ActionQueue = HandOverQueue<std::function<void()>>;
-ActionQueue mainThreadActions;
-ActionQueue mainThreadMessages;
-
-// One that fails costs only itself.
-void ExecuteAll(ActionQueue &queue) {
-	queue.TakeAll([](const std::function<void()> &action) { engine::App::Guard(action); });
-}
+HandOverQueue<std::function<void()>> mainThreadMessages;
 
 } // namespace
-
-void Main::ExecuteActionOnMainThread(std::function<void()> action) {
-	mainThreadActions.Add(std::move(action));
-}
-
-void Main::ExecuteMainThreadAction() {
-	ExecuteAll(mainThreadActions);
-}
 
 void Main::AddMessage(std::function<void()> handleMessage) {
 	mainThreadMessages.Add(std::move(handleMessage));
 }
 
 void Main::ExecutePacket() {
-	ExecuteAll(mainThreadMessages);
+	mainThreadMessages.TakeAll([](const std::function<void()> &handleMessage) { engine::App::Guard(handleMessage); });
 }
 
 void Main::OnCreate() {
@@ -88,7 +74,7 @@ void Main::OnFrame() {
 	mainCanvas->InternalUpdate();
 	adsController->InternalUpdate();
 	Settings::InternalUpdate();
-	ExecuteMainThreadAction();
+	MainThread::RunPosted();
 	if (!adsController->HasBannerAds())
 		adsController->RequestBannerAd();
 	adsController->RequestAndLoadAppOpenAddSometimes();
@@ -111,7 +97,7 @@ void Main::StartUp() {
 	engine::Scenes::Load(Utility::menuSceneName);
 	_everythingReady = true;
 	loadingListener->startFading = true;
-	ExecuteActionOnMainThread(TellOfDamagedFiles);
+	MainThread::Post(TellOfDamagedFiles);
 }
 
 bool Main::Load() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 #include <functional>
 #include <string>
@@ -25,11 +25,7 @@ class Main : public engine::Component {
 public:
 	static inline engine::Handle<Main> instance;
 
-	// Any thread: the main one runs the action in its next frame, after those queued before it.
-	static void ExecuteActionOnMainThread(std::function<void()> action);
-	static void ExecuteMainThreadAction(); // runs what waits
-
-	// The same for messages that players exchange before they share a world, in the next fixed step.
+	// Any thread: messages that players exchange before they share a world, handled in the next fixed step.
 	static void AddMessage(std::function<void()> handleMessage);
 	static void ExecutePacket();
 

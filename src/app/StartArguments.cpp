@@ -1,6 +1,6 @@
 #include "app/StartArguments.h"
 
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 namespace tolvaren {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "audio/SceneAudioSource.h"
-#include "engine/Scenes.h"
+#include "engine/scene/Scenes.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "audio/MultipleAudioPlayGroup.h"
 
 #include "audio/AudioSourcePool.h"
-#include "content/Assets.h"
+#include "audio/SoundAssets.h"
 
 namespace tolvaren {
 
@@ -10,7 +10,7 @@ void MultipleAudioPlayGroup::Play(engine::AudioClip &clip, float timeDelay) {
 		entry->timeLeft = timeDelay;
 		return;
 	}
-	engine::MixerGroup &mixerGroup = Assets::GetAudioMixerGroup(_type);
+	engine::MixerGroup &mixerGroup = SoundAssets::GetAudioMixerGroup(_type);
 	SceneAudioSource *source = _pool.GetAudioSource();
 	if (!source) {
 		_pool.NewAudioSources(1);

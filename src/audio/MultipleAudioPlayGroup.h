@@ -2,7 +2,7 @@
 
 #include "audio/SceneAudioSource.h"
 #include "audio/SoundType.h"
-#include "foundation/UnsafeDictionary.h"
+#include "foundation/containers/UnsafeDictionary.h"
 
 namespace tolvaren {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/AudioSource.h"
+#include "engine/sound/AudioSource.h"
 
 #include <algorithm>
 

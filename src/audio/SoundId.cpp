@@ -1,11 +1,11 @@
 #include "audio/SoundId.h"
 
-#include "content/Assets.h"
+#include "audio/SoundAssets.h"
 
 namespace tolvaren {
 
 const SoundGroup *SoundId::Find(std::string_view name) {
-	return Assets::GetSoundGroup(name);
+	return SoundAssets::GetSoundGroup(name);
 }
 
 } // namespace tolvaren

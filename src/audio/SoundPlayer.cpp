@@ -1,7 +1,7 @@
 #include "audio/SoundPlayer.h"
 
+#include "audio/SoundAssets.h"
 #include "audio/SoundGroup.h"
-#include "content/Assets.h"
 #include "engine/Clock.h"
 #include "foundation/TolvarenDebug.h"
 
@@ -36,10 +36,10 @@ void SoundPlayer::InternalUpdate() {
 }
 
 bool SoundPlayer::Play(const std::string &path, SoundType type) {
-	engine::AudioClip *clip = _instance ? Assets::GetAudioClip(path) : nullptr;
+	engine::AudioClip *clip = _instance ? SoundAssets::GetAudioClip(path) : nullptr;
 	if (!clip)
 		return false;
-	engine::MixerGroup &mixerGroup = Assets::GetAudioMixerGroup(type);
+	engine::MixerGroup &mixerGroup = SoundAssets::GetAudioMixerGroup(type);
 	SceneAudioSource *source = _instance->_freeAudioSources->GetAudioSource();
 	if (!source)
 		return false;

@@ -3,8 +3,8 @@
 #include "audio/AudioSourcePool.h"
 #include "audio/MultipleAudioPlayGroup.h"
 #include "audio/SoundType.h"
-#include "engine/Component.h"
-#include "foundation/UnsafeDictionary.h"
+#include "engine/scene/Component.h"
+#include "foundation/containers/UnsafeDictionary.h"
 
 #include <memory>
 #include <string>

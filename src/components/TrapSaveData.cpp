@@ -1,7 +1,7 @@
 #include "components/TrapSaveData.h"
 
 #include "io/TagSerializers.h"
-#include "world/TilePosition.h"
+#include "model/tiles/TilePosition.h"
 
 namespace tolvaren {
 

@@ -1,5 +1,5 @@
-#include "content/ResourceInitializer.h"
-#include "world/LootTable.h"
+#include "model/ResourceInitializer.h"
+#include "model/items/LootTable.h"
 
 namespace tolvaren {
 

@@ -1,5 +1,5 @@
-#include "content/RecipeMaster.h"
-#include "content/ResourceInitializer.h"
+#include "model/ResourceInitializer.h"
+#include "model/items/RecipeMaster.h"
 
 namespace tolvaren {
 

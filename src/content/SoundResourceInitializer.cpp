@@ -1,6 +1,6 @@
 #include "audio/SoundGroup.h"
-#include "content/Assets.h"
-#include "content/ResourceInitializer.h"
+#include "model/Assets.h"
+#include "model/ResourceInitializer.h"
 
 namespace tolvaren {
 

@@ -1,12 +1,12 @@
 #include "engine/App.h"
 
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Scenes.h"
-#include "engine/Screen.h"
-#include "engine/Window.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scenes.h"
+#include "engine/system/Files.h"
+#include "engine/system/Screen.h"
+#include "engine/system/Window.h"
 
 #include <SDL.h>
 

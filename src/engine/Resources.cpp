@@ -1,11 +1,11 @@
 #include "engine/Resources.h"
 
-#include "engine/AudioClip.h"
-#include "engine/Files.h"
-#include "engine/Font.h"
-#include "engine/Log.h"
-#include "engine/Material.h"
-#include "engine/Mixer.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/Material.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/Mixer.h"
+#include "engine/system/Files.h"
 
 #include <SDL.h>
 #include <stb/stb_image.h>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Texture.h"
+#include "engine/draw/Texture.h"
 
 #include <memory>
 #include <optional>
@@ -31,7 +31,7 @@ struct Resources {
 	static std::vector<std::string> PicturePaths(); // all that are loaded
 	// Keeps the path and, the first time, says why there is nothing under it.
 	static void ReportMissing(const std::string &path, const std::string &reason);
-	static std::string Folder();                    // with a trailing "/"
+	static std::string Folder(); // with a trailing "/"
 };
 
 } // namespace engine

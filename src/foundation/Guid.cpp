@@ -1,7 +1,7 @@
 #include "foundation/Guid.h"
 
 #include "foundation/Errors.h"
-#include "foundation/Hash.h"
+#include "foundation/containers/Hash.h"
 
 #include <cstring>
 #include <random>

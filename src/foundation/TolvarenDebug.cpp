@@ -1,9 +1,9 @@
 #include "foundation/TolvarenDebug.h"
 
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "foundation/Format.h"
 #include "foundation/StringUtility.h"
-#include "foundation/UnsafeDictionary.h"
+#include "foundation/containers/UnsafeDictionary.h"
 
 #include <algorithm>
 #include <mutex>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Input.h"
+#include "engine/system/Input.h"
 #include "foundation/Types.h"
 
 #include <string>

@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "foundation/Errors.h"
-#include "io/IDataContainer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,8 +11,6 @@ namespace tolvaren {
 
 namespace {
 
-TolvarenRandom *activeWorldRandom = nullptr;
-
 // Wraps where signed numbers must not.
 std::int32_t Subtract(std::int32_t a, std::int32_t b) {
 	return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) - static_cast<std::uint32_t>(b));
@@ -22,16 +19,6 @@ std::int32_t Subtract(std::int32_t a, std::int32_t b) {
 } // namespace
 
 TolvarenRandom TolvarenRandom::instanceRandom;
-
-TolvarenRandom &TolvarenRandom::WorldRandom() {
-	if (!activeWorldRandom)
-		throw Error("No world is active, there is no world random!");
-	return *activeWorldRandom;
-}
-
-void TolvarenRandom::SetWorldRandom(TolvarenRandom *random) {
-	activeWorldRandom = random;
-}
 
 TolvarenRandom::TolvarenRandom() : TolvarenRandom(static_cast<std::int32_t>(engine::Clock::TickMs())) {}
 
@@ -68,11 +55,6 @@ void TolvarenRandom::WriteState(std::span<std::int32_t> buffer) const {
 	std::copy(_seedArray.begin(), _seedArray.end(), buffer.begin());
 	buffer[56] = _inext;
 	buffer[57] = _inextp;
-}
-
-void TolvarenRandom::WriteState(IDataContainer &container) const {
-	for (const std::int32_t number : GetState())
-		container.WriteInt(number);
 }
 
 void TolvarenRandom::RestoreState(std::span<const std::int32_t> stateData) {

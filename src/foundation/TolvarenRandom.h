@@ -10,8 +10,6 @@
 
 namespace tolvaren {
 
-class IDataContainer;
-
 // The game's random generator (a subtractive lagged one). Its whole state can be saved, restored
 // and sent, so the same seed gives the same world, and host and guests draw the same numbers as
 // long as they make the same calls. Every formula below, and how many raw numbers it takes, is
@@ -24,17 +22,12 @@ public:
 	// For effects outside a world, such as variants of a sound.
 	static TolvarenRandom instanceRandom;
 
-	// The generator that host and guests share; throws while no world is active. The world sets it.
-	static TolvarenRandom &WorldRandom();
-	static void SetWorldRandom(TolvarenRandom *random);
-
 	// Seeds with the clock.
 	TolvarenRandom();
 	explicit TolvarenRandom(std::int32_t seed);
 
 	std::vector<std::int32_t> GetState() const;
 	void WriteState(std::span<std::int32_t> buffer) const; // at least seedLength long
-	void WriteState(IDataContainer &container) const;
 	// Throws on a damaged state and then stays as it is.
 	void RestoreState(std::span<const std::int32_t> stateData);
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Color.h"
-#include "engine/Event.h"
-#include "engine/RectF.h"
-#include "engine/Vector2.h"
-#include "engine/Vector3.h"
+#include "engine/base/Color.h"
+#include "engine/base/Event.h"
+#include "engine/base/RectF.h"
+#include "engine/base/Vector2.h"
+#include "engine/base/Vector3.h"
 
 // The engine's everyday types, used by the game under their short names.
 namespace tolvaren {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 
 // The engine reads text letter by letter too, so the functions are its own.
 namespace tolvaren {

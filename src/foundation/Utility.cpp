@@ -1,8 +1,8 @@
 #include "foundation/Utility.h"
 
-#include "engine/SceneObject.h"
-#include "engine/Text.h"
-#include "engine/UiRect.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/UiRect.h"
 #include "foundation/Errors.h"
 
 #include <cmath>

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "foundation/MinMax.h"
-#include "foundation/OrderedSet.h"
 #include "foundation/TolvarenRandom.h"
 #include "foundation/Types.h"
-#include "foundation/UnsafeDictionary.h"
+#include "foundation/containers/OrderedSet.h"
+#include "foundation/containers/UnsafeDictionary.h"
 
 #include <algorithm>
 #include <cstdint>

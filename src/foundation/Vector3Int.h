@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Hash.h"
+#include "foundation/containers/Hash.h"
 
 #include <cstdint>
 

@@ -1,7 +1,7 @@
 #include "io/FileUtility.h"
 
 #include "engine/App.h"
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 #include "foundation/TolvarenDebug.h"
 
 #include <utility>

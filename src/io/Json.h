@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/UnsafeDictionary.h"
+#include "foundation/containers/UnsafeDictionary.h"
 
 #include <functional>
 #include <optional>

@@ -1,9 +1,9 @@
 #include "menu/AdsController.h"
 
-#include "app/Main.h"
-#include "engine/Providers.h"
+#include "engine/system/Providers.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
+#include "foundation/threads/MainThread.h"
 
 namespace tolvaren {
 
@@ -71,7 +71,7 @@ void AdsController::EndRewardedAd() {
 void AdsController::Report(const std::string &text, Event<> AdsController::*event) {
 	TolvarenDebug::Log("Rewarded ad " + text);
 	if (event)
-		Main::ExecuteActionOnMainThread([event] { ((*instance).*event).Raise(); });
+		MainThread::Post([event] { ((*instance).*event).Raise(); });
 }
 
 bool AdsController::RewardedAdReady() const {

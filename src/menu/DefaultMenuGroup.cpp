@@ -1,10 +1,10 @@
 #include "menu/DefaultMenuGroup.h"
 
-#include "content/TranslationContainer.h"
 #include "engine/App.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "menu/MenuManager.h"
-#include "menu/SettingsMenuGroup.h"
+#include "menu/settings/SettingsMenuGroup.h"
+#include "model/TranslationContainer.h"
 #include "ui/ButtonUI.h"
 
 namespace tolvaren {

@@ -1,6 +1,6 @@
 #include "menu/InfoMenuGroup.h"
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "menu/DefaultMenuGroup.h"
 #include "menu/MenuManager.h"
 #include "ui/ButtonUI.h"

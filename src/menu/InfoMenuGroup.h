@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Handle.h"
+#include "engine/base/Handle.h"
 #include "menu/MenuGroup.h"
 
 namespace tolvaren {

@@ -1,8 +1,8 @@
 #include "menu/LoadingListenerUI.h"
 
 #include "engine/Clock.h"
-#include "engine/Layout.h"
-#include "engine/Scenes.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/Layout.h"
 
 namespace tolvaren {
 

@@ -1,9 +1,9 @@
 #include "menu/PopupManager.h"
 
 #include "engine/App.h"
-#include "engine/InputField.h"
-#include "engine/SceneObject.h"
-#include "engine/UiRect.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/UiRect.h"
 #include "menu/MenuParts.h"
 #include "ui/TextRendererUI.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Handle.h"
+#include "engine/base/Handle.h"
+#include "engine/scene/Component.h"
 
 #include <functional>
 #include <string>

@@ -1,6 +1,6 @@
 #include "net/NtpManager.h"
 
-#include "engine/UdpSocket.h"
+#include "engine/system/UdpSocket.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"

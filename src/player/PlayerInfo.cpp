@@ -1,8 +1,8 @@
 #include "player/PlayerInfo.h"
 
-#include "content/RecipeMaster.h"
 #include "io/IDataContainer.h"
 #include "io/TagCompound.h"
+#include "model/items/RecipeMaster.h"
 
 namespace tolvaren {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "content/ItemInfo.h"
-#include "entities/EffectSave.h"
+#include "entities/combat/EffectSave.h"
 #include "foundation/Guid.h"
+#include "model/items/ItemInfo.h"
 
 #include <optional>
 #include <vector>

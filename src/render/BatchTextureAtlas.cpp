@@ -1,7 +1,7 @@
 #include "render/BatchTextureAtlas.h"
 
-#include "engine/Material.h"
-#include "engine/Texture.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Texture.h"
 #include "foundation/Errors.h"
 
 namespace tolvaren {

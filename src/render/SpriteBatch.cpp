@@ -1,8 +1,8 @@
 #include "render/SpriteBatch.h"
 
-#include "engine/Camera.h"
-#include "engine/Mesh.h"
-#include "engine/Renderer.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Mesh.h"
+#include "engine/draw/Renderer.h"
 #include "foundation/Errors.h"
 #include "render/BatchRectangle.h"
 #include "render/BatchTextureAtlas.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Handle.h"
+#include "engine/base/Handle.h"
 #include "foundation/Types.h"
-#include "foundation/UnsafeDictionary.h"
+#include "foundation/containers/UnsafeDictionary.h"
 
 #include <array>
 #include <cstdint>

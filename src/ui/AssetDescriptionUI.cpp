@@ -1,11 +1,11 @@
 #include "ui/AssetDescriptionUI.h"
 
-#include "content/Item.h"
-#include "engine/SceneObject.h"
-#include "engine/Screen.h"
-#include "engine/UiNode.h"
-#include "engine/UiRect.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/system/Screen.h"
+#include "engine/widgets/UiNode.h"
+#include "engine/widgets/UiRect.h"
 #include "foundation/Utf8.h"
+#include "model/items/Item.h"
 #include "ui/TextRendererUI.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "ui/BarUI.h"
 
-#include "engine/Material.h"
+#include "engine/draw/Material.h"
 #include "ui/ImageUI.h"
 #include "ui/WidgetPart.h"
 

@@ -2,7 +2,7 @@
 
 #include "audio/SoundPlayer.h"
 #include "engine/Clock.h"
-#include "engine/UiRect.h"
+#include "engine/widgets/UiRect.h"
 #include "ui/ImageUI.h"
 #include "ui/WidgetPart.h"
 

@@ -22,7 +22,7 @@ void ExpandedButtonUI::SetColorPointer(Color color) {
 
 namespace {
 
-const WidgetTemplate expandedButton("UI/Prefabs/go_expanded_button_ui", [](engine::SceneObject &root) {
+const SceneTemplate expandedButton("UI/Prefabs/go_expanded_button_ui", [](engine::SceneObject &root) {
 	ExpandedButtonUI &button = MakeButton<ExpandedButtonUI>(root);
 	button.buttonItemImage = &AddImage(button.buttonImage->Object(), "item", {""}, {{16, 16}});
 });

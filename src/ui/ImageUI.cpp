@@ -1,7 +1,7 @@
 #include "ui/ImageUI.h"
 
-#include "engine/Material.h"
-#include "engine/Shader.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Shader.h"
 #include "foundation/Errors.h"
 #include "render/BatchTextureAtlas.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Graphic.h"
+#include "engine/widgets/Graphic.h"
 
 namespace tolvaren {
 

@@ -22,7 +22,7 @@ void JoinDiscoveryButtonUI::OnPointerClick(engine::PointerData &pointer) {
 
 namespace {
 
-const WidgetTemplate joinDiscoveryButton("UI/Menu/Prefabs/go_join_discovery_button_ui", [](engine::SceneObject &root) {
+const SceneTemplate joinDiscoveryButton("UI/Menu/Prefabs/go_join_discovery_button_ui", [](engine::SceneObject &root) {
 	JoinDiscoveryButtonUI &row = MakeListRow<JoinDiscoveryButtonUI>(root, {150, 20});
 	engine::SceneObject &plate = row.buttonImage->Object();
 	row.ipAdressDisplay = &AddText(plate, "address", "", {{100, 8}, {6, 0}, atLeft});

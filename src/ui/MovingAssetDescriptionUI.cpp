@@ -1,6 +1,6 @@
 #include "ui/MovingAssetDescriptionUI.h"
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "foundation/TolvarenInput.h"
 
 #include <algorithm>

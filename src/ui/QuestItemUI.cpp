@@ -1,7 +1,7 @@
 #include "ui/QuestItemUI.h"
 
 #include "engine/Resources.h"
-#include "engine/UiRect.h"
+#include "engine/widgets/UiRect.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/PropertyBarUI.h"
@@ -17,7 +17,7 @@ void QuestItemUI::SetCompleted(bool isCompleted) {
 
 namespace {
 
-const WidgetTemplate questItem("UI/Menu/Prefabs/go_quest_item_ui", [](engine::SceneObject &root) {
+const SceneTemplate questItem("UI/Menu/Prefabs/go_quest_item_ui", [](engine::SceneObject &root) {
 	root.Add<engine::UiRect>().SetSize({144, 24});
 	QuestItemUI &quest = root.Add<QuestItemUI>();
 	quest.nonCompleteTexture = engine::Resources::LoadTexture("UI/Menu/s_quest_not_completed", engine::Filter::Point);

@@ -1,8 +1,8 @@
 #include "ui/ScreenPivotListenerUI.h"
 
-#include "app/Settings.h"
-#include "engine/Screen.h"
-#include "engine/UiRect.h"
+#include "engine/system/Screen.h"
+#include "engine/widgets/UiRect.h"
+#include "model/device/Settings.h"
 
 namespace tolvaren {
 

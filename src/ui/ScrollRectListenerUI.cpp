@@ -1,7 +1,7 @@
 #include "ui/ScrollRectListenerUI.h"
 
-#include "engine/SceneObject.h"
-#include "engine/ScrollView.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/ScrollView.h"
 
 namespace tolvaren {
 

@@ -1,6 +1,6 @@
 #include "ui/SliderPercentageUI.h"
 
-#include "engine/Slider.h"
+#include "engine/widgets/Slider.h"
 #include "foundation/Format.h"
 #include "ui/TextRendererUI.h"
 #include "ui/WidgetPart.h"

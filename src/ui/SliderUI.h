@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Slider.h"
+#include "engine/widgets/Slider.h"
 
 namespace tolvaren {
 

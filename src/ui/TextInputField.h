@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/InputField.h"
+#include "engine/widgets/InputField.h"
 
 namespace tolvaren {
 

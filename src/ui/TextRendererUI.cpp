@@ -1,7 +1,7 @@
 #include "ui/TextRendererUI.h"
 
-#include "content/Assets.h"
-#include "content/TranslationContainer.h"
+#include "model/Assets.h"
+#include "model/TranslationContainer.h"
 
 namespace tolvaren {
 

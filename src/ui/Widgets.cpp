@@ -1,17 +1,15 @@
 #include "ui/Widgets.h"
 
-#include "content/TranslationContainer.h"
 #include "engine/Resources.h"
-#include "engine/Scenes.h"
-#include "engine/ScrollView.h"
-#include "engine/Texture.h"
-#include "engine/UiRect.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/UiRect.h"
+#include "model/TranslationContainer.h"
 #include "ui/AssetDescriptionUI.h"
 #include "ui/BarUI.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
-#include "ui/Joystick.h"
-#include "ui/PointerInput.h"
 #include "ui/PropertyBarUI.h"
 #include "ui/ScreenPivotListenerUI.h"
 #include "ui/ScrollRectListenerUI.h"
@@ -20,6 +18,8 @@
 #include "ui/SwitcherUI.h"
 #include "ui/TextInputField.h"
 #include "ui/TextRendererUI.h"
+#include "ui/controls/Joystick.h"
+#include "ui/controls/PointerInput.h"
 
 #include <algorithm>
 
@@ -294,10 +294,6 @@ PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &na
 }
 
 // ---- For templates
-
-WidgetTemplate::WidgetTemplate(std::string path, std::function<void(engine::SceneObject &)> build) {
-	engine::Scenes::RegisterTemplate({std::move(path), std::move(build)});
-}
 
 void FinishListRow(ButtonUI &row, Vector2 size) {
 	engine::SceneObject &object = row.Object();

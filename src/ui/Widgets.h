@@ -1,7 +1,9 @@
 #pragma once
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/SceneTemplate.h"
 #include "foundation/Types.h"
+#include "render/TextOutline.h"
 #include "ui/ButtonUI.h"
 
 #include <functional>
@@ -68,9 +70,6 @@ inline constexpr Plate panelPlate{"UI/s_panel", 4};
 // Rows of lists, text fields; and the one that is chosen.
 inline constexpr Plate board{"UI/Menu/s_world_type_default", 4}, chosenBoard{"UI/Menu/s_world_type_choosed", 4};
 
-// The line round white and coloured letters, with which they are read on any ground. Dark ones have none.
-inline constexpr Color textOutline{0.09f, 0.08f, 0.12f};
-
 // Tints of bars.
 inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f}, barBlue{0.35f, 0.65f, 0.95f},
 	barGreen{0.35f, 0.75f, 0.4f}, barGrey{0.6f, 0.6f, 0.65f};
@@ -132,11 +131,6 @@ Joystick &AddJoystick(
 PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &name);
 
 // ---- For templates
-
-// Registers a template when the program starts: a constant below the widget that it makes.
-struct WidgetTemplate {
-	WidgetTemplate(std::string path, std::function<void(engine::SceneObject &root)> build);
-};
 
 // Makes a button, of any class, of an object; one without a place gets the size of a slot, 18 x 18. Its
 // picture fills it, and what lies on the picture pops along with it.

@@ -1,10 +1,10 @@
 #include "app/MainCanvas.h"
 
 #include "app/StartArguments.h"
-#include "content/Assets.h"
-#include "engine/Input.h"
-#include "engine/Text.h"
+#include "engine/system/Input.h"
+#include "engine/widgets/Text.h"
 #include "foundation/TolvarenDebug.h"
+#include "model/Assets.h"
 #include "tests/app/RunGame.h"
 
 #include <doctest/doctest.h>

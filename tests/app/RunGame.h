@@ -2,9 +2,9 @@
 
 #include "app/StartScene.h"
 #include "engine/App.h"
-#include "engine/Scenes.h"
-#include "engine/Slider.h"
-#include "engine/Ui.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Ui.h"
 #include "menu/MenuScene.h"
 
 #include <cstdio>

@@ -1,11 +1,11 @@
 #include "app/Main.h"
-#include "app/Settings.h"
-#include "content/Assets.h"
-#include "engine/Files.h"
-#include "engine/Providers.h"
-#include "engine/Text.h"
+#include "engine/system/Files.h"
+#include "engine/system/Providers.h"
+#include "engine/widgets/Text.h"
 #include "io/FileUtility.h"
 #include "menu/AdsController.h"
+#include "model/Assets.h"
+#include "model/device/Settings.h"
 #include "tests/app/RunGame.h"
 
 #include <doctest/doctest.h>

@@ -1,10 +1,10 @@
 #include "audio/SoundPlayer.h"
 
 #include "audio/SoundGroup.h"
-#include "content/Assets.h"
-#include "engine/AudioClip.h"
-#include "engine/Mixer.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/Mixer.h"
 #include "foundation/Errors.h"
+#include "model/Assets.h"
 #include "tests/engine/Headless.h"
 
 #include <algorithm>

@@ -1,19 +1,19 @@
 // Every callback does what it likes: objects come, go, hide, move, fail and load scenes in the middle of
 // everything else. Whatever happens, nothing may be used after it is gone (./test --sanitize chaos).
-#include "engine/Body.h"
-#include "engine/BoxCollider.h"
-#include "engine/Camera.h"
-#include "engine/Input.h"
-#include "engine/InputField.h"
-#include "engine/Physics.h"
-#include "engine/Pointer.h"
-#include "engine/Routine.h"
-#include "engine/Screen.h"
-#include "engine/ScrollView.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
-#include "engine/Ui.h"
-#include "tests/engine/Interface.h"
+#include "engine/draw/Camera.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Input.h"
+#include "engine/system/Screen.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Pointer.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Ui.h"
+#include "tests/engine/widgets/Interface.h"
 
 #include <cstdio>
 #include <random>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/App.h"
-#include "engine/Scenes.h"
+#include "engine/scene/Scenes.h"
 
 #include <doctest/doctest.h>
 

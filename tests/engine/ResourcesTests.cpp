@@ -1,8 +1,8 @@
 #include "engine/Resources.h"
 
-#include "engine/AudioClip.h"
-#include "engine/Files.h"
-#include "engine/Mixer.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/Mixer.h"
+#include "engine/system/Files.h"
 
 #include <doctest/doctest.h>
 #include <stb/stb_image_write.h>

@@ -1,7 +1,6 @@
 #include "foundation/Errors.h"
 #include "foundation/TolvarenRandom.h"
 #include "foundation/Utility.h"
-#include "io/DataContainer.h"
 
 #include <doctest/doctest.h>
 
@@ -43,9 +42,6 @@ TEST_CASE("random: goes on where a saved one stood") {
 	for (int i = 0; i < 70; i++)
 		random.NextInt();
 	restored.RestoreState(random.GetState());
-	DataContainer bytes(1);
-	random.WriteState(bytes);
-	CHECK(bytes.GetPosition() == 232);
 	for (int i = 0; i < 100; i++)
 		CHECK(random.NextInt() == restored.NextInt());
 

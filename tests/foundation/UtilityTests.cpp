@@ -1,12 +1,12 @@
-#include "engine/Text.h"
-#include "engine/UiRect.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/UiRect.h"
 #include "foundation/Errors.h"
 #include "foundation/ExceptionHelper.h"
 #include "foundation/IdentityNumber.h"
 #include "foundation/Noise2D.h"
-#include "foundation/ParticleColors.h"
 #include "foundation/TypeCatalogue.h"
 #include "foundation/Utility.h"
+#include "model/tiles/ParticleColors.h"
 #include "tests/engine/Headless.h"
 
 #include <doctest/doctest.h>

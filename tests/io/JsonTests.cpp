@@ -1,5 +1,5 @@
 #include "engine/App.h"
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 #include "io/FileUtility.h"
 #include "io/TranslationJSON.h"
 

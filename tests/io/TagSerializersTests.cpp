@@ -1,10 +1,10 @@
 #include "io/TagSerializers.h"
 
 #include "foundation/Guid.h"
-#include "foundation/OrderedSet.h"
 #include "foundation/Types.h"
 #include "foundation/Vector2Int.h"
 #include "foundation/Vector3Int.h"
+#include "foundation/containers/OrderedSet.h"
 
 #include "tests/io/Bytes.h"
 

@@ -1,6 +1,6 @@
 #include "io/TagWorldSave.h"
 
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 #include "foundation/Vector2Int.h"
 #include "io/Deflate.h"
 

@@ -1,7 +1,7 @@
 #include "menu/AdsController.h"
 
-#include "app/Main.h"
-#include "engine/Providers.h"
+#include "engine/system/Providers.h"
+#include "foundation/threads/MainThread.h"
 #include "tests/engine/Headless.h"
 
 #include <thread>
@@ -81,7 +81,7 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	}).join();
 	CHECK(ads.TakeLog() == "load ");
 	CHECK(earned == 0);
-	Main::ExecuteMainThreadAction();
+	MainThread::RunPosted();
 	CHECK(earned == 1);
 
 	// Without a network the player has to ask again.

@@ -1,8 +1,8 @@
 #include "net/NtpManager.h"
 
-#include "content/Assets.h"
-#include "engine/Thread.h"
-#include "engine/UdpSocket.h"
+#include "engine/system/Thread.h"
+#include "engine/system/UdpSocket.h"
+#include "model/Assets.h"
 
 #include <doctest/doctest.h>
 

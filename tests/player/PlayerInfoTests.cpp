@@ -1,11 +1,11 @@
 #include "player/PlayerInfo.h"
 
-#include "content/RecipeMaster.h"
 #include "io/DataContainer.h"
 #include "io/TagCompound.h"
+#include "model/items/RecipeMaster.h"
 
-#include "tests/content/TestCatalogue.h"
 #include "tests/io/Bytes.h"
+#include "tests/model/TestCatalogue.h"
 
 #include <doctest/doctest.h>
 

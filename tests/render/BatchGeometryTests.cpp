@@ -1,5 +1,5 @@
-#include "engine/Material.h"
-#include "engine/Texture.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Texture.h"
 #include "foundation/Errors.h"
 #include "render/BatchRectangle.h"
 #include "render/BatchTextureAtlas.h"

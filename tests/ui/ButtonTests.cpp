@@ -1,4 +1,4 @@
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 #include "tests/ui/Page.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"

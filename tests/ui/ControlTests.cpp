@@ -1,5 +1,5 @@
-#include "app/Settings.h"
-#include "engine/Screen.h"
+#include "engine/system/Screen.h"
+#include "model/device/Settings.h"
 #include "tests/ui/Page.h"
 #include "ui/ScreenPivotListenerUI.h"
 #include "ui/SliderPercentageUI.h"

@@ -1,15 +1,15 @@
-#include "content/Effect.h"
-#include "engine/Material.h"
 #include "engine/Resources.h"
+#include "engine/draw/Material.h"
+#include "model/actors/Effect.h"
+#include "render/FloatingTextMeshRenderer.h"
+#include "render/TextMeshRenderer.h"
 #include "tests/ui/Page.h"
 #include "ui/BarUI.h"
-#include "ui/EffectDisplayUI.h"
-#include "ui/FloatingTextMeshRenderer.h"
 #include "ui/ImageUI.h"
 #include "ui/MovingAssetDescriptionUI.h"
 #include "ui/PropertyBarUI.h"
-#include "ui/TextMeshRenderer.h"
 #include "ui/TextRendererUI.h"
+#include "ui/hud/EffectDisplayUI.h"
 
 #include <limits>
 #include <tuple>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Input.h"
-#include "engine/Ui.h"
-#include "tests/engine/Interface.h"
+#include "engine/system/Input.h"
+#include "engine/widgets/Ui.h"
+#include "tests/engine/widgets/Interface.h"
 #include "ui/Widgets.h"
 
 // An interface for the time of one test, whose units are pixels, and fingers to use it:

@@ -1,12 +1,12 @@
+#include "dev/WidgetScene.h"
 #include "engine/Resources.h"
-#include "engine/Text.h"
+#include "engine/widgets/Text.h"
 #include "tests/ui/Page.h"
 #include "ui/BarUI.h"
 #include "ui/ImageUI.h"
-#include "ui/Joystick.h"
-#include "ui/PointerInput.h"
 #include "ui/SwitcherUI.h"
-#include "ui/WidgetScene.h"
+#include "ui/controls/Joystick.h"
+#include "ui/controls/PointerInput.h"
 
 #include <fstream>
 #include <random>

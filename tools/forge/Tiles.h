@@ -2,7 +2,7 @@
 
 #include "Text.h"
 
-#include "content/TileAtlas.h"
+#include "model/tiles/TileAtlas.h"
 
 #include <array>
 #include <span>

@@ -1,10 +1,10 @@
 // Feeds bytes of all sorts to everything that reads files and messages. tools/fuzz/run builds and
 // starts it.
 #include "foundation/Guid.h"
-#include "foundation/OrderedSet.h"
 #include "foundation/Types.h"
 #include "foundation/Vector2Int.h"
 #include "foundation/Vector3Int.h"
+#include "foundation/containers/OrderedSet.h"
 #include "io/ByteReader.h"
 #include "io/TagCompound.h"
 #include "io/TagWorldSave.h"

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "audio/SoundType.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+class AudioClip;
+class Mixer;
+struct MixerGroup;
+} // namespace engine
+
+namespace tolvaren {
+
+class SoundGroup;
+
+// The clips that the game plays, their groups and the mixer, all kept for good. Main thread only.
+class SoundAssets {
+public:
+	static constexpr const char *soundAssetPath = "Audio/Sounds/";
+
+	// None when there is no such clip.
+	static engine::AudioClip *GetAudioClip(const std::string &id);
+	// A name twice throws.
+	static SoundGroup &CreateSoundGroup(const std::string &id);
+	// Or none.
+	static const SoundGroup *GetSoundGroup(std::string_view id);
+	static engine::MixerGroup &GetAudioMixerGroup(SoundType type);
+	// Makes the mixer, before the first sound.
+	static void LoadAudioMixer();
+
+	static inline engine::Mixer *audioMixer = nullptr;
+
+protected:
+	static void ForgetSounds();
+};
+
+} // namespace tolvaren

@@ -1,9 +1,0 @@
-#include "content/AssetContent.h"
-
-namespace tolvaren {
-
-std::vector<DescriptionItem> AssetContent::GetDisplayDescription() const {
-	return {{"description", description.GetTranslation()}};
-}
-
-} // namespace tolvaren

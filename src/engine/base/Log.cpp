@@ -1,0 +1,27 @@
+#include "engine/base/Log.h"
+
+#include <cstdio>
+#include <string>
+
+namespace engine {
+
+namespace {
+
+// One call writes one whole line, so that lines of several threads do not mix.
+void WriteLine(const char *prefix, std::string_view text) {
+	std::string line = prefix;
+	line.append(text).push_back('\n');
+	std::fwrite(line.data(), 1, line.size(), stderr);
+}
+
+} // namespace
+
+void Log::Info(std::string_view text) {
+	WriteLine("", text);
+}
+
+void Log::Warning(std::string_view text) {
+	WriteLine("warning: ", text);
+}
+
+} // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Vector2.h"
+#include "engine/scene/Component.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+class RenderTexture;
+
+// An orthographic view along +z into the screen or a render texture.
+class Camera : public Component {
+public:
+	Camera();
+	~Camera() override;
+
+	// The first active one that draws to the screen, or none.
+	static Camera *Main();
+	// All active ones, in order of creation.
+	static std::vector<Camera *> Active();
+
+	float orthographicSize = 6.75f; // half the height, in units of the world
+	std::uint32_t cullingMask = 0xffffffff;
+	Color background = black;
+	RenderTexture *target = nullptr; // none: the screen
+	bool onDemand = false;           // renders only by RenderNow
+
+	int PixelWidth() const;
+	int PixelHeight() const;
+	Vector2 ScreenToWorld(Vector2 pixel) const;
+	Vector2 WorldToScreen(Vector2 position) const;
+	bool Sees(int layer) const { return cullingMask >> layer & 1; }
+
+	// Draws what was submitted to it since the last call, then forgets it.
+	void RenderNow();
+};
+
+} // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Color.h"
+
+#include <map>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class Shader;
+class Texture;
+
+// A shader with its main texture and named values. Materials are compared by address and never move.
+class Material {
+public:
+	Material(Shader *shader, Texture *mainTexture) : shader(shader), mainTexture(mainTexture) {}
+	~Material();
+	Material &operator=(const Material &) = delete;
+
+	Shader *shader;
+	Texture *mainTexture;
+
+	void SetFloat(const std::string &name, float value);
+	void SetColor(const std::string &name, Color value);
+	void SetTexture(const std::string &name, Texture *value);
+	// What was set, or the given value.
+	float GetFloat(const std::string &name, float otherwise = 0) const;
+	Color GetColor(const std::string &name, Color otherwise = white) const;
+
+	std::unique_ptr<Material> Clone() const;
+
+private:
+	friend class Gpu;
+	Material(const Material &) = default;
+
+	std::map<std::string, float> _floats;
+	std::map<std::string, Color> _colors;
+	std::map<std::string, Texture *> _textures;
+};
+
+} // namespace engine

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Vector3.h"
+#include "engine/draw/Mesh.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class Camera;
+class Material;
+class Texture;
+
+struct Drawn {
+	const Mesh *mesh;
+	const Material *material;
+	int layer;
+	const Camera *camera;
+};
+
+// Takes meshes for this frame; their vertices are places in the world. A camera draws the opaque
+// fragments of all of them first, then blends the translucent ones, by order and then as they were
+// submitted. Into a render texture, which has no depth, all is blended as it was submitted.
+struct Renderer {
+	static void DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order = 0);
+	// One pixel wide, seen by the main camera.
+	static void DrawLine(Vector3 from, Vector3 to, Color color);
+	// Values that every shader can read. A texture never set reads white; one that is gone leaves its
+	// last picture until another takes its place.
+	static void SetGlobal(const std::string &name, float value);
+	static void SetGlobal(const std::string &name, Texture *value);
+	// What was submitted in the last frame, with readable meshes; also without GL. Meshes of cameras
+	// that render on demand are copies: they are often cleared right after.
+	static const std::vector<Drawn> &Submitted();
+
+	// For the engine alone.
+	static void Render(Camera &camera);
+	static void Forget(const Camera &camera);
+	static void Forget(const Mesh &mesh);
+	static void Forget(const Material &material);
+};
+
+// Base of components that show themselves in the world: every camera that sees the layer of their
+// object asks them for their meshes when it renders.
+class WorldGraphic : public Component {
+public:
+	WorldGraphic();
+	~WorldGraphic() override;
+	virtual void Draw(Camera &camera) = 0;
+
+protected:
+	// Of the object and all above it.
+	Vector3 WorldScale() const;
+	// Where a point of the object lies in the world.
+	Vector3 ToWorld(Vector3 point) const;
+};
+
+// Shows a mesh at its object's place every frame.
+class MeshRenderer : public WorldGraphic {
+public:
+	Mesh *mesh = nullptr;
+	Material *material = nullptr;
+
+	void Draw(Camera &camera) override;
+
+private:
+	Mesh _placed; // the same, with the object's place, turn and scale
+};
+
+} // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Vector2.h"
+#include "engine/draw/Font.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Breaks a text into lines and keeps the place of each letter. Measures are the font's dots, tenths of a
+// line's height. Texts in the interface and in the world are both drawn from it:
+//     layout.Update(text, font);
+//     for (const TextLayout::Letter &letter : layout.Letters(texels))
+//         ... layout.Place(letter, 0) + letter.drawn->area ...
+class TextLayout {
+public:
+	static constexpr float unlimited = 1e9f;
+
+	struct Letter {
+		char32_t character;
+		int line;
+		float x;       // from the line's start
+		bool isMarked; // its colour replaces the text's own
+		Color color;
+		const Font::Letter *drawn = nullptr;
+	};
+
+	// Lays the text out if anything differs from the last time. Without a font it measures, but draws nothing.
+	// Lines longer than the width break, at spaces where there are some. With marks, "<color=yellow>" or
+	// "<color=#ff8000>" colours what follows until "</color>".
+	void Update(const std::string &text, Font *font, float width = unlimited, bool marks = true);
+
+	int LineCount() const { return static_cast<int>(_lineWidths.size()); }
+	float Width() const; // of the longest line
+	float Height() const { return static_cast<float>(LineCount()) * Font::lineHeight; }
+
+	// All letters but spaces, drawn with the given number of texels for a dot. Without a font there are none.
+	const std::vector<Letter> &Letters(int texels);
+	// The lower left corner of a letter's place in its line, from the upper left corner of the text, or with
+	// alignX 0 and 1 from its upper middle and upper right. y is up, so it is below 0.
+	Vector2 Place(const Letter &letter, int alignX) const;
+	float LineStart(int line, int alignX) const;
+
+private:
+	void Break(float width, bool marks);
+	static bool ReadMark(std::string_view text, std::size_t &position, std::vector<Color> &colors);
+
+	std::string _text;
+	Font *_font = nullptr;
+	float _width = 0;
+	bool _marks = true;
+	bool _isLaidOut = false;
+	int _texels = 0; // with which the letters were drawn
+	std::vector<Letter> _letters;
+	std::vector<float> _lineWidths;
+};
+
+} // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Color.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct GpuTarget;
+struct GpuTexture;
+
+enum class Filter { Point, Bilinear };
+
+// A picture in memory, uploaded when it is first drawn. Its size may be read by any thread.
+class Texture {
+public:
+	Texture(std::string path, int width, int height, std::vector<Color32> pixels, Filter filter);
+	virtual ~Texture();
+	Texture(const Texture &) = delete;
+	Texture &operator=(const Texture &) = delete;
+
+	std::string path;
+	int width;
+	int height;
+	Filter filter;
+
+	// width x height colours, rows from the top.
+	void SetPixels(const Color32 *pixels);
+	const std::vector<Color32> &Pixels() const { return _pixels; }
+	// Only full and empty alpha: nothing of it needs blending.
+	bool IsCutout() const { return _cutout; }
+
+protected:
+	friend class Gpu;
+
+	Texture(int width, int height);
+	void FindCutout();
+
+	std::vector<Color32> _pixels;
+	bool _cutout = false;
+	bool _changed = true; // not uploaded yet
+	std::shared_ptr<GpuTexture> _gpu;
+};
+
+// A texture that cameras draw into: RGBA in bytes, no depth, bilinear. Until the first camera does,
+// it is clear.
+class RenderTexture : public Texture {
+public:
+	RenderTexture(int width, int height, int samples = 1);
+
+	int samples; // for each pixel, as many of them as the device has
+
+private:
+	friend class Gpu;
+
+	std::shared_ptr<GpuTarget> _target;
+};
+
+} // namespace engine

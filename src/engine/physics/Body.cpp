@@ -1,0 +1,98 @@
+#include "engine/physics/Body.h"
+
+#include "engine/physics/PhysicsWorld.h"
+
+#include <cmath>
+#include <stdexcept>
+#include <string>
+
+namespace engine {
+
+namespace {
+
+// A number that is none would spread through the whole world within a step.
+template<class... Numbers> void RequireFinite(const char *what, Numbers... numbers) {
+	if (!(std::isfinite(numbers) && ...))
+		throw std::invalid_argument(std::string("a body's ") + what + " must be a finite number");
+}
+
+} // namespace
+
+Body::Body() : _state(std::make_unique<State>()) {}
+
+Body::~Body() = default;
+
+void Body::OnEnable() {
+	PhysicsWorld::AddBody(*this);
+}
+
+void Body::OnDisable() {
+	PhysicsWorld::RemoveBody(*this);
+}
+
+Vector2 Body::Position() const {
+	return _state->position;
+}
+
+Vector2 Body::Velocity() const {
+	if (!_state->body)
+		return _state->velocity;
+	const b2Vec2 velocity = _state->body->GetLinearVelocity();
+	return {velocity.x, velocity.y};
+}
+
+float Body::Rotation() const {
+	return _state->rotation;
+}
+
+void Body::SetPosition(Vector2 position) {
+	RequireFinite("position", position.x, position.y);
+	PhysicsWorld::Place(*this, position);
+}
+
+void Body::MoveTo(Vector2 position) {
+	RequireFinite("target", position.x, position.y);
+	_state->target = position;
+}
+
+void Body::SetVelocity(Vector2 velocity) {
+	RequireFinite("velocity", velocity.x, velocity.y);
+	_state->velocity = velocity;
+	if (_state->body)
+		_state->body->SetLinearVelocity({velocity.x, velocity.y});
+}
+
+void Body::SetRotation(float degrees) {
+	RequireFinite("rotation", degrees);
+	if (degrees != _state->rotation)
+		PhysicsWorld::Turn(*this, degrees);
+}
+
+void Body::AddImpulse(Vector2 impulse) {
+	SetVelocity(Velocity() + impulse / _state->mass);
+}
+
+void Body::SetMass(float mass) {
+	RequireFinite("mass", mass);
+	if (mass <= 0)
+		throw std::invalid_argument("a body's mass must be above 0");
+	_state->mass = mass;
+	PhysicsWorld::UpdateMass(*this);
+}
+
+void Body::SetDrag(float drag) {
+	RequireFinite("drag", drag);
+	_state->drag = drag;
+	PhysicsWorld::UpdateMass(*this);
+}
+
+void Body::SetFreezeRotation(bool frozen) {
+	_state->isFrozen = frozen;
+	PhysicsWorld::UpdateMass(*this);
+}
+
+bool Body::IsTouching(std::uint32_t mask) const {
+	return (_state->touching & mask) != 0;
+}
+
+} // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+#include "engine/scene/Component.h"
+
+#include <cstdint>
+#include <memory>
+
+namespace engine {
+
+// Moves its object by physics, with the boxes on that object, and is stopped by solid colliders of the
+// layers it collides with. In fixed steps both are at the same place. In frames the object is drawn
+// between the last two steps, so up to one step behind: rules and tests ask the body.
+class Body : public Component {
+public:
+	Body();
+	~Body() override;
+
+	Vector2 Position() const; // after the last step plus what was set since
+	Vector2 Velocity() const;
+	float Rotation() const;
+	void SetPosition(Vector2 position); // a jump, readable at once; the velocity stays
+	void MoveTo(Vector2 position);      // arrives in the next step, stopped by walls; over 2 units it jumps
+	void SetVelocity(Vector2 velocity);
+	void SetRotation(float degrees);
+	void AddImpulse(Vector2 impulse);
+	void SetMass(float mass);
+	void SetDrag(float drag);
+	void SetFreezeRotation(bool frozen);
+	// The last step left a contact with one of these layers.
+	bool IsTouching(std::uint32_t mask) const;
+
+	void OnEnable() override;
+	void OnDisable() override;
+
+private:
+	friend class PhysicsWorld;
+	struct State;
+	std::unique_ptr<State> _state;
+};
+
+} // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+namespace engine {
+
+// A box that queries find and bodies hit. A trigger stops nothing and reports no contacts. It turns with
+// its object; its size and offset are units of the world, whatever the object's scale.
+class BoxCollider : public Component {
+public:
+	BoxCollider();
+	~BoxCollider() override;
+
+	Vector2 Position() const; // of its object
+	Vector2 Size() const;
+	Vector2 Offset() const;
+	void SetSize(Vector2 size);
+	void SetOffset(Vector2 offset);
+	void SetTrigger(bool trigger);
+	void SetEnabled(bool enabled);
+	bool Enabled() const;
+
+	void OnEnable() override;
+	void OnDisable() override;
+
+private:
+	friend class PhysicsWorld;
+	struct State;
+	std::unique_ptr<State> _state;
+};
+
+// A second switch for the boxes of a body: it collides only while both this and the box are on.
+class CompositeCollider : public Component {
+public:
+	void SetEnabled(bool enabled);
+	bool Enabled() const { return _on; }
+
+private:
+	bool _on = true;
+};
+
+} // namespace engine

@@ -1,0 +1,157 @@
+#include "engine/physics/Physics.h"
+
+#include "engine/physics/PhysicsWorld.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr float longestCast = 1e5f;
+
+// A circle or a turned box that asks what it overlaps or meets.
+struct CircleProbe {
+	Vector2 center;
+	float radius;
+
+	Vector2 Extent() const { return {radius, radius}; }
+	bool Overlaps(const TurnedBox &box) const { return box.Overlaps(center, radius); }
+	std::optional<float> Meet(const TurnedBox &box, Vector2 direction, float distance) const {
+		return box.Meet(center, radius, direction, distance);
+	}
+};
+
+struct BoxProbe : TurnedBox {
+	using TurnedBox::TurnedBox;
+
+	bool Overlaps(const TurnedBox &box) const { return box.Overlaps(*this); }
+	std::optional<float> Meet(const TurnedBox &box, Vector2 direction, float distance) const {
+		return box.Meet(*this, direction, distance);
+	}
+};
+
+template<class Probe> BoxCollider *FindAny(const Probe &probe, std::uint32_t mask) {
+	BoxCollider *found = nullptr;
+	const Vector2 extent = probe.Extent();
+	PhysicsWorld::VisitNear(
+		probe.center - extent, probe.center + extent, mask, [&](BoxCollider &collider, const TurnedBox &box) {
+			if (probe.Overlaps(box))
+				found = &collider;
+			return found == nullptr;
+		});
+	return found;
+}
+
+template<class Probe> int FindAll(const Probe &probe, std::uint32_t mask, std::vector<BoxCollider *> &found) {
+	found.clear();
+	const Vector2 extent = probe.Extent();
+	PhysicsWorld::VisitNear(
+		probe.center - extent, probe.center + extent, mask, [&](BoxCollider &collider, const TurnedBox &box) {
+			if (probe.Overlaps(box))
+				found.push_back(&collider);
+			return true;
+		});
+	std::sort(found.begin(), found.end(), [](const BoxCollider *a, const BoxCollider *b) {
+		return PhysicsWorld::OrderOf(*a) < PhysicsWorld::OrderOf(*b);
+	});
+	return static_cast<int>(found.size());
+}
+
+// A hit whose usable point is the collider's nearest to the cast; deep inside its middle has to do.
+template<class Probe>
+std::optional<Hit> Cast(
+	const Probe &probe, BoxCollider &collider, const TurnedBox &box, Vector2 direction, float distance) {
+	Hit hit;
+	hit.collider = &collider;
+	hit.centroid = probe.center;
+	if (probe.Overlaps(box)) {
+		hit.point = box.Contains(probe.center) ? box.center : box.Nearest(probe.center);
+		hit.normal = box.NormalToward(probe.center);
+		return hit;
+	}
+	const std::optional<float> at = probe.Meet(box, direction, distance);
+	if (!at)
+		return std::nullopt;
+	hit.distance = *at;
+	hit.fraction = distance > 0 ? *at / distance : 0;
+	hit.centroid = probe.center + direction * *at;
+	hit.point = box.Nearest(hit.centroid);
+	hit.normal = box.NormalToward(hit.centroid);
+	return hit;
+}
+
+template<class Probe, class Found>
+void CastAll(const Probe &probe, Vector2 direction, float distance, std::uint32_t mask, Found &&found) {
+	direction = direction.Normalized();
+	distance = direction == Vector2{} ? 0 : std::clamp(distance, 0.0f, longestCast);
+	const Vector2 extent = probe.Extent(), end = probe.center + direction * distance;
+	const Vector2 min{std::min(probe.center.x, end.x), std::min(probe.center.y, end.y)};
+	const Vector2 max{std::max(probe.center.x, end.x), std::max(probe.center.y, end.y)};
+	PhysicsWorld::VisitNear(min - extent, max + extent, mask, [&](BoxCollider &collider, const TurnedBox &box) {
+		if (const std::optional<Hit> hit = Cast(probe, collider, box, direction, distance))
+			found(*hit);
+		return true;
+	});
+}
+
+bool IsNearer(const Hit &a, const Hit &b) {
+	return a.distance != b.distance ? a.distance < b.distance
+									: PhysicsWorld::OrderOf(*a.collider) < PhysicsWorld::OrderOf(*b.collider);
+}
+
+template<class Probe>
+int CastAll(const Probe &probe, Vector2 direction, float distance, std::uint32_t mask, std::vector<Hit> &hits) {
+	hits.clear();
+	CastAll(probe, direction, distance, mask, [&](const Hit &hit) { hits.push_back(hit); });
+	std::sort(hits.begin(), hits.end(), IsNearer);
+	return static_cast<int>(hits.size());
+}
+
+} // namespace
+
+BoxCollider *Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t mask) {
+	return FindAny(CircleProbe{center, radius}, mask);
+}
+
+int Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t mask, std::vector<BoxCollider *> &found) {
+	return FindAll(CircleProbe{center, radius}, mask, found);
+}
+
+BoxCollider *Physics::OverlapBox(Vector2 center, Vector2 size, float degrees, std::uint32_t mask) {
+	return FindAny(BoxProbe(center, size, degrees), mask);
+}
+
+int Physics::OverlapBox(
+	Vector2 center, Vector2 size, float degrees, std::uint32_t mask, std::vector<BoxCollider *> &found) {
+	return FindAll(BoxProbe(center, size, degrees), mask, found);
+}
+
+Hit Physics::LineCast(Vector2 from, Vector2 to, std::uint32_t mask) {
+	Hit nearest;
+	CastAll(CircleProbe{from, 0}, to - from, Distance(from, to), mask, [&](const Hit &hit) {
+		if (!nearest || IsNearer(hit, nearest))
+			nearest = hit;
+	});
+	return nearest;
+}
+
+int Physics::CircleCast(
+	Vector2 center, float radius, Vector2 direction, float distance, std::uint32_t mask, std::vector<Hit> &hits) {
+	return CastAll(CircleProbe{center, radius}, direction, distance, mask, hits);
+}
+
+int Physics::BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance, std::uint32_t mask,
+	std::vector<Hit> &hits) {
+	return CastAll(BoxProbe(center, size, degrees), direction, distance, mask, hits);
+}
+
+void Physics::SetLayerCollision(int a, int b, bool collide) {
+	PhysicsWorld::SetLayerCollision(a, b, collide);
+}
+
+int Physics::LayerByName(const std::string &name) {
+	return name == "Tile" ? 10 : -1;
+}
+
+} // namespace engine

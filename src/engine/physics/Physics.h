@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class BoxCollider;
+
+// Two colliders that touch, as the component of one of them sees it.
+struct Contact {
+	BoxCollider *own;
+	BoxCollider *other;
+};
+
+// What a cast met; the collider is none when it met nothing.
+struct Hit {
+	BoxCollider *collider = nullptr;
+	Vector2 point; // nearest to the cast's centre; the box's centre when that lies inside
+	Vector2 normal;
+	Vector2 centroid; // of the cast shape at the hit
+	float distance = 0;
+	float fraction = 0;
+
+	explicit operator bool() const { return collider != nullptr; }
+};
+
+// Questions to the world of colliders. They change nothing, include triggers, and see every move and
+// every switch at once. Masks have a bit for each layer; touching counts; lists are replaced and come
+// in order of creation, casts by distance first. Angles are degrees, counter-clockwise.
+struct Physics {
+	static constexpr std::uint32_t allLayers = 0xffffffff;
+
+	static BoxCollider *OverlapCircle(Vector2 center, float radius, std::uint32_t mask); // any one, or none
+	static int OverlapCircle(Vector2 center, float radius, std::uint32_t mask, std::vector<BoxCollider *> &found);
+	static BoxCollider *OverlapBox(Vector2 center, Vector2 size, float degrees, std::uint32_t mask);
+	static int OverlapBox(
+		Vector2 center, Vector2 size, float degrees, std::uint32_t mask, std::vector<BoxCollider *> &found);
+
+	// A cast that starts in a collider reports it with distance 0.
+	static Hit LineCast(Vector2 from, Vector2 to, std::uint32_t mask); // the first
+	static int CircleCast(
+		Vector2 center, float radius, Vector2 direction, float distance, std::uint32_t mask, std::vector<Hit> &hits);
+	static int BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance,
+		std::uint32_t mask, std::vector<Hit> &hits);
+
+	static void SetLayerCollision(int a, int b, bool collide);
+	static int LayerByName(const std::string &name); // -1 for an unknown one
+};
+
+} // namespace engine

@@ -1,0 +1,500 @@
+#include "engine/physics/PhysicsWorld.h"
+
+#include "engine/App.h"
+#include "engine/Frame.h"
+#include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+constexpr float smallestSolidSize = 0.02f; // Box2D has no shapes below...
+constexpr float furthestSolidEdge = 1e4f;  // ...and its numbers are too coarse beyond; it would end the program
+constexpr float longestMove = 2;           // in one step; what goes further jumps
+constexpr float shortestLoss = 0.1f;       // in one step; slower bodies pass no wall
+constexpr float degreesPerRadian = 57.29578f;
+
+BoxCollider &ColliderOf(b2Fixture &shape) {
+	return *reinterpret_cast<BoxCollider *>(shape.GetUserData().pointer);
+}
+
+b2Vec2 ToBox2D(Vector2 a) {
+	return {a.x, a.y};
+}
+
+// A body slips past a tile's corner that it only grazes: its own corners are cut, here and not for queries.
+b2PolygonShape BevelledBox(Vector2 center, Vector2 half) {
+	const float cut = std::clamp(std::min(half.x, half.y) / 2, 0.005f, 0.08f);
+	const b2Vec2 corners[] = {{half.x, half.y - cut}, {half.x - cut, half.y}, {cut - half.x, half.y},
+		{-half.x, half.y - cut}, {-half.x, cut - half.y}, {cut - half.x, -half.y}, {half.x - cut, -half.y},
+		{half.x, cut - half.y}};
+	b2Vec2 placed[8];
+	std::transform(
+		std::begin(corners), std::end(corners), placed, [center](b2Vec2 corner) { return corner + ToBox2D(center); });
+	b2PolygonShape shape;
+	shape.Set(placed, 8);
+	return shape;
+}
+
+} // namespace
+
+// Box2D must not be changed while it reports, so contacts are noted and passed on after the step.
+struct PhysicsWorld::ContactNotes : b2ContactListener {
+	struct ContactNote {
+		Handle<BoxCollider> a, b;
+		int activationA, activationB;
+		bool begins;
+	};
+	std::vector<ContactNote> notes;
+
+	void BeginContact(b2Contact *contact) override { Note(contact, true); }
+	void EndContact(b2Contact *contact) override { Note(contact, false); }
+	void PreSolve(b2Contact *contact, const b2Manifold *) override {
+		if (IsAtSeam(*contact))
+			contact->SetEnabled(false);
+	}
+	void Note(b2Contact *contact, bool begins) {
+		BoxCollider &a = ColliderOf(*contact->GetFixtureA()), &b = ColliderOf(*contact->GetFixtureB());
+		notes.push_back({a, b, a._state->activations, b._state->activations, begins});
+	}
+};
+
+struct PhysicsWorld::LayerRules : b2ContactFilter {
+	std::array<std::uint32_t, 32> collides{}; // a mask for each layer
+
+	LayerRules() {
+		for (const int mover : {8, 9})
+			for (const int wall : {10, 16})
+				Set(mover, wall, true);
+	}
+	void Set(int a, int b, bool collide) {
+		const auto set = [collide](std::uint32_t &mask, int layer) {
+			mask = collide ? mask | 1u << layer : mask & ~(1u << layer);
+		};
+		set(collides.at(static_cast<std::size_t>(a)), b);
+		set(collides.at(static_cast<std::size_t>(b)), a);
+	}
+	std::uint32_t Of(int layer) const { return collides[static_cast<std::size_t>(layer)]; }
+	bool ShouldCollide(b2Fixture *a, b2Fixture *b) override {
+		return Of(ColliderOf(*a)._state->shapeLayer) >> ColliderOf(*b)._state->shapeLayer & 1;
+	}
+};
+
+struct PhysicsWorld::Data {
+	b2DynamicTree tree;
+	std::vector<BoxCollider *> changed;
+	std::vector<Body *> bodies; // those of visible objects
+	ContactNotes contacts;
+	LayerRules rules;
+	b2World world{{0, 0}};
+
+	Data() {
+		world.SetAllowSleeping(false); // a sleeping body would not notice a wall built around it
+		world.SetContactListener(&contacts);
+		world.SetContactFilter(&rules);
+	}
+};
+
+// Never destructed, as the objects are not.
+PhysicsWorld::Data &PhysicsWorld::All() {
+	static Data &data = *new Data;
+	return data;
+}
+
+b2DynamicTree &PhysicsWorld::Tree() {
+	return All().tree;
+}
+
+void PhysicsWorld::Follow(SceneObject &object) {
+	const Vector2 position = object.Position().Plane();
+	const float degrees = object.Rotation();
+	if (!std::isfinite(position.x + position.y + degrees)) // it would end the program in Box2D
+		throw std::invalid_argument("the place of " + object.name + " must be finite numbers");
+	if (Body *body = object._body) {
+		// The object's depth may have changed alone: that must not turn its drawn place into the real one.
+		if (position != body->_state->drawn)
+			Place(*body, position);
+		if (degrees != body->_state->rotation)
+			Turn(*body, degrees);
+	}
+	for (BoxCollider *collider : object._colliders)
+		Change(*collider);
+	for (const std::shared_ptr<SceneObject> &child : object._children)
+		if (child->_hasPhysics)
+			Follow(*child);
+}
+
+void PhysicsWorld::Change(BoxCollider &collider) {
+	if (!std::exchange(collider._state->isChanged, true))
+		All().changed.push_back(&collider);
+}
+
+void PhysicsWorld::Forget(BoxCollider &collider) {
+	BoxCollider::State &state = *collider._state;
+	if (state.isChanged)
+		std::erase(All().changed, &collider);
+	DropShape(collider);
+	if (state.treeLeaf != b2_nullNode)
+		All().tree.DestroyProxy(std::exchange(state.treeLeaf, b2_nullNode));
+}
+
+void PhysicsWorld::SwitchComposite(SceneObject &object, bool on) {
+	for (BoxCollider *collider : object._colliders) {
+		collider->_state->isOnComposite = on;
+		Change(*collider);
+	}
+}
+
+bool PhysicsWorld::IsCompositeOn(const SceneObject &object) {
+	const CompositeCollider *composite = object.Get<CompositeCollider>();
+	return !composite || composite->Enabled();
+}
+
+void PhysicsWorld::WorkInChanges() {
+	std::vector<BoxCollider *> &changed = All().changed;
+	for (BoxCollider *collider : changed) {
+		collider->_state->isChanged = false;
+		WorkIn(*collider);
+	}
+	changed.clear();
+}
+
+void PhysicsWorld::WorkIn(BoxCollider &collider) {
+	BoxCollider::State &state = *collider._state;
+	b2DynamicTree &tree = All().tree;
+	if (!state.isActive || !state.isOn) {
+		DropShape(collider);
+		if (state.treeLeaf != b2_nullNode)
+			tree.DestroyProxy(std::exchange(state.treeLeaf, b2_nullNode));
+		return;
+	}
+
+	const SceneObject &object = collider.Object();
+	Body *body = object._body;
+	const Vector2 place = body ? body->_state->position : object.Position().Plane();
+	state.box = TurnedBox(place, state.size, body ? body->_state->rotation : object.Rotation());
+	state.box.center += state.box.FromLocal(state.offset);
+	state.layer = object.Layer();
+	const Vector2 extent = state.box.Extent();
+	const b2AABB bounds{ToBox2D(state.box.center - extent), ToBox2D(state.box.center + extent)};
+	if (state.treeLeaf == b2_nullNode)
+		state.treeLeaf = tree.CreateProxy(bounds, &collider);
+	else
+		tree.MoveProxy(state.treeLeaf, bounds, {0, 0});
+
+	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
+		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
+		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
+	// The shape of a moving body is right wherever that goes: only its form counts.
+	TurnedBox wanted = state.box;
+	if (body) {
+		wanted.center = state.offset;
+		wanted.axis = {1, 0};
+	}
+	const bool isSame = state.shape && state.shapeLayer == state.layer && state.shapeBox == wanted &&
+		(state.anchor == nullptr) == (body != nullptr);
+	if (isSolid && isSame)
+		return;
+	DropShape(collider);
+	if (isSolid) {
+		state.shapeBox = wanted;
+		state.shapeLayer = state.layer;
+		MakeShape(collider, body);
+	}
+}
+
+void PhysicsWorld::DropShape(BoxCollider &collider) {
+	BoxCollider::State &state = *collider._state;
+	b2Fixture *shape = std::exchange(state.shape, nullptr);
+	if (b2Body *anchor = std::exchange(state.anchor, nullptr)) {
+		All().world.DestroyBody(anchor);
+	} else if (shape) {
+		shape->GetBody()->DestroyFixture(shape);
+		UpdateMass(*collider.Object()._body); // Box2D has reckoned it anew
+	}
+}
+
+void PhysicsWorld::MakeShape(BoxCollider &collider, Body *body) {
+	BoxCollider::State &state = *collider._state;
+	b2PolygonShape shape;
+	if (body) {
+		shape = BevelledBox(state.offset, state.box.half);
+	} else {
+		b2BodyDef anchor;
+		anchor.position = ToBox2D(state.box.center);
+		anchor.angle = std::atan2(state.box.axis.y, state.box.axis.x);
+		state.anchor = All().world.CreateBody(&anchor);
+		shape.SetAsBox(state.box.half.x, state.box.half.y);
+	}
+	b2FixtureDef fixture;
+	fixture.shape = &shape;
+	fixture.friction = 0;
+	fixture.userData.pointer = reinterpret_cast<std::uintptr_t>(&collider);
+	state.shape = (body ? body->_state->body : state.anchor)->CreateFixture(&fixture);
+}
+
+void PhysicsWorld::AddBody(Body &body) {
+	Body::State &state = *body._state;
+	b2BodyDef definition;
+	definition.type = b2_dynamicBody;
+	definition.position = ToBox2D(state.position);
+	definition.angle = state.angle;
+	definition.linearVelocity = ToBox2D(state.velocity);
+	state.body = All().world.CreateBody(&definition);
+	UpdateMass(body);
+	All().bodies.push_back(&body);
+	for (BoxCollider *collider : body.Object()._colliders)
+		Change(*collider);
+}
+
+void PhysicsWorld::RemoveBody(Body &body) {
+	Body::State &state = *body._state;
+	if (!state.body)
+		return;
+	for (BoxCollider *collider : body.Object()._colliders) {
+		DropShape(*collider);
+		Change(*collider);
+	}
+	state.velocity = body.Velocity();
+	state.target.reset();
+	state.touching = 0;
+	All().world.DestroyBody(std::exchange(state.body, nullptr));
+	std::erase(All().bodies, &body);
+}
+
+void PhysicsWorld::Place(Body &body, Vector2 position) {
+	Body::State &state = *body._state;
+	state.position = state.previous = position;
+	state.target.reset();
+	if (state.body)
+		state.body->SetTransform(ToBox2D(position), state.angle);
+	DrawAt(body, position);
+	for (BoxCollider *collider : body.Object()._colliders)
+		Change(*collider);
+}
+
+void PhysicsWorld::Turn(Body &body, float degrees) {
+	Body::State &state = *body._state;
+	state.rotation = degrees;
+	state.angle = degrees / degreesPerRadian;
+	if (state.body)
+		state.body->SetTransform(ToBox2D(state.position), state.angle);
+	DrawAt(body, state.drawn);
+	for (BoxCollider *collider : body.Object()._colliders)
+		Change(*collider);
+}
+
+void PhysicsWorld::UpdateMass(Body &body) {
+	Body::State &state = *body._state;
+	if (!state.body)
+		return;
+	// Centred on the object, whatever its boxes: then a body at rest stays where it was set, to the bit.
+	Vector2 size{1, 1};
+	if (!body.Object()._colliders.empty())
+		size = body.Object()._colliders.front()->Size();
+	const b2MassData mass{state.mass, {0, 0}, state.mass * std::max(size.SquaredLength(), 0.01f) / 12};
+	state.body->SetFixedRotation(state.isFrozen);
+	state.body->SetMassData(&mass);
+	state.body->SetLinearDamping(state.drag);
+}
+
+void PhysicsWorld::DrawAt(Body &body, Vector2 position) {
+	SceneObject &object = body.Object();
+	Body::State &state = *body._state;
+	state.drawn = position;
+	const Vector3 place{position, object.Position().z};
+	object._localPosition = object._parent ? object._parent->ToLocal(place) : place;
+	object._localRotation = state.rotation - (object._parent ? object._parent->Rotation() : 0);
+	for (const std::shared_ptr<SceneObject> &child : object._children)
+		if (child->_hasPhysics)
+			Follow(*child);
+}
+
+// Box2D loses a fast body now and then that turns at a wall: its middle then lies in or behind it.
+bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
+	const Vector2 way = to - from;
+	const float distance = way.Length();
+	if (body._state->isFrozen || distance < shortestLoss)
+		return false;
+	std::uint32_t walls = 0;
+	for (const BoxCollider *collider : body.Object()._colliders)
+		if (collider->_state->shape)
+			walls |= All().rules.Of(collider->_state->shapeLayer);
+	bool isThrough = false;
+	const Vector2 min{std::min(from.x, to.x), std::min(from.y, to.y)},
+		max{std::max(from.x, to.x), std::max(from.y, to.y)};
+	VisitNear(min, max, walls, [&](BoxCollider &collider, const TurnedBox &box) {
+		isThrough = collider._state->anchor && !box.Contains(from) && box.Meet(from, 0, way / distance, distance);
+		return !isThrough;
+	});
+	return isThrough;
+}
+
+void PhysicsWorld::ReadBack(Body &body) {
+	Body::State &state = *body._state;
+	const b2Vec2 reached = state.body->GetPosition();
+	Vector2 position{reached.x, reached.y};
+	if (IsThroughWall(body, state.position, position)) {
+		position = state.position;
+		state.body->SetTransform(ToBox2D(position), state.body->GetAngle());
+	}
+	if (state.target) {
+		state.body->SetLinearVelocity(ToBox2D(state.velocity));
+		state.body->SetLinearDamping(state.drag);
+		// Unless a wall was in the way it is there but for a rounding error.
+		if ((position - *state.target).SquaredLength() < 1e-6f) {
+			position = *state.target;
+			state.body->SetTransform(ToBox2D(position), state.body->GetAngle());
+		}
+		state.target.reset();
+	}
+	const float angle = state.body->GetAngle();
+	const bool isTurned = angle != state.angle;
+	if (isTurned) {
+		state.angle = angle;
+		state.rotation = angle * degreesPerRadian;
+	}
+	if (isTurned || position != state.position)
+		for (BoxCollider *collider : body.Object()._colliders)
+			Change(*collider);
+	state.position = position;
+	if (isTurned || position != state.drawn)
+		DrawAt(body, position);
+
+	state.touching = 0;
+	for (const b2ContactEdge *edge = state.body->GetContactList(); edge; edge = edge->next)
+		if (edge->contact->IsTouching()) {
+			b2Fixture *a = edge->contact->GetFixtureA(), *b = edge->contact->GetFixtureB();
+			state.touching |= 1u << ColliderOf(a->GetBody() == state.body ? *b : *a)._state->shapeLayer;
+		}
+}
+
+void PhysicsWorld::Step(float dt) {
+	Data &data = All();
+	WorkInChanges();
+	for (Body *body : data.bodies) {
+		Body::State &state = *body->_state;
+		state.previous = state.position;
+		if (!state.target)
+			continue;
+		const Vector2 way = *state.target - state.position;
+		if (way.SquaredLength() > longestMove * longestMove) {
+			Place(*body, *state.target);
+			continue;
+		}
+		// For this one step it flies there; afterwards it has its own velocity again.
+		state.velocity = body->Velocity();
+		state.body->SetLinearDamping(0);
+		state.body->SetLinearVelocity(ToBox2D(way / dt));
+	}
+	WorkInChanges();
+	data.world.Step(dt, 8, 3);
+	for (Body *body : data.bodies)
+		ReadBack(*body);
+	ReportContacts();
+}
+
+void PhysicsWorld::Rest() {
+	for (Body *body : All().bodies)
+		body->_state->previous = body->_state->position;
+}
+
+void PhysicsWorld::Draw(float share) {
+	for (Body *body : All().bodies) {
+		const Body::State &state = *body->_state;
+		const Vector2 position = share >= 1 || state.previous == state.position
+			? state.position
+			: Lerp(state.previous, state.position, share);
+		if (position != state.drawn)
+			DrawAt(*body, position);
+	}
+}
+
+// A body that is pressed against a row of tiles while it slides along would catch on the next tile's side,
+// though its neighbour covers that side.
+bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
+	b2Fixture *mover = contact.GetFixtureA(), *wall = contact.GetFixtureB();
+	if (ColliderOf(*mover)._state->anchor)
+		std::swap(mover, wall);
+	const BoxCollider::State &tile = *ColliderOf(*wall)._state;
+	if (!tile.anchor || tile.shapeBox.axis != Vector2{1, 0})
+		return false;
+
+	b2AABB bounds;
+	mover->GetShape()->ComputeAABB(&bounds, mover->GetBody()->GetTransform(), 0);
+	const b2Vec2 center = bounds.GetCenter(), half = bounds.GetExtents() - b2Vec2(b2_polygonRadius, b2_polygonRadius);
+	const Vector2 away = Vector2{center.x, center.y} - tile.shapeBox.center;
+	const Vector2 side{std::copysign(1.0f, away.x), std::copysign(1.0f, away.y)};
+	const Vector2 depth = tile.shapeBox.half + Vector2{half.x, half.y} - Scale(away, side);
+	const Vector2 corner = tile.shapeBox.center + Scale(tile.shapeBox.half, side);
+
+	const auto isCovered = [&](Vector2 direction) {
+		const Vector2 beside = corner + Scale(side, direction) * 0.05f;
+		bool isSolid = false;
+		VisitNear(beside, beside, All().rules.Of(ColliderOf(*mover)._state->shapeLayer),
+			[&](BoxCollider &neighbour, const TurnedBox &box) {
+				isSolid = neighbour._state->anchor && box.Contains(beside);
+				return !isSolid;
+			});
+		return isSolid;
+	};
+	b2WorldManifold manifold;
+	contact.GetWorldManifold(&manifold);
+	return (std::abs(manifold.normal.x) > 0.1f && depth.y < 0.01f && isCovered({1, -1})) ||
+		(std::abs(manifold.normal.y) > 0.1f && depth.x < 0.01f && isCovered({-1, 1}));
+}
+
+void PhysicsWorld::ReportContacts() {
+	const std::vector<ContactNotes::ContactNote> notes = std::exchange(All().contacts.notes, {});
+	for (const ContactNotes::ContactNote &note : notes) {
+		if (note.a && note.b)
+			ReportContact(*note.a, note.activationA, *note.b, note.begins);
+		if (note.a && note.b)
+			ReportContact(*note.b, note.activationB, *note.a, note.begins);
+	}
+}
+
+void PhysicsWorld::ReportContact(BoxCollider &own, int activation, BoxCollider &other, bool begins) {
+	SceneObject &object = own.Object();
+	if (!object._body)
+		return;
+	const Contact contact{&own, &other};
+	for (std::size_t i = 0; i < object._components.size(); i++) {
+		// A handler may destroy the object, or switch it off and on again as something new.
+		if (own.IsDestroyed() || other.IsDestroyed() || !own._state->isActive || own._state->activations != activation)
+			return;
+		Component &component = *object._components[i];
+		App::Guard([&] { begins ? component.OnContactBegin(contact) : component.OnContactEnd(contact); });
+	}
+}
+
+void PhysicsWorld::SetLayerCollision(int a, int b, bool collide) {
+	All().rules.Set(a, b, collide);
+	VisitNear({-1e9f, -1e9f}, {1e9f, 1e9f}, Physics::allLayers, [](BoxCollider &collider, const TurnedBox &) {
+		DropShape(collider);
+		Change(collider);
+		return true;
+	});
+}
+
+namespace frame {
+
+void StepPhysics(float dt) {
+	PhysicsWorld::Step(dt);
+}
+
+void SyncPausedPhysics() {
+	PhysicsWorld::Rest();
+}
+
+void InterpolateBodies(float share) {
+	PhysicsWorld::Draw(share);
+}
+
+} // namespace frame
+
+} // namespace engine

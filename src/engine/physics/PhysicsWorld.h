@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/physics/Body.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/TurnedBox.h"
+
+#include <box2d/box2d.h>
+
+#include <optional>
+#include <vector>
+
+namespace engine {
+
+class SceneObject;
+
+struct BoxCollider::State {
+	Vector2 size{1, 1};
+	Vector2 offset;
+	bool isTrigger = false;
+	bool isOn = true;
+	bool isOnComposite = true; // the second switch, where its object has one
+	bool isActive = false;     // its object is visible
+	bool isChanged = false;    // waits in the list of changed ones
+	int order;                 // of creation
+	int activations = 0;
+
+	// What queries know of it.
+	TurnedBox box;
+	int layer = 0;
+	int treeLeaf = b2_nullNode;
+
+	// What Box2D knows of it, if it stops anything: a shape of its object's body, or a body of its own that stands
+	// still.
+	b2Fixture *shape = nullptr;
+	b2Body *anchor = nullptr;
+	TurnedBox shapeBox;
+	int shapeLayer = 0;
+};
+
+struct Body::State {
+	Vector2 position;
+	Vector2 previous; // before the last step
+	Vector2 drawn;    // as its object shows it
+	float rotation = 0;
+	float angle = 0; // the same as Box2D has it
+	Vector2 velocity;
+	float mass = 1;
+	float drag = 0;
+	bool isFrozen = false;
+	std::optional<Vector2> target; // of MoveTo
+	std::uint32_t touching = 0;    // a bit for each layer
+	b2Body *body = nullptr;        // while its object is visible
+};
+
+// Keeps two pictures of all colliders: a box tree for the queries, and Box2D's world, which moves the bodies.
+// Changes are noted at once and worked in before the next query or step.
+class PhysicsWorld {
+public:
+	// The object was moved or changed its layer.
+	static void Follow(SceneObject &object);
+	static void Change(BoxCollider &collider);
+	static void Forget(BoxCollider &collider);
+	static void SwitchComposite(SceneObject &object, bool on);
+	static bool IsCompositeOn(const SceneObject &object);
+
+	static void AddBody(Body &body);
+	static void RemoveBody(Body &body);
+	static void Place(Body &body, Vector2 position);
+	static void Turn(Body &body, float degrees);
+	static void UpdateMass(Body &body);
+	static void SetLayerCollision(int a, int b, bool collide);
+
+	static void Step(float dt);
+	static void Rest();
+	static void Draw(float share);
+
+	// Calls visit(collider, box) for all of these layers near the upright box, until it returns false.
+	template<class Visit> static void VisitNear(Vector2 min, Vector2 max, std::uint32_t mask, Visit &&visit);
+	static int OrderOf(const BoxCollider &collider) { return collider._state->order; }
+
+private:
+	struct ContactNotes;
+	struct LayerRules;
+	struct Data;
+
+	static Data &All();
+	static b2DynamicTree &Tree();
+	static void WorkInChanges();
+	static void WorkIn(BoxCollider &collider);
+	static void DropShape(BoxCollider &collider);
+	static void MakeShape(BoxCollider &collider, Body *body);
+	static void DrawAt(Body &body, Vector2 position);
+	static bool IsThroughWall(const Body &body, Vector2 from, Vector2 to);
+	static void ReadBack(Body &body);
+	static bool IsAtSeam(b2Contact &contact);
+	static void ReportContacts();
+	static void ReportContact(BoxCollider &own, int activation, BoxCollider &other, bool begins);
+};
+
+template<class Visit> void PhysicsWorld::VisitNear(Vector2 min, Vector2 max, std::uint32_t mask, Visit &&visit) {
+	WorkInChanges();
+	struct Leaves {
+		std::uint32_t mask;
+		Visit &visit;
+		bool QueryCallback(int leaf) {
+			BoxCollider &collider = *static_cast<BoxCollider *>(Tree().GetUserData(leaf));
+			return !(mask >> collider._state->layer & 1) || visit(collider, collider._state->box);
+		}
+	} leaves{mask, visit};
+	Tree().Query(&leaves, {{min.x, min.y}, {max.x, max.y}});
+}
+
+} // namespace engine

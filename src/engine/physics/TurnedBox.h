@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+
+#include <optional>
+
+namespace engine {
+
+// A box turned about its centre, with the exact tests behind all queries. Touching counts as overlapping.
+struct TurnedBox {
+	Vector2 center;
+	Vector2 half;       // half its size
+	Vector2 axis{1, 0}; // the direction of its own x
+
+	TurnedBox() = default;
+	TurnedBox(Vector2 center, Vector2 size, float degrees);
+
+	bool operator==(const TurnedBox &) const = default;
+
+	Vector2 ToLocal(Vector2 direction) const {
+		return {Dot(direction, axis), axis.x * direction.y - axis.y * direction.x};
+	}
+	Vector2 FromLocal(Vector2 local) const {
+		return {local.x * axis.x - local.y * axis.y, local.x * axis.y + local.y * axis.x};
+	}
+
+	Vector2 Extent() const; // half the size of the upright box around it
+	bool Contains(Vector2 point) const;
+	Vector2 Nearest(Vector2 point) const;
+	Vector2 NormalToward(Vector2 point) const; // of the side that looks at the point
+	bool Overlaps(Vector2 circleCenter, float radius) const;
+	bool Overlaps(const TurnedBox &other) const;
+
+	// How far a shape that does not overlap yet travels along the unit direction until it touches.
+	std::optional<float> Meet(Vector2 circleCenter, float radius, Vector2 direction, float distance) const;
+	std::optional<float> Meet(const TurnedBox &moving, Vector2 direction, float distance) const;
+};
+
+// The direction of an angle; exact at right angles.
+Vector2 DirectionOf(float degrees);
+
+} // namespace engine

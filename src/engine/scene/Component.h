@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+
+#include <cstdint>
+
+namespace engine {
+
+class SceneObject;
+struct Contact;
+
+// Behaviour or data on a scene object; derive from it. The callbacks run in the order in which they
+// stand here; an exception that leaves one is logged and stops only that call.
+class Component : public Tracked {
+public:
+	SceneObject &Object() const { return *_object; }
+
+	// Once, when the object is complete; also on hidden objects. Parents come before children.
+	virtual void OnCreate() {}
+	// Whenever the object becomes visible.
+	virtual void OnEnable() {}
+	// Once, before the first step or frame in which the object is active.
+	virtual void OnStart() {}
+	// Every 0.02 s of real time, even at time scale 0.
+	virtual void OnFixedStep() {}
+	virtual void OnFrame() {}
+	// Whenever the object is hidden, and before it goes.
+	virtual void OnDisable() {}
+	virtual void OnDestroy() {}
+
+	// A body of this object touches another collider or lets go of it.
+	virtual void OnContactBegin(const Contact &) {}
+	virtual void OnContactEnd(const Contact &) {}
+
+private:
+	friend class SceneObject;
+	friend class SceneTree;
+
+	enum class Stage : std::uint8_t {
+		New,      // its builder is still at work
+		Creating, // OnCreate is due or running
+		Created,  // others of its tree still wait for their OnCreate
+		Ready,
+	};
+
+	SceneObject *_object = nullptr;
+	std::uint32_t _order = 0; // of creation
+	Stage _stage = Stage::New;
+	bool _enabled = false;
+	bool _started = false;
+	bool _hasFixedStep = false; // overrides OnFixedStep
+	bool _hasFrame = false;
+};
+
+} // namespace engine

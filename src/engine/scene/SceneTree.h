@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// The objects that live, and the lists by which their callbacks run in order: those of kept objects
+// first, then as they were created. Scenes and SceneObject are its face to the game.
+class SceneTree {
+public:
+	static SceneObject &Root(); // of the active scene
+	static SceneObject &KeptRoot();
+	// Destroys the scene's objects and puts an empty root in their place.
+	static void NewRoot(const std::string &name);
+	static void DestroyAll(); // kept ones too
+
+	// The object's builder has finished: OnCreate of all below it, then OnEnable of what is visible.
+	static void Create(SceneObject &top);
+	static void Create(const std::shared_ptr<Component> &component);
+	// Something above or at the object was shown, hidden or moved to another parent.
+	static void UpdateEnabled(SceneObject &object);
+	static void Destroy(SceneObject &object);
+	static void Release();
+	static bool IsKept(const SceneObject &object);
+	// Kept objects come first in every list: to be called when one joins or leaves them.
+	static void Reorder();
+
+	static void Start();
+	static void FixedStep();
+	static void Frame();
+
+	static bool Visit(SceneObject &object, const std::function<bool(SceneObject &)> &visit);
+
+private:
+	static void UpdateEnabled(Component &component);
+	static void CreateBatch(const std::vector<std::shared_ptr<Component>> &batch);
+	static void Collect(SceneObject &object, std::vector<std::shared_ptr<Component>> &batch);
+	static void MarkDestroyed(SceneObject &object);
+	static void CallOnDestroy(SceneObject &object);
+	static bool ComesBefore(const Component *a, const Component *b);
+	static void Run(std::vector<Component *> &list, void (Component::*callback)());
+};
+
+} // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/scene/SceneObject.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// A scene object with all that hangs below it, made anew at every use.
+struct Template {
+	std::string path;
+	std::function<void(SceneObject &root)> build;
+};
+
+// The registry of scenes and templates, and the scene that is active.
+class Scenes {
+public:
+	// The scene registered first is the one the program starts with. A known name gets the new builder.
+	static void Register(std::string name, std::function<void(SceneObject &root)> build);
+	// Takes effect at the start of the next frame. An unknown name throws.
+	static void Load(const std::string &name);
+	static std::string FirstName(); // empty when none is registered
+	static std::string ActiveName();
+	static inline Event<std::string, std::string> onActiveChanged; // previous, next
+
+	// A new object at the top of the active scene.
+	static SceneObject &AddObject(std::string name);
+
+	// By exact name among the active scene's objects, hidden ones included; or none.
+	static SceneObject *Find(const std::string &name);
+	static SceneObject &Require(const std::string &name);
+	template<class T> static T *FindComponent() {
+		T *found = nullptr;
+		ForEachObject([&found](SceneObject &object) { return (found = object.Get<T>()) != nullptr; });
+		return found;
+	}
+
+	static void RegisterTemplate(Template entry);
+	static const Template *LoadTemplate(const std::string &path); // or none
+	static std::vector<std::string> TemplatePaths();
+	// Everything is created before it returns, also below a hidden parent. The place counts from the parent;
+	// without one given the template's own stays.
+	static SceneObject &Instantiate(
+		const Template &entry, SceneObject *parent = nullptr, Vector3 position = {}, float degrees = 0);
+
+	// At once disabled, out of all queries and lists; the memory is released at the end of the frame.
+	static void Destroy(SceneObject &object);
+	static void KeepAcrossScenes(SceneObject &object);
+
+	// Every object that is not destroyed, parents first, until the function returns true. The active
+	// scene's come before the kept ones.
+	static void ForEachObject(const std::function<bool(SceneObject &)> &visit);
+};
+
+} // namespace engine

@@ -1,0 +1,262 @@
+#include "engine/sound/MixerVoices.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Mixer.h"
+
+#include <algorithm>
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <cmath>
+#include <future>
+#include <mutex>
+#include <vector>
+
+namespace engine {
+
+// Loudness on the left and on the right.
+using Gains = std::array<float, 2>;
+
+// One sounding clip. It outlives its source by the moment in which it fades out.
+struct Voice {
+	std::shared_future<AudioClip::SoundPointer> decoded;
+	AudioSource *source; // none once stopped; only the main thread reads it
+	std::atomic<bool> hasEnded = false;
+
+	// The rest is guarded by the lock.
+	AudioClip::SoundPointer sound;
+	std::uint64_t place = 0; // in the clip, in frames x 2^32
+	float pitch = 1;
+	bool loops = false;
+	bool isStopped = false; // silent at the end of the next piece of sound, and gone
+	bool isHeard = false;   // among the loudest
+	Gains goal{};
+	Gains gains{}; // reached so far
+
+	std::uint64_t End() const { return static_cast<std::uint64_t>(sound->frames) << 32; }
+	float Loudness() const { return std::max(goal[0], goal[1]); }
+
+	// Music is still being decoded when it begins to play.
+	void TakeSound() {
+		if (sound || decoded.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+			return;
+		sound = decoded.get();
+		if (sound->frames == 0)
+			hasEnded = true;
+	}
+
+	// What lies behind the clip's end is its beginning, or nothing.
+	void Wrap() {
+		if (place < End())
+			return;
+		if (loops)
+			place %= End();
+		else
+			hasEnded = true;
+	}
+
+	template<int channels> void Add(float *out, int frames, std::uint64_t step, const Gains &wanted);
+};
+
+namespace {
+
+constexpr float fullUntil = 5;
+constexpr float silentFrom = 30;
+
+std::mutex voicesLock;
+std::vector<std::shared_ptr<Voice>> voices; // changed by the main thread alone, under the lock
+std::vector<Voice *> heardVoices;           // scratch of Mix, kept for its memory
+
+// How loud the source is at the main camera's place. Like that, the ear is 10 units before the scene, so
+// that a sound wanders softly from side to side.
+Gains GainsAtCamera(const AudioSource &source) {
+	const float volume = std::clamp(source.volume, 0.f, 1.f) * (source.group ? source.group->Gain() : 1);
+	const float blend = std::clamp(source.spatialBlend, 0.f, 1.f);
+	if (!(volume > 0)) // also for what is not a number
+		return {};
+	if (!(blend > 0))
+		return {volume, volume};
+	float nearness = 0, side = 0;
+	if (const Camera *camera = Camera::Main()) {
+		const Vector2 way = source.Object().Position().Plane() - camera->Object().Position().Plane();
+		nearness = std::clamp((silentFrom - way.Length()) / (silentFrom - fullUntil), 0.f, 1.f);
+		side = blend * way.x / std::sqrt(way.SquaredLength() + 100);
+	}
+	const float loudness = volume * (1 - blend + blend * nearness);
+	return {loudness * std::min(1.f, 1 - side), loudness * std::min(1.f, 1 + side)};
+}
+
+// A clip of no frames a second would never end.
+float SafePitch(float pitch) {
+	return pitch > 0.01f ? std::min(pitch, 10.f) : 0.01f;
+}
+
+std::uint64_t ToPlace(double frames) {
+	return static_cast<std::uint64_t>(frames * 4294967296.0);
+}
+
+void WaitForSounds() {
+	for (const std::shared_ptr<Voice> &voice : voices)
+		voice->decoded.wait();
+}
+
+// Bends what is too loud for the sound card instead of cutting it off, which would crackle.
+float Soften(float sample) {
+	constexpr float knee = 0.7f;
+	const float beyond = std::abs(sample) - knee;
+	if (beyond <= 0)
+		return sample;
+	return std::copysign(knee + (1 - knee) * std::tanh(beyond / (1 - knee)), sample);
+}
+
+} // namespace
+
+template<int channels> void Voice::Add(float *out, int frames, std::uint64_t step, const Gains &wanted) {
+	constexpr float toFloat = 1 / 32768.f;
+	const float leftStep = (wanted[0] - gains[0]) * toFloat / static_cast<float>(frames);
+	const float rightStep = (wanted[1] - gains[1]) * toFloat / static_cast<float>(frames);
+	float left = gains[0] * toFloat, right = gains[1] * toFloat;
+	const std::int16_t *samples = sound->samples.data();
+	while (frames > 0 && !hasEnded) {
+		// As many frames as fit before the clip's end, which then need not be looked for.
+		const std::uint64_t fitting = (End() - 1 - place) / step + 1;
+		const int run = static_cast<int>(std::min<std::uint64_t>(fitting, static_cast<std::uint64_t>(frames)));
+		std::uint64_t at = place;
+		for (int i = 0; i < run; i++) {
+			const std::int16_t *sample = samples + (at >> 32) * channels;
+			const float share = static_cast<float>(static_cast<std::int32_t>((at >> 8) & 0xffffff)) / 16777216.f;
+			const float first = sample[0] + share * static_cast<float>(sample[channels] - sample[0]);
+			const float second =
+				channels == 1 ? first : sample[1] + share * static_cast<float>(sample[channels + 1] - sample[1]);
+			out[0] += first * left;
+			out[1] += second * right;
+			left += leftStep;
+			right += rightStep;
+			out += 2;
+			at += step;
+		}
+		place = at;
+		frames -= run;
+		Wrap();
+	}
+}
+
+void MixerVoices::Start(AudioSource &source) {
+	Stop(source);
+	if (!source.clip)
+		return;
+	auto voice = std::make_shared<Voice>();
+	voice->decoded = source.clip->GetSound();
+	voice->source = &source;
+	voice->pitch = SafePitch(source.pitch);
+	voice->loops = source.loop;
+	voice->goal = voice->gains = GainsAtCamera(source);
+	voice->TakeSound();
+	source._voice = voice;
+	const std::lock_guard guard(voicesLock);
+	voices.push_back(std::move(voice));
+}
+
+void MixerVoices::Stop(AudioSource &source) {
+	if (!source._voice)
+		return;
+	source._voice->source = nullptr;
+	const std::lock_guard guard(voicesLock);
+	source._voice->isStopped = true;
+	if (!source._voice->sound)
+		source._voice->hasEnded = true; // it was never heard
+	source._voice = nullptr;
+}
+
+bool MixerVoices::IsRunning(const Voice &voice) {
+	return !voice.hasEnded;
+}
+
+void MixerVoices::Update(bool wait) {
+	// Nothing slow under the lock: the sound card would have to wait.
+	struct Change {
+		Voice *voice;
+		Gains goal;
+	};
+	static std::vector<Change> changes;
+	changes.clear();
+	for (const std::shared_ptr<Voice> &voice : voices)
+		if (voice->source && !voice->hasEnded)
+			changes.push_back({voice.get(), GainsAtCamera(*voice->source)});
+
+	if (wait)
+		WaitForSounds();
+
+	const std::lock_guard guard(voicesLock);
+	for (const std::shared_ptr<Voice> &voice : voices)
+		voice->TakeSound();
+	for (const Change &change : changes) {
+		change.voice->goal = change.goal;
+		change.voice->pitch = SafePitch(change.voice->source->pitch);
+		change.voice->loops = change.voice->source->loop;
+	}
+	std::erase_if(voices, [](const std::shared_ptr<Voice> &voice) { return voice->sound && voice->hasEnded; });
+}
+
+void MixerVoices::Advance(float seconds) {
+	const std::lock_guard guard(voicesLock);
+	for (const std::shared_ptr<Voice> &voice : voices) {
+		if (voice->isStopped)
+			voice->hasEnded = true;
+		if (voice->hasEnded || !voice->sound)
+			continue;
+		voice->place += ToPlace(double{seconds} * voice->pitch * voice->sound->rate);
+		voice->Wrap();
+	}
+}
+
+void MixerVoices::Mix(float *samples, int frames, int rate) {
+	std::fill_n(samples, frames * 2, 0.f);
+	const std::lock_guard guard(voicesLock);
+	heardVoices.clear();
+	for (const std::shared_ptr<Voice> &voice : voices) {
+		voice->isHeard = !voice->hasEnded && !voice->isStopped && voice->Loudness() > 0;
+		if (voice->isHeard)
+			heardVoices.push_back(voice.get());
+	}
+	if (heardVoices.size() > mostHeard) {
+		const auto surplus = heardVoices.begin() + mostHeard;
+		std::nth_element(heardVoices.begin(), surplus, heardVoices.end(),
+			[](const Voice *a, const Voice *b) { return a->Loudness() > b->Loudness(); });
+		std::for_each(surplus, heardVoices.end(), [](Voice *voice) { voice->isHeard = false; });
+	}
+
+	for (const std::shared_ptr<Voice> &voice : voices) {
+		if (voice->hasEnded || !voice->sound)
+			continue;
+		const Gains wanted = voice->isHeard ? voice->goal : Gains{};
+		const std::uint64_t step = ToPlace(double{voice->pitch} * voice->sound->rate / rate);
+		if (wanted == Gains{} && voice->gains == Gains{}) {
+			voice->place += step * static_cast<std::uint64_t>(frames);
+			voice->Wrap();
+		} else {
+			if (voice->sound->channels == 1)
+				voice->Add<1>(samples, frames, step, wanted);
+			else
+				voice->Add<2>(samples, frames, step, wanted);
+			voice->gains = wanted;
+		}
+		if (voice->isStopped)
+			voice->hasEnded = true;
+	}
+	for (int i = 0; i < frames * 2; i++)
+		samples[i] = Soften(samples[i]);
+}
+
+void MixerVoices::Clear() {
+	WaitForSounds(); // nothing is to be at work when the program ends
+	const std::lock_guard guard(voicesLock);
+	for (const std::shared_ptr<Voice> &voice : voices)
+		voice->hasEnded = true;
+	voices.clear();
+}
+
+} // namespace engine

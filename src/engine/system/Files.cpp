@@ -1,0 +1,135 @@
+#include "engine/system/Files.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <chrono>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <stdexcept>
+
+#include <fnmatch.h>
+#include <unistd.h>
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void FailFile(const char *what, const std::string &path, const std::string &reason) {
+	throw std::runtime_error("cannot " + std::string(what) + " " + path + ": " + reason);
+}
+
+void CheckFile(const std::error_code &error, const char *what, const std::string &path) {
+	if (error)
+		FailFile(what, path, error.message());
+}
+
+bool WriteAndFlush(int file, const std::vector<std::uint8_t> &bytes) {
+	for (std::size_t written = 0; written < bytes.size();) {
+		const ssize_t count = write(file, bytes.data() + written, bytes.size() - written);
+		if (count < 0 && errno != EINTR)
+			return false;
+		written += count > 0 ? count : 0;
+	}
+	return fsync(file) == 0;
+}
+
+bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &bytes) {
+	std::error_code error;
+	if (std::filesystem::file_size(path, error) != bytes.size())
+		return false;
+	std::vector<std::uint8_t> present(bytes.size());
+	std::ifstream file(path, std::ios::binary);
+	return file.read(reinterpret_cast<char *>(present.data()), static_cast<std::streamsize>(present.size())) &&
+		present == bytes;
+}
+
+constexpr const char *newFileSuffix = ".new-";
+
+// A program that was killed while it wrote has left its half file. Another one may be writing now.
+void RemoveLeftovers(const std::string &path) {
+	const std::filesystem::path file(path);
+	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
+	std::error_code error;
+	for (const std::string &left :
+		Files::List(file.parent_path().string(), file.filename().string() + newFileSuffix + "*"))
+		if (std::filesystem::last_write_time(left, error) < minuteAgo && !error)
+			std::filesystem::remove(left, error);
+}
+
+} // namespace
+
+bool Files::Exists(const std::string &path) {
+	std::error_code error;
+	return std::filesystem::exists(path, error);
+}
+
+std::vector<std::uint8_t> Files::Read(const std::string &path) {
+	std::error_code error;
+	const std::uintmax_t size = std::filesystem::file_size(path, error);
+	CheckFile(error, "read", path);
+	std::vector<std::uint8_t> bytes(size);
+	std::ifstream file(path, std::ios::binary);
+	if (!file.read(reinterpret_cast<char *>(bytes.data()), static_cast<std::streamsize>(size)))
+		FailFile("read", path, std::strerror(errno));
+	return bytes;
+}
+
+void Files::Replace(const std::string &path, const std::vector<std::uint8_t> &bytes) {
+	if (HoldsAlready(path, bytes))
+		return;
+	RemoveLeftovers(path);
+	std::string beside = path + newFileSuffix + "XXXXXX";
+	const int file = mkstemp(beside.data());
+	if (file < 0)
+		FailFile("write", path, std::strerror(errno));
+	int error = WriteAndFlush(file, bytes) ? 0 : errno;
+	if (close(file) != 0 && error == 0)
+		error = errno;
+	if (error == 0 && std::rename(beside.c_str(), path.c_str()) != 0)
+		error = errno;
+	if (error != 0) {
+		unlink(beside.c_str());
+		FailFile("write", path, std::strerror(error));
+	}
+}
+
+void Files::Copy(const std::string &from, const std::string &to) {
+	std::error_code error;
+	std::filesystem::copy_file(from, to, error);
+	CheckFile(error, "copy", from);
+}
+
+void Files::Delete(const std::string &path) {
+	std::error_code error;
+	std::filesystem::remove(path, error);
+	CheckFile(error, "delete", path);
+}
+
+void Files::MakeFolder(const std::string &path) {
+	std::error_code error;
+	std::filesystem::create_directories(path, error);
+	CheckFile(error, "make the folder", path);
+}
+
+std::vector<std::string> Files::List(const std::string &folder, const std::string &pattern) {
+	std::vector<std::string> paths;
+	std::error_code error;
+	for (std::filesystem::directory_iterator file(folder, error), end; !error && file != end; file.increment(error))
+		if (fnmatch(pattern.c_str(), file->path().filename().c_str(), 0) == 0 && file->is_regular_file())
+			paths.push_back(file->path().string());
+	if (error && error != std::errc::no_such_file_or_directory)
+		FailFile("list", folder, error.message());
+	std::sort(paths.begin(), paths.end());
+	return paths;
+}
+
+std::fstream Files::OpenReadWrite(const std::string &path) {
+	std::ofstream(path, std::ios::binary | std::ios::app); // makes it, and changes nothing in it
+	std::fstream file(path, std::ios::binary | std::ios::in | std::ios::out);
+	if (!file)
+		FailFile("open", path, std::strerror(errno));
+	return file;
+}
+
+} // namespace engine

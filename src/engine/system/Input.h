@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+#include "engine/system/Key.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+enum class TouchType { Direct, Indirect, Stylus };
+
+// A finger on the screen. One that is all zero stands for no touch.
+struct Touch {
+	std::int32_t fingerId = 0;
+	Vector2 position;
+	Vector2 rawPosition;
+	Vector2 deltaPosition;
+	float deltaTime = 0;
+	std::int32_t tapCount = 0;
+	TouchPhase phase = TouchPhase::Began;
+	TouchType type = TouchType::Direct;
+};
+
+struct InputEvent {
+	enum class Kind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel } kind;
+	Key key = Key::None;
+	int finger = 0;
+	Vector2 position{}; // pixels, y up; of a wheel event: how far it turned
+	std::string text{};
+	int button = 0; // of the mouse, as in MouseDown; widgets and fingers know the left one only
+};
+
+// The readings of this frame: they stay the same until the next one. A press and a release that
+// arrive together are delivered in two frames.
+struct Input {
+	static inline bool touchSupported = false;
+
+	static const std::vector<Touch> &Touches();
+	static Vector2 MousePosition();
+	static bool MouseHeld(int button); // 0 left
+	static bool MouseDown(int button); // went down in this frame
+	static bool MouseUp(int button);
+	static bool ButtonHeld(const std::string &name);
+	static bool ButtonDown(const std::string &name);
+	static bool ButtonUp(const std::string &name);
+	// While a text field has the focus, all keys but Escape answer false.
+	static bool KeyHeld(Key key);
+	static bool KeyDown(Key key);
+	static bool KeyUp(Key key);
+	static float Axis(const std::string &name); // "Horizontal", "Vertical"
+
+	// As if it came from the window; for tests.
+	static void Feed(const InputEvent &event);
+
+	// This frame's events in order, for the widgets.
+	static const std::vector<InputEvent> &Events();
+};
+
+} // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Event.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// Advertisements that reward the player for watching.
+struct RewardedAds {
+	virtual ~RewardedAds() = default;
+	virtual void SetPrivacy(bool child, bool consent, bool doNotSell) = 0;
+	virtual void Start() = 0; // answered by one onStarted
+	virtual bool IsLoaded() = 0;
+	virtual void Load() = 0;
+	virtual void Show(const std::string &placement) = 0;
+
+	Event<bool, std::string> onStarted; // success, message
+	Event<> onLoaded, onOpened, onClosed, onEarned;
+	Event<std::string> onLoadFailed, onOpenFailed;
+};
+
+struct Analytics {
+	virtual ~Analytics() = default;
+	virtual void Start() = 0;
+	virtual bool IsStarted() = 0;
+};
+
+// Outside services. They start with ones that serve a desktop: the start reports success inside the
+// call, loading fails at once, and analytics never starts. A phone, or a test, puts others here.
+struct Providers {
+	static std::unique_ptr<RewardedAds> ads;
+	static std::unique_ptr<Analytics> analytics;
+};
+
+} // namespace engine

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/base/Event.h"
+
+namespace engine {
+
+// The drawable's size in pixels.
+struct Screen {
+	static int Width();
+	static int Height();
+	// Resizes window or surface; a test tries other shapes with it. Raises onResized.
+	static void SetSize(int width, int height);
+	static inline Event<> onResized;
+};
+
+} // namespace engine

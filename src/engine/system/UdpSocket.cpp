@@ -1,0 +1,179 @@
+#include "engine/system/UdpSocket.h"
+
+#include "engine/system/Thread.h"
+
+#include <arpa/inet.h>
+#include <netdb.h>
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cerrno>
+#include <chrono>
+#include <cstring>
+#include <memory>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+
+// Whoever uses it keeps it open, so that nobody reads a socket that is somebody else's by now.
+struct UdpSocket::State {
+	explicit State(int file) : file(file) {}
+	~State() { close(file); }
+	State(const State &) = delete;
+
+	const int file;
+	std::atomic<bool> isClosed = false;
+};
+
+namespace {
+
+// How soon an interrupted thread leaves a receive.
+constexpr int interruptionMs = 50;
+
+[[noreturn]] void FailSocket(const std::string &what) {
+	throw std::runtime_error(what + ": " + std::strerror(errno));
+}
+
+void CheckSocket(ssize_t result, const std::string &what) {
+	if (result < 0)
+		FailSocket(what);
+}
+
+sockaddr_in ToSocketAddress(const std::string &address, int port) {
+	sockaddr_in result{};
+	result.sin_family = AF_INET;
+	result.sin_port = htons(static_cast<std::uint16_t>(port));
+	if (inet_pton(AF_INET, address.c_str(), &result.sin_addr) != 1)
+		throw std::runtime_error("not an address: " + address);
+	if (port < 0 || port > 65535)
+		throw std::runtime_error("not a port: " + std::to_string(port));
+	return result;
+}
+
+const sockaddr *AsGeneral(const sockaddr_in &address) {
+	return reinterpret_cast<const sockaddr *>(&address);
+}
+
+std::optional<std::string> AskForAddress(const std::string &name) {
+	addrinfo wanted{};
+	wanted.ai_family = AF_INET;
+	wanted.ai_socktype = SOCK_DGRAM;
+	addrinfo *found = nullptr;
+	if (getaddrinfo(name.c_str(), nullptr, &wanted, &found) != 0 || !found)
+		return std::nullopt;
+	char address[INET_ADDRSTRLEN] = "";
+	inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in *>(found->ai_addr)->sin_addr, address, sizeof address);
+	freeaddrinfo(found);
+	return address;
+}
+
+void SwitchOn(int file, int option) {
+	const int on = 1;
+	CheckSocket(setsockopt(file, SOL_SOCKET, option, &on, sizeof on), "cannot set up a UDP socket");
+}
+
+} // namespace
+
+UdpSocket::UdpSocket() {
+	const int file = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+	CheckSocket(file, "cannot open a UDP socket");
+	_state = std::make_shared<State>(file);
+}
+
+UdpSocket::~UdpSocket() {
+	Close();
+}
+
+std::shared_ptr<UdpSocket::State> UdpSocket::Open() const {
+	if (std::shared_ptr<State> state = _state)
+		return state;
+	throw std::runtime_error("the UDP socket is closed");
+}
+
+void UdpSocket::Bind(int port, bool reuseAddress) {
+	const std::shared_ptr<State> state = Open();
+	if (reuseAddress)
+		SwitchOn(state->file, SO_REUSEADDR);
+	const sockaddr_in address = ToSocketAddress("0.0.0.0", port);
+	CheckSocket(
+		bind(state->file, AsGeneral(address), sizeof address), "cannot listen on UDP port " + std::to_string(port));
+}
+
+void UdpSocket::Connect(const std::string &address, int port) {
+	const sockaddr_in target = ToSocketAddress(address, port);
+	CheckSocket(connect(Open()->file, AsGeneral(target), sizeof target), "cannot connect to " + address);
+}
+
+void UdpSocket::EnableBroadcast() {
+	SwitchOn(Open()->file, SO_BROADCAST);
+}
+
+void UdpSocket::Close() {
+	if (const std::shared_ptr<State> state = _state.exchange(nullptr)) {
+		state->isClosed = true;
+		shutdown(state->file, SHUT_RDWR); // fails without a connection, but wakes whoever receives
+	}
+}
+
+void UdpSocket::Send(const std::vector<std::uint8_t> &bytes) {
+	CheckSocket(send(Open()->file, bytes.data(), bytes.size(), MSG_NOSIGNAL), "cannot send");
+}
+
+void UdpSocket::SendTo(const std::string &address, int port, const std::vector<std::uint8_t> &bytes) {
+	const sockaddr_in target = ToSocketAddress(address, port);
+	CheckSocket(sendto(Open()->file, bytes.data(), bytes.size(), MSG_NOSIGNAL, AsGeneral(target), sizeof target),
+		"cannot send to " + address);
+}
+
+std::optional<Datagram> UdpSocket::Receive(int timeoutMs) {
+	using Time = std::chrono::steady_clock;
+	const std::shared_ptr<State> state = Open();
+	const Time::time_point end = Time::now() + std::chrono::milliseconds(timeoutMs);
+	std::vector<std::uint8_t> buffer(65536);
+	while (true) {
+		ThisThread::ThrowIfInterrupted();
+		sockaddr_in sender{};
+		socklen_t senderSize = sizeof sender;
+		const ssize_t size = recvfrom(state->file, buffer.data(), buffer.size(), MSG_DONTWAIT,
+			reinterpret_cast<sockaddr *>(&sender), &senderSize);
+		if (state->isClosed)
+			return std::nullopt;
+		if (size >= 0) {
+			char address[INET_ADDRSTRLEN] = "";
+			inet_ntop(AF_INET, &sender.sin_addr, address, sizeof address);
+			buffer.resize(static_cast<std::size_t>(size));
+			return Datagram{std::move(buffer), address, ntohs(sender.sin_port)};
+		}
+		if (errno != EAGAIN && errno != EINTR)
+			FailSocket("cannot receive");
+
+		const auto left = std::chrono::ceil<std::chrono::milliseconds>(end - Time::now()).count();
+		if (timeoutMs >= 0 && left <= 0)
+			return std::nullopt;
+		pollfd waiting{state->file, POLLIN, 0};
+		poll(&waiting, 1, timeoutMs < 0 ? interruptionMs : static_cast<int>(std::min<long>(left, interruptionMs)));
+	}
+}
+
+std::optional<std::string> ResolveHost(const std::string &name) {
+	// Without a network, the system may think about it for half a minute, and nothing stops it. So a thread
+	// of its own asks, which is left alone when the caller is interrupted: quitting must not wait for it.
+	struct Question {
+		std::optional<std::string> address;
+		Semaphore answered{0, 1};
+	};
+	const auto question = std::make_shared<Question>();
+	std::thread([question, name] {
+		question->address = AskForAddress(name);
+		question->answered.Release();
+	}).detach();
+	question->answered.Wait();
+	return question->address;
+}
+
+} // namespace engine

@@ -1,0 +1,180 @@
+#include "engine/system/Window.h"
+
+#include "engine/Frame.h"
+#include "engine/draw/Gpu.h"
+#include "engine/system/Files.h"
+#include "engine/system/Screen.h"
+
+#include <SDL.h>
+#include <stb/stb_image_write.h>
+
+#include <cstdint>
+#include <cstdlib>
+#include <stdexcept>
+#include <string>
+
+namespace engine {
+
+namespace {
+
+SDL_Window *window = nullptr;
+SDL_GLContext context = nullptr;
+bool isVisible = false; // a window on a display, not a surface in memory
+bool vsync = false;
+int screenWidth = 1280;
+int screenHeight = 720;
+
+void TakeSize(int width, int height) {
+	if (width == screenWidth && height == screenHeight)
+		return;
+	screenWidth = width;
+	screenHeight = height;
+	Screen::onResized.Raise();
+}
+
+void OpenVideo(AppMode mode) {
+	if (mode == AppMode::Offscreen)
+		SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+	// Without it SDL asks X for desktop OpenGL first, and X ends the program where there is none.
+	SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+	const std::string need = App::Info().name + " needs a display (X11 or Wayland) to open its window";
+	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+	const bool isFree = !(wanted && *wanted);
+#if defined(__linux__) && !defined(__ANDROID__)
+	// Asked in vain, the libraries below SDL complain on their own.
+	if (isFree && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
+		throw std::runtime_error(need + ", and there is none.");
+#endif
+	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+		throw std::runtime_error(need + ": " + SDL_GetError() + ".");
+	// Where it finds no display, SDL quietly takes a driver that shows nothing.
+	const std::string driver = SDL_GetCurrentVideoDriver();
+	if (isFree && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
+		SDL_QuitSubSystem(SDL_INIT_VIDEO);
+		throw std::runtime_error(need + ", and there is none.");
+	}
+}
+
+void OpenContext() {
+	SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+	// The picture is drawn into a target of our own, which has the depth buffer.
+	SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+	const Uint32 flags = SDL_WINDOW_OPENGL | (isVisible ? SDL_WINDOW_RESIZABLE : 0);
+	window = SDL_CreateWindow(
+		App::Info().name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screenWidth, screenHeight, flags);
+	if (window)
+		context = SDL_GL_CreateContext(window);
+	if (!context)
+		throw std::runtime_error(App::Info().name +
+			" needs OpenGL ES 3.0 (on Debian: libegl1, libgles2, libgl1-mesa-dri): " + SDL_GetError() + ".");
+}
+
+} // namespace
+
+void frame::OpenWindow(AppMode mode) {
+	screenWidth = App::Info().width;
+	screenHeight = App::Info().height;
+	if (mode == AppMode::Headless)
+		return;
+	isVisible = mode == AppMode::Window;
+	OpenVideo(mode);
+	try {
+		OpenContext();
+		Gpu::Open();
+	} catch (...) {
+		CloseWindow();
+		throw;
+	}
+	Window::SetVSync(vsync);
+	Window::Update();
+}
+
+void frame::CloseWindow() {
+	if (!SDL_WasInit(SDL_INIT_VIDEO))
+		return;
+	Gpu::Close();
+	if (context)
+		SDL_GL_DeleteContext(context);
+	if (window)
+		SDL_DestroyWindow(window);
+	context = nullptr;
+	window = nullptr;
+	SDL_QuitSubSystem(SDL_INIT_VIDEO);
+	SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
+bool Window::HasGl() {
+	return context != nullptr;
+}
+
+void Window::Update() {
+	if (!window || !isVisible)
+		return;
+	int width = 0, height = 0;
+	SDL_GL_GetDrawableSize(window, &width, &height);
+	// A minimised window may have no size at all.
+	if (width > 0 && height > 0)
+		TakeSize(width, height);
+}
+
+void Window::Present() {
+	if (!context)
+		return;
+	Gpu::Show(isVisible);
+	if (isVisible)
+		SDL_GL_SwapWindow(window);
+}
+
+void Window::SetVSync(bool on) {
+	vsync = on;
+	if (context)
+		SDL_GL_SetSwapInterval(on ? 1 : 0);
+}
+
+void *Window::Native() {
+	return window;
+}
+
+std::vector<Color32> Window::ReadPixels(int &width, int &height) {
+	if (!context)
+		throw std::runtime_error("there is no picture to read: the program runs without drawing");
+	return Gpu::ReadScreen(width, height);
+}
+
+void App::SaveScreenshot(const std::string &file) {
+	int width = 0, height = 0;
+	const std::vector<Color32> pixels = Window::ReadPixels(width, height);
+	std::vector<std::uint8_t> png;
+	const auto append = [](void *target, void *data, int size) {
+		auto &written = *static_cast<std::vector<std::uint8_t> *>(target);
+		const auto *bytes = static_cast<const std::uint8_t *>(data);
+		written.insert(written.end(), bytes, bytes + size);
+	};
+	if (!stbi_write_png_to_func(append, &png, width, height, 4, pixels.data(), 0))
+		throw std::runtime_error("the screenshot " + file + " cannot be made");
+	Files::Replace(file, png);
+}
+
+int Screen::Width() {
+	return screenWidth;
+}
+
+int Screen::Height() {
+	return screenHeight;
+}
+
+void Screen::SetSize(int width, int height) {
+	if (width < 1 || height < 1)
+		throw std::runtime_error(
+			"a screen cannot be " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
+	if (window && isVisible) {
+		SDL_SetWindowSize(window, width, height);
+		Window::Update();
+	} else {
+		TakeSize(width, height);
+	}
+}
+
+} // namespace engine

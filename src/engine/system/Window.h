@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Color.h"
+
+#include <vector>
+
+namespace engine {
+
+// The program's window or, without a display, a drawing surface in memory. For the engine alone.
+struct Window {
+	static bool HasGl(); // a GL context is there
+	// Takes over a size that the user or the system gave the window. The input calls it once it has
+	// polled the events, so that layout and drawing of this frame know the new size.
+	static void Update();
+	static void Present();
+	static void SetVSync(bool on);
+	static void *Native(); // SDL_Window, or none
+	// The last frame, rows from the top.
+	static std::vector<Color32> ReadPixels(int &width, int &height);
+};
+
+} // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/system/Key.h"
+#include "engine/widgets/Graphic.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Pointer.h"
+
+#include <string>
+
+namespace engine {
+
+class Text;
+
+// One line that the player types into, after a click on it. A longer text than the view holds shows
+// the part around the caret.
+class InputField : public Graphic, public UiArranger, public IPointerClick {
+public:
+	InputField() : UiArranger(static_cast<Component &>(*this)) {}
+
+	std::string text;
+	Handle<Text> view;        // shows the text
+	Handle<Text> placeholder; // shown while there is none
+	Event<std::string> onChanged;
+
+	void SetText(const std::string &value); // raises onChanged when it differs
+	bool IsFocused() const { return Focused() == this; }
+	void Focus();
+	void Unfocus();
+
+	void OnPointerClick(PointerData &) override;
+	void OnDisable() override;
+
+	// While any field has the focus, keys go to it and not to the game.
+	static InputField *Focused();
+
+	// What the keyboard sends to the focused field.
+	void Type(const std::string &typed);
+	void Press(Key key, bool control);
+
+protected:
+	void Arrange() override;
+
+private:
+	std::size_t ByteAt(int character) const;
+	float AdvanceOf(int firstCharacter, int endCharacter) const; // dots
+	void Change(std::string value, int caret);
+
+	int _caret = 0; // in characters
+	int _first = 0; // the first that is shown
+	double _caretShownAt = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,77 @@
+#include "engine/widgets/Layout.h"
+
+#include "engine/App.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/UiRect.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+// Never freed: a component may go later than any static.
+std::vector<UiArranger *> &AllArrangers() {
+	static auto *all = new std::vector<UiArranger *>;
+	return *all;
+}
+
+template<class Call> void ForVisibleChildren(const SceneObject &object, Call &&call) {
+	for (int i = 0; i < object.ChildCount(); i++) {
+		const SceneObject &child = object.Child(i);
+		if (UiRect *rect = UiRect::Of(child); rect && child.ActiveSelf())
+			call(*rect);
+	}
+}
+
+} // namespace
+
+UiArranger::UiArranger(Component &self) : _self(self) {
+	AllArrangers().push_back(this);
+}
+
+UiArranger::~UiArranger() {
+	std::erase(AllArrangers(), this);
+}
+
+void UiArranger::ArrangeAll() {
+	// One may make others, which then have their turn too.
+	for (std::size_t i = 0; i < AllArrangers().size(); i++) {
+		UiArranger &arranger = *AllArrangers()[i];
+		if (!arranger._self.IsDestroyed() && arranger._self.Object().ActiveInHierarchy())
+			App::Guard([&arranger] { arranger.Arrange(); });
+	}
+}
+
+void GridLayout::Arrange() {
+	const UiRect *rect = UiRect::Of(Object());
+	if (!rect || _seen == Seen{rect->ChildrenChanges(), cell, spacing, columns})
+		return;
+	int index = 0;
+	ForVisibleChildren(Object(), [&](UiRect &child) {
+		const int row = index / std::max(columns, 1), column = index % std::max(columns, 1);
+		index++;
+		child.SetSize(cell);
+		child.HangFromLeft(static_cast<float>(column) * (cell.x + spacing.x));
+		child.HangFromTop(static_cast<float>(row) * (cell.y + spacing.y));
+	});
+	_seen = {rect->ChildrenChanges(), cell, spacing, columns};
+}
+
+void LineLayout::Arrange() {
+	const UiRect *rect = UiRect::Of(Object());
+	if (!rect || _seen == Seen{rect->ChildrenChanges(), vertical, spacing})
+		return;
+	float distance = 0;
+	ForVisibleChildren(Object(), [&](UiRect &child) {
+		if (vertical)
+			child.HangFromTop(distance);
+		else
+			child.HangFromLeft(distance);
+		distance += (vertical ? child.Height() : child.Width()) + spacing;
+	});
+	_seen = {rect->ChildrenChanges(), vertical, spacing};
+}
+
+} // namespace engine

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+#include "engine/scene/Component.h"
+
+#include <cstdint>
+
+namespace engine {
+
+class UiRect;
+
+// Fades and switches all that hangs below it; groups inside groups multiply.
+class CanvasGroup : public Component {
+public:
+	float alpha = 1;
+	bool interactable = true;
+	bool blocksHits = true;
+};
+
+// What components derive from that set something right in the layout phase of every frame in which they
+// are visible. There are few of them, and each looks first whether anything changed.
+class UiArranger {
+public:
+	virtual ~UiArranger();
+	UiArranger(const UiArranger &) = delete;
+	UiArranger &operator=(const UiArranger &) = delete;
+
+	// All of them, in order of creation.
+	static void ArrangeAll();
+
+protected:
+	explicit UiArranger(Component &self);
+	virtual void Arrange() = 0;
+
+private:
+	Component &_self;
+};
+
+// Arranges the visible children in rows, from the top left, in the layout phase of the frame. They get
+// the size of a cell.
+class GridLayout : public Component, public UiArranger {
+public:
+	GridLayout() : UiArranger(static_cast<Component &>(*this)) {}
+
+	Vector2 cell{18, 18};
+	Vector2 spacing;
+	int columns = 8;
+
+protected:
+	void Arrange() override;
+
+private:
+	struct Seen {
+		std::uint32_t changes;
+		Vector2 cell, spacing;
+		int columns;
+		bool operator==(const Seen &) const = default;
+	};
+	Seen _seen{};
+};
+
+// Arranges the visible children in a column from the top, or a row from the left. Across the line they
+// stay where they are.
+class LineLayout : public Component, public UiArranger {
+public:
+	LineLayout() : UiArranger(static_cast<Component &>(*this)) {}
+
+	bool vertical = true;
+	float spacing = 1;
+
+protected:
+	void Arrange() override;
+
+private:
+	struct Seen {
+		std::uint32_t changes;
+		bool vertical;
+		float spacing;
+		bool operator==(const Seen &) const = default;
+	};
+	Seen _seen{};
+};
+
+} // namespace engine

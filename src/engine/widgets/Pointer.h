@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+
+namespace engine {
+
+// A finger or the mouse (finger 0) on the interface. Positions are pixels.
+struct PointerData {
+	int finger = 0;
+	Vector2 position;
+	Vector2 delta;
+	float wheel = 0;
+	bool clicks = true; // whoever takes a drag for itself sets it to false: the release is then no click
+};
+
+// What a component derives from to receive pointer events. The topmost graphic that takes hits is
+// found first, then the nearest object upwards with a component for the event.
+struct IPointerDown {
+	virtual ~IPointerDown() = default;
+	virtual void OnPointerDown(PointerData &) = 0;
+};
+struct IPointerUp {
+	virtual ~IPointerUp() = default;
+	virtual void OnPointerUp(PointerData &) = 0;
+};
+struct IPointerClick {
+	virtual ~IPointerClick() = default;
+	virtual void OnPointerClick(PointerData &) = 0;
+};
+struct IPointerEnter {
+	virtual ~IPointerEnter() = default;
+	virtual void OnPointerEnter(PointerData &) = 0;
+};
+struct IPointerExit {
+	virtual ~IPointerExit() = default;
+	virtual void OnPointerExit(PointerData &) = 0;
+};
+struct IInitDrag {
+	virtual ~IInitDrag() = default;
+	virtual void OnInitDrag(PointerData &) = 0;
+};
+struct IBeginDrag {
+	virtual ~IBeginDrag() = default;
+	virtual void OnBeginDrag(PointerData &) = 0;
+};
+struct IDrag {
+	virtual ~IDrag() = default;
+	virtual void OnDrag(PointerData &) = 0;
+};
+struct IEndDrag {
+	virtual ~IEndDrag() = default;
+	virtual void OnEndDrag(PointerData &) = 0;
+};
+struct IScroll {
+	virtual ~IScroll() = default;
+	virtual void OnScroll(PointerData &) = 0;
+};
+
+} // namespace engine

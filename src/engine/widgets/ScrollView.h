@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Pointer.h"
+
+namespace engine {
+
+class UiRect;
+
+// Shows a part of its content, which drag and wheel move. The viewport cuts off what lies outside.
+// Children may pass drags and scrolls on to it.
+class ScrollView : public Component,
+				   public UiArranger,
+				   public IInitDrag,
+				   public IBeginDrag,
+				   public IDrag,
+				   public IEndDrag,
+				   public IScroll {
+public:
+	ScrollView();
+	~ScrollView() override;
+
+	Handle<UiRect> content;  // may be exchanged at any time
+	Handle<UiRect> viewport; // none: its own rectangle
+	bool horizontal = false;
+	bool vertical = true;
+	// Share scrolled, 0 to 1 each from the upper left, on every move and when the content is resized or
+	// exchanged. Raised in the layout phase of the frame.
+	Event<Vector2> onMoved;
+
+	void OnFrame() override;
+	void OnInitDrag(PointerData &) override;
+	void OnBeginDrag(PointerData &) override;
+	void OnDrag(PointerData &) override;
+	void OnEndDrag(PointerData &) override;
+	void OnScroll(PointerData &) override;
+
+	UiRect *Viewport() const;
+	static const std::vector<ScrollView *> &All();
+
+protected:
+	void Arrange() override;
+
+private:
+	// Both in the units of the content's parent.
+	struct Edges {
+		Vector2 viewMin, viewMax, contentMin, contentMax;
+		bool operator==(const Edges &) const = default;
+	};
+	bool FindEdges(Edges &edges) const;
+	// Moves the content as far as it may go; a content that fits stays within the view.
+	void Move(Vector2 by);
+
+	Vector2 _velocity; // units a second, after a drag
+	Vector2 _dragged;  // since the last frame
+	Handle<UiRect> _lastContent;
+	Edges _lastEdges{};
+	bool _dragging = false;
+};
+
+} // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Pointer.h"
+
+namespace engine {
+
+class UiRect;
+
+// A value that a handle shows and a drag changes.
+class Slider : public Component, public UiArranger, public IPointerDown, public IInitDrag, public IDrag {
+public:
+	Slider() : UiArranger(static_cast<Component &>(*this)) {}
+
+	float min = 0;
+	float max = 1;
+	bool wholeNumbers = false;
+	Handle<UiRect> handle;  // moves along the slider's width
+	Handle<UiRect> fill;    // reaches up to the value
+	Event<float> onChanged; // also when set from code, not when the value stays equal
+
+	float Value() const { return _value; }
+	void SetValue(float value);
+
+	void OnPointerDown(PointerData &pointer) override;
+	void OnInitDrag(PointerData &) override {}
+	void OnDrag(PointerData &pointer) override;
+
+protected:
+	void Arrange() override;
+
+private:
+	float _value = 0;
+	float _shownShare = -1; // where handle and fill stand, 0 to 1
+};
+
+} // namespace engine

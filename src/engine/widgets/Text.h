@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/widgets/Graphic.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class Font;
+class TextLayout;
+
+// Lines of text in the rectangle. Marks like <color=yellow>..</color> colour a part of it.
+class Text : public Graphic {
+public:
+	Text();
+	~Text() override;
+
+	static inline Font *defaultFont = nullptr;
+
+	std::string text;
+	Font *font = nullptr; // none: defaultFont
+	float size = 6.4f;    // height of a line's letters, in units of the interface
+	int alignX = -1;      // -1 left, 0 middle, 1 right
+	int alignY = 1;       // -1 bottom, 0 middle, 1 top
+	bool wrap = true;
+	bool marks = true; // false shows them as they were written: for what players typed
+	// A line round the letters, one dot wide, so that they are read on any picture. Clear: there is none.
+	Color outline = clear;
+
+	// The height it needs at this width; right at once after any change. Nothing needs none.
+	float PreferredHeight(float width) const;
+	// The width of its longest line without wrapping.
+	float PreferredWidth() const;
+
+	Font *UsedFont() const { return font ? font : defaultFont; }
+
+protected:
+	void Draw(UiPainter &painter) override;
+
+private:
+	friend class InputField;
+
+	float DotsIn(float width) const;
+	// The size at which a dot is drawn: whole pixels, so that no letter is blurred or uneven.
+	float DotSize(float width, float pixelsPerUnit) const;
+
+	std::unique_ptr<TextLayout> _shown;    // kept from frame to frame
+	std::unique_ptr<TextLayout> _measured; // for the preferred sizes, often at another width
+	float _caret = -1;                     // dots before the bar of an input field; below 0 there is none
+};
+
+} // namespace engine

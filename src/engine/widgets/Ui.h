@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Vector2.h"
+
+#include <vector>
+
+namespace engine {
+
+class Material;
+class SceneObject;
+class Texture;
+
+// The interface as a whole.
+struct Ui {
+	// All objects below the point that take hits, topmost first.
+	static void HitTest(Vector2 screen, std::vector<SceneObject *> &found);
+
+	// Presses widgets without a pointer: keys and tests do. They act as if the pointer were in their middle.
+	static void Press(SceneObject &object);
+	static void Release(SceneObject &object);
+	static void Click(SceneObject &object);
+};
+
+// What the interface hands to the renderer: quads in pixels, four corners each (bottom left, top left,
+// top right, bottom right), and runs of quads that share material, texture and clipping.
+struct UiVertex {
+	Vector2 position;
+	Color32 color;
+	Vector2 uv;   // in the texture; a material's "_TextureID" has already picked its cell
+	Vector2 fill; // 0 to 1 across the widget
+};
+struct UiRun {
+	const Material *material; // none: plain
+	Texture *texture;         // replaces the material's own
+	int firstQuad;
+	int quadCount;
+	int clip[4]; // x, y, width, height in pixels from the bottom left; width below 0: not clipped
+};
+struct UiPicture {
+	std::vector<UiVertex> vertices;
+	std::vector<UiRun> runs;
+};
+
+// Collects all visible graphics, back to front. The renderer calls it once a frame; a test may too.
+const UiPicture &BuildUiPicture();
+
+} // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+
+namespace engine {
+
+class SceneObject;
+
+// How an interface object lies on the screen. The top of the interface has one of its own, and each
+// object's follows from its parent's: reading a rectangle, drawing and finding hits all go this way.
+struct UiNode {
+	Vector2 origin;      // of the pivot, in pixels
+	Vector2 right{1, 0}; // pixels for one unit to the right
+	Vector2 up{0, 1};
+	Vector2 size;
+	Vector2 pivot;
+
+	static UiNode OfCanvas();
+	static UiNode Of(const SceneObject *object); // none: a place without canvas, in plain pixels
+	UiNode Below(const SceneObject &child) const;
+
+	Vector2 LowerLeft() const { return ToScreen({-pivot.x * size.x, -pivot.y * size.y}); }
+	Vector2 Center() const { return ToScreen({(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y}); }
+	// Positions count from the pivot.
+	Vector2 ToScreen(Vector2 position) const { return origin + right * position.x + up * position.y; }
+	// False where it is scaled down to nothing.
+	bool ToLocal(Vector2 pixel, Vector2 &position) const;
+	bool Contains(Vector2 pixel) const;
+	bool IsUpright() const { return right.y == 0 && up.x == 0; }
+};
+
+} // namespace engine

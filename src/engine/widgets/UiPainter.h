@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/RectF.h"
+#include "engine/widgets/Ui.h"
+#include "engine/widgets/UiNode.h"
+
+#include <vector>
+
+namespace engine {
+
+// The pixels in which something can be seen: the screen's, or those of a scroll view.
+struct UiClip {
+	float left, bottom, right, top;
+	bool cuts; // false for the screen, whose edge cuts by itself
+};
+
+// What a graphic draws with: it knows where the graphic lies, how far its groups fade it and what cuts
+// it off. Areas are in units from the lower left corner of the graphic's rectangle.
+class UiPainter {
+public:
+	void Begin();
+	void Finish(UiPicture &picture);
+
+	// For all that is added from now on.
+	void Place(const UiNode &node, float alpha, const UiClip &clip);
+
+	Vector2 Size() const { return _node.size; }
+	float PixelsPerUnit() const { return _node.up.Length(); }
+
+	void AddQuad(const Material *material, Texture *texture, RectF area, RectF uv, Color color);
+	// For letters: the area counts from a place that is moved to a whole pixel, so that equal ones look equal.
+	void AddSharpQuad(const Material *material, Texture *texture, Vector2 place, RectF area, RectF uv, Color color);
+
+private:
+	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
+
+	// Slots, items and counts take turns in the tree. A quad that touches nothing drawn in between joins an
+	// earlier run, so that a whole bag takes a few calls of the graphics card.
+	int FindRun(const UiRun &wanted, const UiClip &area);
+
+	std::vector<UiVertex> _vertices;
+	std::vector<UiRun> _runs;
+	std::vector<UiClip> _runAreas;
+	std::vector<int> _runOfQuad;
+
+	UiNode _node;
+	Vector2 _corner; // lower left, in pixels
+	float _alpha = 1;
+	const UiClip *_clip = nullptr;
+};
+
+} // namespace engine

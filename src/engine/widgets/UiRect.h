@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/base/Vector2.h"
+#include "engine/scene/Component.h"
+
+#include <cstddef>
+#include <cstdint>
+
+namespace engine {
+
+class Canvas;
+class CanvasGroup;
+class Graphic;
+
+// Place and size of an interface object, in units of the interface (5 pixels at 1080 lines). The
+// anchors are two points of the parent, from (0, 0) bottom left to (1, 1) top right: where they lie
+// apart the rectangle grows with the parent. Every reading is right at once after every change.
+class UiRect : public Component {
+public:
+	float Width() const { return Size().x; }
+	float Height() const { return Size().y; }
+	Vector2 Size() const;
+	Vector2 AnchoredPosition() const { return _anchored; } // of the pivot, from the anchors
+	Vector2 LocalPosition() const;                         // of the pivot, from the parent's pivot
+	Vector2 ScreenPosition() const;                        // of the pivot, in pixels
+
+	// Both start in the middle, as the pivot does. Along an axis on which they lie apart the rectangle
+	// then fills what is between them; a size or position set afterwards counts from there.
+	void SetAnchors(Vector2 min, Vector2 max);
+	void SetPivot(Vector2 pivot);
+	Vector2 Pivot() const { return _pivot; }
+	void SetSize(Vector2 size);
+	void SetWidth(float width) { SetSize({width, Height()}); }
+	void SetHeight(float height) { SetSize({Width(), height}); }
+	void SetAnchoredPosition(Vector2 position);
+	void SetLocalPosition(Vector2 position);
+	void SetScreenPosition(Vector2 pixels);
+
+	// Fills the parent, less the given margin on every side.
+	void Stretch(float margin = 0);
+	// For layouts: that far from the parent's left or upper edge. The other axis stays as it is.
+	void HangFromLeft(float distance);
+	void HangFromTop(float distance);
+	// For sliders: between these shares of the parent's width, and that much wider.
+	void SpanX(float min, float max, float extra);
+
+	// Counts what a layout has to follow: children that come, go, change places, hide, show or change size.
+	void NoteChildrenChanged() { _childrenChanges++; }
+	std::uint32_t ChildrenChanges() const { return _childrenChanges; }
+
+	static UiRect *Of(const SceneObject &object); // or none
+	static bool IsCanvas(const SceneObject &object);
+
+private:
+	friend struct UiNode;
+	friend class UiTree;
+
+	// What the interface asks of this object in every frame, looked up again only when components were added.
+	struct Parts {
+		Canvas *canvas = nullptr;
+		CanvasGroup *group = nullptr;
+		Graphic *firstGraphic = nullptr; // the others follow it as a chain
+		Graphic *lastGraphic = nullptr;
+		std::size_t componentsSeen = 0;
+	};
+	const Parts &FindParts() const;
+
+	// Everything is reckoned from the parents down when it is asked for: nothing can be out of date.
+	Vector2 SizeWithin(Vector2 parentSize) const;
+	Vector2 PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const;
+	Vector2 ParentSize() const;
+	Vector2 ParentPivot() const;
+	void NoteInParent() const;
+
+	Vector2 _anchorMin{0.5f, 0.5f};
+	Vector2 _anchorMax{0.5f, 0.5f};
+	Vector2 _pivot{0.5f, 0.5f};
+	Vector2 _anchored;
+	Vector2 _sizeDelta{18, 18};         // beyond the distance of the anchors
+	std::uint32_t _childrenChanges = 1; // a new layout has seen none
+	std::uint32_t _cutsInWalk = 0;      // the last walk through the interface in which it was a viewport
+	mutable Parts _parts;
+};
+
+} // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "model/actors/CallerWorld.h"
+
+namespace tolvaren {
+
+class DataContainer;
+class Effect;
+
+// What is kept of an effect on a creature or player: in saves with the effect's own state, for a
+// joined phone with what the host's effect tells a new one.
+struct EffectSave {
+	std::uint16_t effectId = 0;
+	float effectDuration = 0; // seconds left
+	float effectStartDuration = 0;
+	CallerWorld effectCurrentCaller; // who caused it last
+	std::shared_ptr<TagCompound> effectTag;
+	std::shared_ptr<DataContainer> effectClientSpawnMessage;
+
+	static EffectSave Create(Effect &effect, bool includeMessage);
+	// The effect, still without its owner.
+	std::shared_ptr<Effect> Read() const;
+
+	void WriteContainer(IDataContainer &container) const;
+	static EffectSave CreateFromContainer(IDataContainer &container);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,192 @@
+#pragma once
+
+#include "foundation/Errors.h"
+#include "foundation/containers/Hash.h"
+#include "foundation/containers/UnsafeHashHelpers.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <iterator>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace tolvaren {
+
+// How a key is handed to a look-up: texts as a view, so that a literal needs no string.
+template<class Key>
+using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key &>;
+
+// The hash table below UnsafeDictionary and OrderedSet: all items in one array, chained by index.
+// An item keeps its slot for life. Walking follows the slots, which means the order of insertion,
+// but that the slot freed last is taken first; so it is the same on every machine, and random
+// picks, saves and messages may rely on it. Items may be added and removed during a walk: it always
+// looks at the present state. A reference to an item is good until the next insertion.
+template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTable {
+public:
+	struct Slot {
+		std::int32_t hashCode = 0; // -1 once freed
+		std::int32_t next = 0;     // of the same bucket, or of the freed slots; -1 at the end
+		Item item{};
+	};
+
+	template<class Table, class Value> class Iterator {
+	public:
+		using value_type = Item;
+		using difference_type = std::ptrdiff_t;
+
+		Iterator() = default;
+		explicit Iterator(Table &table) : _table(&table) { SkipFree(); }
+
+		Value &operator*() const { return _table->_slots[_index].item; }
+		Value *operator->() const { return &**this; }
+		Iterator &operator++() {
+			_index++;
+			SkipFree();
+			return *this;
+		}
+		Iterator operator++(int) { return std::exchange(*this, ++Iterator(*this)); }
+		bool operator==(const Iterator &other) const { return _index == other._index; }
+		bool operator==(std::default_sentinel_t) const { return _index >= _table->_count; }
+
+	private:
+		void SkipFree() {
+			while (_index < _table->_count && _table->_slots[_index].hashCode < 0)
+				_index++;
+		}
+
+		Table *_table = nullptr;
+		std::int32_t _index = 0;
+	};
+
+	// Makes room for that many items at once; without it the first one makes room for three.
+	explicit SlotTable(std::int32_t capacity = 0) {
+		if (capacity > 0)
+			Resize(UnsafeHashHelpers::GetPrime(capacity));
+	}
+	// A copy holds the same items in the same order, without the gaps.
+	SlotTable(const SlotTable &other) : SlotTable(other.Count()) {
+		for (const Item &item : other)
+			Insert(item);
+	}
+	SlotTable(SlotTable &&other) noexcept { Swap(other); }
+	SlotTable &operator=(SlotTable other) noexcept {
+		Swap(other);
+		return *this;
+	}
+
+	std::int32_t Count() const { return _count - _freeCount; }
+	bool IsEmpty() const { return Count() == 0; }
+
+	bool Remove(KeyArgument<Key> key) {
+		const std::int32_t index = FindSlot(key);
+		if (index < 0)
+			return false;
+		Slot &slot = _slots[index];
+		std::int32_t *link = &Bucket(slot.hashCode);
+		while (*link != index)
+			link = &_slots[*link].next;
+		*link = slot.next;
+		slot.hashCode = -1;
+		slot.next = _freeCount > 0 ? _freeList : -1;
+		_freeList = index;
+		_freeCount++;
+		// It goes last, when the table is in order again: its end may come back here.
+		[[maybe_unused]] const Item removed = std::exchange(slot.item, Item{});
+		return true;
+	}
+
+	// Empties it and keeps the room.
+	void Clear() {
+		const std::int32_t used = std::exchange(_count, 0);
+		_freeCount = 0;
+		_buckets.assign(_buckets.size(), -1);
+		for (std::int32_t i = 0; i < used; i++)
+			_slots[i] = Slot{};
+	}
+
+	// The item that a walk reaches after that many steps.
+	const Item &ElementAt(std::int32_t index) const {
+		if (index < 0 || index >= Count())
+			throw OutOfRangeError("Index was outside the bounds of the collection.");
+		if (_freeCount == 0)
+			return _slots[index].item;
+		return *std::next(begin(), index);
+	}
+
+	// All slots, also those that are free or were never used: they hold default items.
+	const std::vector<Slot> &Slots() const { return _slots; }
+
+	auto begin() const { return Iterator<const SlotTable, const Item>(*this); }
+	std::default_sentinel_t end() const { return {}; }
+
+protected:
+	// The slot of a key, -1 when it is missing.
+	std::int32_t FindSlot(KeyArgument<Key> key) const {
+		if (_buckets.empty())
+			return -1;
+		const std::int32_t hashCode = HashCode(key);
+		std::int32_t index = Bucket(hashCode);
+		while (index >= 0 && !(_slots[index].hashCode == hashCode && KeyOf(_slots[index].item) == key))
+			index = _slots[index].next;
+		return index;
+	}
+
+	// Adds an item whose key is known to be missing.
+	Item &Insert(Item item) {
+		const std::int32_t hashCode = HashCode(KeyOf(item));
+		std::int32_t index;
+		if (_freeCount > 0) {
+			index = _freeList;
+			_freeList = _slots[index].next;
+			_freeCount--;
+		} else {
+			if (_count == static_cast<std::int32_t>(_slots.size()))
+				Resize(_count == 0 ? UnsafeHashHelpers::GetMinPrime() : UnsafeHashHelpers::ExpandPrime(_count));
+			index = _count++;
+		}
+		Slot &slot = _slots[index];
+		slot.hashCode = hashCode;
+		slot.next = std::exchange(Bucket(hashCode), index);
+		slot.item = std::move(item);
+		return slot.item;
+	}
+
+	Item &ItemAt(std::int32_t slot) { return _slots[slot].item; }
+	const Item &ItemAt(std::int32_t slot) const { return _slots[slot].item; }
+
+private:
+	static std::int32_t HashCode(KeyArgument<Key> key) { return static_cast<std::int32_t>(HashOf(key) & 0x7FFFFFFF); }
+
+	// Takes the high bits of the hash: a multiplication in place of the slower division.
+	std::int32_t &Bucket(std::int32_t hashCode) {
+		return _buckets[static_cast<std::uint64_t>(hashCode) * _buckets.size() >> 31];
+	}
+	const std::int32_t &Bucket(std::int32_t hashCode) const { return const_cast<SlotTable *>(this)->Bucket(hashCode); }
+
+	void Resize(std::int32_t size) {
+		_slots.resize(size);
+		_buckets.assign(size, -1);
+		for (std::int32_t i = 0; i < _count; i++)
+			if (_slots[i].hashCode >= 0)
+				_slots[i].next = std::exchange(Bucket(_slots[i].hashCode), i);
+	}
+
+	void Swap(SlotTable &other) noexcept {
+		_buckets.swap(other._buckets);
+		_slots.swap(other._slots);
+		std::swap(_count, other._count);
+		std::swap(_freeList, other._freeList);
+		std::swap(_freeCount, other._freeCount);
+	}
+
+	std::vector<std::int32_t> _buckets; // the first slot of each chain, or -1
+	std::vector<Slot> _slots;
+	std::int32_t _count = 0; // slots in use or freed; those behind were never used
+	std::int32_t _freeList = -1;
+	std::int32_t _freeCount = 0;
+};
+
+} // namespace tolvaren

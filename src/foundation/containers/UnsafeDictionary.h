@@ -1,0 +1,73 @@
+#pragma once
+
+#include "foundation/containers/SlotTable.h"
+
+namespace tolvaren {
+
+template<class Key, class Value> struct DictionaryItem {
+	Key key{};
+	Value value{};
+
+	static const Key &KeyOf(const DictionaryItem &item) { return item.key; }
+};
+
+// The game's own map, quick for keys such as tile positions, and walked in a fixed order (see
+// SlotTable): for (auto &[key, value] : map). A type becomes a key by == and a function HashOf.
+template<class Key, class Value>
+class UnsafeDictionary : public SlotTable<Key, DictionaryItem<Key, Value>, &DictionaryItem<Key, Value>::KeyOf> {
+public:
+	using Item = DictionaryItem<Key, Value>;
+	using Table = SlotTable<Key, Item, &Item::KeyOf>;
+	using Table::begin;
+	using Table::Table;
+
+	// Stores a value; one that the key already has is replaced in its place.
+	Value &Add(Key key, Value value) {
+		const std::int32_t slot = this->FindSlot(key);
+		if (slot < 0)
+			return this->Insert({std::move(key), std::move(value)}).value;
+		return this->ItemAt(slot).value = std::move(value);
+	}
+	// The same where a second value for a key is a mistake: throws.
+	Value &AddNew(Key key, Value value) {
+		if (ContainsKey(key))
+			throw DuplicateKeyError("An item with the same key has already been added.");
+		return this->Insert({std::move(key), std::move(value)}).value;
+	}
+
+	bool ContainsKey(KeyArgument<Key> key) const { return this->FindSlot(key) >= 0; }
+	bool ContainsValue(const Value &value) const {
+		for (const Item &item : *this)
+			if (item.value == value)
+				return true;
+		return false;
+	}
+
+	// The value of a key, or none.
+	Value *Find(KeyArgument<Key> key) {
+		const std::int32_t slot = this->FindSlot(key);
+		return slot < 0 ? nullptr : &this->ItemAt(slot).value;
+	}
+	const Value *Find(KeyArgument<Key> key) const { return const_cast<UnsafeDictionary *>(this)->Find(key); }
+
+	bool TryGetValue(KeyArgument<Key> key, Value &value) const {
+		const Value *found = Find(key);
+		value = found ? *found : Value{};
+		return found != nullptr;
+	}
+	Value GetValueOrDefault(KeyArgument<Key> key) const {
+		const Value *found = Find(key);
+		return found ? *found : Value{};
+	}
+	// Throws when the key is missing.
+	Value &At(KeyArgument<Key> key) {
+		if (Value *found = Find(key))
+			return *found;
+		throw KeyNotFoundError("The given key was not present in the dictionary.");
+	}
+	const Value &At(KeyArgument<Key> key) const { return const_cast<UnsafeDictionary *>(this)->At(key); }
+
+	auto begin() { return typename Table::template Iterator<Table, Item>(*this); }
+};
+
+} // namespace tolvaren

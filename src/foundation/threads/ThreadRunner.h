@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/system/Thread.h"
+
+#include <atomic>
+#include <functional>
+#include <mutex>
+
+namespace tolvaren {
+
+// A thread that is made once and then does one job after another, so that work which would stall
+// a frame starts without making a thread. Any thread may call it.
+class ThreadRunner {
+public:
+	explicit ThreadRunner(engine::ThreadPriority priority = engine::ThreadPriority::Normal);
+	~ThreadRunner() { Stop(); }
+
+	// Starts a job and returns. Throws while another one runs and when the thread has ended.
+	void Run(std::function<void()> method);
+
+	// Returns when the job has ended, at once when none runs. Only one thread can wait.
+	void Wait();
+
+	// Interrupts the job and returns when it has ended; false when none runs. The job notices it in
+	// its next wait or when it asks engine::ThisThread.
+	bool Cancel();
+
+	// Ends the job and the thread for good.
+	void Stop();
+
+	bool IsRunning() const { return _isRunning; }
+	// False once stopped, also by an error that left a job.
+	bool IsAlive() const { return _isAlive; }
+
+private:
+	void Work();
+	void FinishJob(bool hasFailed);
+
+	std::mutex _runningLock; // guards the fields below, but for reading the two atomics
+	std::function<void()> _executingMethod;
+	std::atomic<bool> _isRunning = false;
+	std::atomic<bool> _isAlive = true;
+	bool _isStopping = false;
+	engine::Semaphore *_waiter = nullptr; // of the thread that waits
+
+	engine::Semaphore _mainSemaphore{0, 1}; // one permit for each job
+	engine::Thread _thread;                 // the last: it uses all the others
+};
+
+} // namespace tolvaren

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <functional>
+
+namespace engine {
+class Slider;
+}
+
+namespace tolvaren {
+
+class ButtonUI;
+
+// A group of settings: its widgets hang below it, and are visible while its tab is chosen. They change
+// the settings at once.
+class SettingsGroup : public engine::Component {
+public:
+	ButtonUI *settingsChooseButton = nullptr; // the tab
+
+	virtual void SetupGroup();
+	void OnChangeToThis(); // also when the settings are opened again
+
+protected:
+	// Brings the widgets to the present settings.
+	virtual void UpdateGraphics() = 0;
+
+	// For widgets: calls the function with what the player chose, not with what UpdateGraphics shows.
+	template<class Value> std::function<void(Value)> WhenChosen(std::function<void(Value)> set) {
+		return [this, set](Value value) {
+			if (!_ignoreValueChange)
+				set(value);
+		};
+	}
+
+private:
+	bool _ignoreValueChange = false;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "engine/scene/Component.h"
+#include "menu/IWorldSceneMenuInterfaceListener.h"
+
+#include <vector>
+
+namespace engine {
+class ScrollView;
+}
+
+namespace tolvaren {
+
+class SettingsGroup;
+
+// The settings, one group at a time behind its tab. The menu has them, and the menu over a world.
+class SettingsInterfaceManager : public engine::Component, public IWorldSceneMenuInterfaceListener {
+public:
+	// The one set up last.
+	static inline engine::Handle<SettingsInterfaceManager> instance;
+
+	std::vector<SettingsGroup *> registeredSettingsGroups; // in the order of their tabs; the first is shown first
+	engine::ScrollView *settingsContentScrollRect = nullptr;
+
+	void SetupInterface();
+
+	static void ChangeSettingsGroup(SettingsGroup &group);
+	// Shows the present settings, which may have changed meanwhile.
+	static void NotifyEnable();
+
+	void OnWorldSceneSetup() override { SetupInterface(); }
+	void OnWorldSceneMenuChangeToThis(std::string &title) override;
+
+private:
+	void ShowTabs();
+
+	SettingsGroup *_activeSettingsGroup = nullptr;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "menu/settings/SettingsGroup.h"
+
+namespace tolvaren {
+
+class SliderUI;
+
+// Where the buttons of a world lie.
+class UserInterfaceSettingsGroup : public SettingsGroup {
+public:
+	SliderUI *userInterfaceAdaptivePositionScaleSlider = nullptr;
+	// Their captions are the present choice; a click takes the other one.
+	ButtonUI *enableSecondaryDashButton = nullptr;
+	ButtonUI *dashButtonParentPosition = nullptr;
+
+	void SetupGroup() override;
+
+protected:
+	void UpdateGraphics() override;
+};
+
+} // namespace tolvaren

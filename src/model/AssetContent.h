@@ -1,0 +1,56 @@
+#pragma once
+
+#include "foundation/TypeCatalogue.h"
+#include "model/DescriptionItem.h"
+#include "model/Translation.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+// Base of every definition of the game: each item, tile, creature... is registered with its id and key
+// (see Content.h). The loader of its kind makes one object of it at start-up, which gets a call in each
+// phase of loading:
+//     PreLoadSetup      all content has ids and names
+//     OnLoadPhaseOne    pictures, sounds, loot tables, tags
+//     OnLoadPhaseTwo    everything has run phase one
+//     OnPostLoadAssets  all recipes exist
+// Each phase runs for all content before the next begins. Definitions live as long as the program;
+// of items and tiles there is only this one object, the others are cloned for each use.
+class AssetContent : public ContentObject {
+public:
+	// What rows of a family tell besides class, id and key; each family has its own.
+	struct Values {};
+
+	std::uint16_t id = 0; // ids of a kind have no gaps: a new piece takes the next free one
+	std::string idName;   // the key in saves, recipes and texts, such as "workbench"
+	Translation name;
+	Translation description;
+	std::vector<std::string> tag;
+
+	void AddTag(std::string text) { tag.push_back(std::move(text)); }
+
+	virtual std::string GetDisplayName() const { return name.GetTranslation(); }
+	virtual std::vector<DescriptionItem> GetDisplayDescription() const;
+
+	virtual void PreLoadSetup() {}
+	virtual void OnLoadPhaseOne() {}
+	virtual void OnLoadPhaseTwo() {}
+	virtual void OnPostLoadAssets() {}
+
+protected:
+	// A new object of this one's own class, as its constructor makes it, with the same key and texts.
+	template<class T> std::unique_ptr<T> CreateSameClass() const {
+		std::unique_ptr<T> same = Type().CreateAs<T>();
+		same->id = id;
+		same->idName = idName;
+		same->name = name;
+		same->description = description;
+		return same;
+	}
+};
+
+} // namespace tolvaren

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "audio/SoundAssets.h"
+#include "foundation/MinMax.h"
+#include "model/device/Consent.h"
+#include "model/device/NetworkTime.h"
+#include "model/device/Progress.h"
+#include "render/PictureAssets.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tolvaren {
+
+class ContentLoader;
+class ContentType;
+class Tile;
+class TileContent;
+
+// What the game has one of, for as long as it runs: the content, the resources it draws and plays,
+// and the progress that belongs to this device. It loads all of it at the start.
+//
+// Main thread only, but the content is read from any thread once it is loaded.
+class Assets : public PictureAssets, public SoundAssets, public Consent, public Progress, public NetworkTime {
+public:
+	// ---- Fixed values
+
+	static constexpr std::int32_t versionId = 2;        // of saved worlds
+	static constexpr std::int32_t networkVersionId = 4; // host and guests need the same
+	static constexpr int pixelScaleSize = 16;           // pixels of a cell in nearly all pictures of content
+
+	// What a daily quest pays, by how hard it is.
+	static constexpr MinMax<std::int32_t> tierOneDailyQuestReward{15, 21};
+	static constexpr MinMax<std::int32_t> tierTwoDailyQuestReward{21, 26};
+	static constexpr MinMax<std::int32_t> tierThreeDailyQuestReward{26, 31};
+
+	static constexpr const char *itemAssetResourceDirectory = "Content/Items/";
+	static constexpr const char *itemChildAssetResourceDirectory = "Content/Items/Childs/";
+	static constexpr const char *floorTileResourceDirectory = "Content/Tile/Floors/";
+	static constexpr const char *blockTileResourceDirectory = "Content/Tile/Blocks/";
+	static constexpr const char *objectTileResourceDirectory = "Content/Tile/Objects/";
+	static constexpr const char *effectDisplayAssetResourceDirectory = "Content/Effects/Display/";
+	static constexpr const char *entityAssetResourceDirectory = "Content/Entities/";
+	static constexpr const char *entityChildAssetResourceDirectory = "Content/Entities/Childs/";
+	static constexpr const char *playerCharacterTypeResourceDirectory = "Content/PlayerCharacterTypes/";
+	static constexpr const char *playerCharacterTypeChildResourceDirectory = "Content/PlayerCharacterTypes/Childs/";
+	static constexpr const char *particleAssetResourceDirectory = "Content/Particles/";
+
+	// ---- Start-up
+
+	// Runs one stage of loading, each in a frame of its own; false after the last. The caller does
+	// not run a stage again that threw.
+	static bool LoadAssetManager();
+	// When the game ends.
+	static void FreeOtherResources();
+
+	// Loads all content anew from these classes: those of the game, or the few of a test.
+	static void LoadContent(const std::vector<const ContentType *> &types);
+	// In the order in which they load: floors, blocks, objects, then the other kinds.
+	static const std::vector<std::unique_ptr<ContentLoader>> &LoaderList();
+	// A kind of tile; throws when there is none.
+	static const Tile &GetTile(std::int32_t id, std::int32_t layer);
+	static TileContent &GetTileContent(std::int32_t layer);
+
+	// ---- Texts
+
+	// Whether a world may not be called that: some systems have no such files.
+	static bool IsIllegalName(std::string_view fileName);
+	// Letters and digits, for instance as the seed of a new world.
+	static std::string GetRandomString(int length);
+
+private:
+	static void LoadTranslations();
+};
+
+} // namespace tolvaren

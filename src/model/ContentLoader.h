@@ -1,0 +1,119 @@
+#pragma once
+
+#include "foundation/Errors.h"
+#include "foundation/containers/UnsafeDictionary.h"
+#include "model/AssetContent.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tolvaren {
+
+using ContentTypes = std::vector<const ContentType *>;
+
+// Makes and keeps all definitions of one kind, and finds them by id and by key. It takes the classes
+// of one namespace, so that a new one needs no list to be changed. After loading all of this is only
+// read, from any thread.
+class ContentLoader {
+public:
+	ContentLoader(const ContentLoader &) = delete;
+	ContentLoader &operator=(const ContentLoader &) = delete;
+	virtual ~ContentLoader();
+
+	const std::string contentNamespace; // "Tolvaren.Content.Items"; none of those below it
+	const std::string keyName;          // "item", as in the keys of texts
+
+	// The phases of loading; see AssetContent.
+	virtual void AssetIdSetup(const ContentTypes &types);
+	virtual void PreLoadSetup();
+	virtual void LoadPhaseOne();
+	virtual void LoadPhaseTwo();
+	virtual void PostLoadAssets();
+
+	// Throws for an id that there is none of: ids come from saves and from other phones.
+	AssetContent &GetAssetContent(std::int32_t id) const;
+	AssetContent &GetAssetContent(std::string_view idName) const { return GetAssetContent(FindID(idName)); }
+
+	// One that is still to be written gives 0 and is reported; see MissingContent.
+	std::uint16_t FindID(std::string_view idName) const;
+	// The same, and whether it is there.
+	bool ExpectID(std::string_view idName, std::uint16_t &id) const;
+	// The id is 0 when there is none.
+	bool TryFindID(std::string_view idName, std::uint16_t &id) const;
+
+	// In the order of their ids.
+	const std::vector<std::unique_ptr<AssetContent>> &GetContentEnumerator() const { return _assets; }
+
+protected:
+	ContentLoader(std::string contentNamespace, std::string keyName);
+
+	virtual bool IsOfThisKind(const AssetContent *content) const = 0;
+	// What takes a free id until its content is written.
+	virtual const ContentType &StandInType() const = 0;
+	[[noreturn]] void FailId(std::int32_t id) const;
+
+private:
+	void Place(std::unique_ptr<AssetContent> content);
+	void NameAsset(AssetContent &content) const;
+
+	std::vector<std::unique_ptr<AssetContent>> _assets; // by id
+	UnsafeDictionary<std::string, std::uint16_t> _assetIdNameKeys;
+};
+
+// The typed part of a loader: look-ups by static functions, for the one loader of its kind. Loader
+// is the class itself, which adds those that are named after the kind.
+template<class Loader, class T, class Base = ContentLoader> class ContentTable : public Base {
+public:
+	~ContentTable() override {
+		if (_instance == this)
+			_instance = nullptr;
+	}
+
+	void AssetIdSetup(const ContentTypes &types) override {
+		Base::AssetIdSetup(types);
+		_all.clear();
+		for (const std::unique_ptr<AssetContent> &content : this->GetContentEnumerator())
+			_all.push_back(&dynamic_cast<T &>(*content));
+	}
+
+	// In the order of their ids.
+	static const std::vector<T *> &All() { return Instance()._all; }
+
+	static std::uint16_t GetID(std::string_view idName) { return Instance().FindID(idName); }
+	static bool ExpectID(std::string_view idName, std::uint16_t &id) { return Instance().Base::ExpectID(idName, id); }
+	static bool TryGetID(std::string_view idName, std::uint16_t &id) { return Instance().TryFindID(idName, id); }
+
+protected:
+	explicit ContentTable(std::string keyName) : Base(std::string(T::contentNamespace), std::move(keyName)) {
+		_instance = this;
+	}
+
+	static Loader &Instance() {
+		if (!_instance)
+			throw Error("No content was loaded yet!");
+		return static_cast<Loader &>(*_instance);
+	}
+	static T &At(std::int32_t id) {
+		const ContentTable &table = Instance();
+		if (static_cast<std::size_t>(id) >= table._all.size())
+			table.FailId(id);
+		return *table._all[id];
+	}
+	static T &At(std::string_view idName) { return At(GetID(idName)); }
+
+	bool IsOfThisKind(const AssetContent *content) const override { return dynamic_cast<const T *>(content); }
+	const ContentType &StandInType() const override {
+		static const PrivateContentClass<T> type("Tolvaren.Content.Missing");
+		return type;
+	}
+
+private:
+	static inline ContentTable *_instance = nullptr;
+
+	std::vector<T *> _all;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "foundation/Errors.h"
+#include "foundation/Guid.h"
+
+#include <atomic>
+#include <cstdint>
+
+namespace tolvaren {
+
+class Actor;
+class TolvarenRandom;
+class WorldTilemap;
+
+// What the bases of content know of the world being played. There is one at a time: the one made last.
+class IActiveWorld {
+public:
+	IActiveWorld(const IActiveWorld &) = delete;
+	IActiveWorld &operator=(const IActiveWorld &) = delete;
+
+	static IActiveWorld *TryGet() { return _active; }
+	// Throws while no world is played.
+	static IActiveWorld &Get() {
+		if (IActiveWorld *world = _active)
+			return *world;
+		throw Error("No world is being played!");
+	}
+
+	virtual const WorldTilemap &Tilemap() const = 0;
+	// For all draws that change the game.
+	virtual TolvarenRandom &Random() = 0;
+
+	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0; // or none, as below
+	virtual Actor *FindPlayer(const Guid &guid) const = 0;
+	virtual Actor *FindEntity(std::int32_t worldId) const = 0;
+
+protected:
+	IActiveWorld() { _active = this; }
+	virtual ~IActiveWorld() { Resign(); }
+
+	// Does nothing when a newer world has taken the place.
+	void Resign() {
+		IActiveWorld *self = this;
+		_active.compare_exchange_strong(self, nullptr);
+	}
+
+private:
+	static inline std::atomic<IActiveWorld *> _active = nullptr;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "model/ContentLoader.h"
+#include "model/ResourceInitializer.h"
+
+namespace tolvaren {
+
+// Finds the resource initializers and hands every stage on to them.
+class ResourceInitializerMaster {
+public:
+	static constexpr std::string_view InitializerNamespace = "Tolvaren.Loader.ResourceInitializers";
+
+	// Two with the same key throw.
+	void FindInitializer(const ContentTypes &types);
+
+	void OnPreContentLoad();
+	void OnPreContentIdSetupLoad();
+	void OnPreContentLoadPhaseOneLoad();
+	void OnPreContentLoadPhaseTwoLoad();
+	void OnPreRecipeLoad(RecipeMaster &recipes);
+	void OnPrePostLoad();
+
+private:
+	std::vector<std::shared_ptr<ResourceInitializer>> _initializers;
+};
+
+} // namespace tolvaren

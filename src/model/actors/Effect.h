@@ -1,0 +1,52 @@
+#pragma once
+
+#include "model/AssetContent.h"
+#include "model/actors/CallerWorld.h"
+
+namespace engine {
+class Texture;
+}
+
+namespace tolvaren {
+
+class IDataContainer;
+class SpriteBatch;
+
+// Something that lasts on a creature or player: fire, hunger, a blessing. The definition is cloned
+// for each that gets it. Its holder has at most one of each kind and counts the time down.
+class Effect : public AssetContent {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Effects";
+
+	float startDuration = 0;  // seconds at the last (re)start
+	float duration = 0;       // seconds left; infinity: until it is removed. On the definition: the usual time
+	CallerWorld owner;        // the holder
+	CallerWorld currentAdder; // who caused it last
+	engine::Texture *displayTexture = nullptr;
+
+	virtual void OnNewEffectSetup() {}
+	virtual void OnEffectRemove() {}
+	virtual void EffectDraw(SpriteBatch &) {} // players only
+	virtual void EffectFixedUpdate() {}
+	virtual void EffectUserStats() {} // changes the holder's stats, each time these are made anew
+
+	// The holder gets the same effect again: this one goes on, the other is dropped.
+	virtual void OnSameEffectOverride(Effect &effect);
+
+	// The host writes, a joined phone reads.
+	virtual void ServerOnNewEffectWriteMessage(IDataContainer &) {}
+	virtual void ClientOnNewEffectReadMessage(IDataContainer &) {}
+	virtual void ServerOnSameEffectWriteMessage(IDataContainer &) {}
+	virtual void ClientOnSameEffectReadMessage(IDataContainer &) {}
+	virtual void OnEffectDataUpdate(const TagCompound &tagCompound);
+	virtual void ServerWriteEffectDataUpdate(IDataContainer &message);
+	virtual void ClientReadEffectDataUpdate(IDataContainer &message);
+
+	// What the effect itself keeps in saves; often nothing.
+	virtual std::shared_ptr<TagCompound> EffectSaving() { return nullptr; }
+	virtual void ReadEffectSave(const std::shared_ptr<TagCompound> &) {}
+
+	virtual std::shared_ptr<Effect> CreateNewInstance() const;
+};
+
+} // namespace tolvaren

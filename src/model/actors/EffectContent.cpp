@@ -1,0 +1,11 @@
+#include "model/actors/EffectContent.h"
+
+namespace tolvaren {
+
+std::shared_ptr<Effect> EffectContent::CreateEffect(const EffectInflicts &inflicts) {
+	std::shared_ptr<Effect> effect = CreateEffect(inflicts.effectId);
+	effect->duration = inflicts.duration;
+	return effect;
+}
+
+} // namespace tolvaren

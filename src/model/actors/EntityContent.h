@@ -1,0 +1,52 @@
+#pragma once
+
+#include "foundation/MinMax.h"
+#include "foundation/containers/UnsafeDictionary.h"
+#include "model/ContentLoader.h"
+#include "model/actors/Entity.h"
+#include "model/actors/EntitySpawnData.h"
+
+namespace tolvaren {
+
+class TolvarenRandom;
+
+// Also knows when creatures come up by themselves, and which kinds this device's player has defeated.
+class EntityContent : public ContentTable<EntityContent, Entity> {
+public:
+	// A row from which daily quests are drawn: so many of a creature for so many runes.
+	struct KillEntityQuestData {
+		std::string entityIdName;
+		MinMax<std::int32_t> killCount;
+		MinMax<std::int32_t> elementalRuneReward;
+		std::vector<std::string> defeatedEntityCheck = {}; // that must have been defeated before
+	};
+
+	EntityContent() : ContentTable("entity") {}
+
+	static const Entity &GetEntity(std::int32_t id) { return At(id); }
+	static const Entity &GetEntity(std::string_view idName) { return At(idName); }
+
+	// Creatures call it in phase one. A name twice throws.
+	static void AddEntitySpawnData(EntitySpawnData spawnData);
+	static bool EntitySpawnDataContainsKey(std::string_view spawnName);
+	static const EntitySpawnData &GetEntitySpawnData(std::string_view spawnName);
+	static const EntitySpawnData &GetRandomEntitySpawnData(TolvarenRandom &random);
+	static const std::vector<std::unique_ptr<EntitySpawnData>> &GetEntitySpawnDataAssets();
+
+	static bool IsDefeated(std::string_view idName);
+	// Kept for good, also when the game ends right after.
+	static void RegisterDefeatedEntity(const std::string &idName);
+
+	static const std::vector<KillEntityQuestData> &GetDailyKillEntityQuestData();
+
+	void PreLoadSetup() override;
+	void LoadPhaseOne() override;
+
+private:
+	OrderedSet<std::string> _defeatedEntity;
+	std::vector<std::unique_ptr<EntitySpawnData>> _entitySpawnAssets;
+	UnsafeDictionary<std::string, std::int32_t> _entitySpawnAssetKeys;
+	std::vector<KillEntityQuestData> _dailyKillEntityQuestData;
+};
+
+} // namespace tolvaren

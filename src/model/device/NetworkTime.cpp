@@ -1,0 +1,72 @@
+#include "model/device/NetworkTime.h"
+
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+#include "foundation/threads/FixedThreadRunner.h"
+#include "net/NtpManager.h"
+
+#include <memory>
+#include <mutex>
+#include <utility>
+
+namespace tolvaren {
+
+namespace {
+
+// The question to the time server. At most one is open; a newer one makes the worker ask again.
+struct TimeRequest {
+	std::mutex lock; // guards the rest but the thread, which belongs to the main thread
+	int newest = 0;
+	bool isOpen = false;
+	NetworkTime::ReceivedTime received;
+	std::unique_ptr<FixedThreadRunner> thread;
+} timeRequest;
+
+} // namespace
+
+void NetworkTime::RequestNTPCurrentUTC() {
+	{
+		const std::lock_guard guard(timeRequest.lock);
+		timeRequest.newest++;
+		if (std::exchange(timeRequest.isOpen, true))
+			return;
+	}
+	if (!timeRequest.thread)
+		timeRequest.thread =
+			std::make_unique<FixedThreadRunner>(ThreadRequestNTPCurrentUTC, engine::ThreadPriority::Lowest);
+	timeRequest.thread->Wait(); // it has answered the last question, and ends in this moment
+	timeRequest.thread->Run();
+}
+
+void NetworkTime::ThreadRequestNTPCurrentUTC() {
+	while (true) {
+		timeRequest.lock.lock();
+		const int number = timeRequest.newest;
+		timeRequest.lock.unlock();
+
+		const DateTime utc = NtpManager::GetCurrentUTC();
+
+		{
+			const std::lock_guard guard(timeRequest.lock);
+			if (number != timeRequest.newest)
+				continue;
+			timeRequest.isOpen = false;
+			if (utc != DateTime())
+				timeRequest.received = {utc, DateTime::Now()};
+		}
+		if (utc != DateTime())
+			TolvarenDebug::Log(Format("Received NTP Time {0}", utc.ToText("dd/MM/yyyy HH:mm:ss")));
+		return;
+	}
+}
+
+NetworkTime::ReceivedTime NetworkTime::GetReceivedTime() {
+	const std::lock_guard guard(timeRequest.lock);
+	return timeRequest.received;
+}
+
+void NetworkTime::StopNTPRequest() {
+	timeRequest.thread.reset();
+}
+
+} // namespace tolvaren

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "foundation/DateTime.h"
+
+namespace tolvaren {
+
+// The time of the network, which nobody can turn back.
+class NetworkTime {
+public:
+	struct ReceivedTime {
+		DateTime utc;      // the smallest one until a server has answered
+		DateTime onDevice; // what the device's own clock showed then
+	};
+
+	// Asks a server, on a worker. An older question that is still open ends without effect.
+	static void RequestNTPCurrentUTC();
+	// Any thread.
+	static ReceivedTime GetReceivedTime();
+
+protected:
+	static void StopNTPRequest();
+
+private:
+	static void ThreadRequestNTPCurrentUTC();
+};
+
+} // namespace tolvaren

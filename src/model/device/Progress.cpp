@@ -1,0 +1,177 @@
+#include "model/device/Progress.h"
+
+#include "engine/system/Files.h"
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+#include "io/ByteReader.h"
+#include "model/actors/PlayerCharacterTypeContent.h"
+#include "model/device/DeviceFile.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr const char *gameFile = "game.dat";
+constexpr const char *oldConfigFile = "config.txt";
+
+std::vector<Progress::PlayerCharacterTypeStoreItem> playerCharacterStoreItems;
+
+const Progress::PlayerCharacterTypeStoreItem &StoreItemAt(std::int32_t storeIndex) {
+	return playerCharacterStoreItems.at(static_cast<std::size_t>(storeIndex));
+}
+
+// The first versions kept only the player's id and the language, in the file form of a compound.
+std::shared_ptr<TagCompound> ReadOldConfigFile() {
+	if (!engine::Files::Exists(DeviceFile::Path(oldConfigFile)))
+		return std::make_shared<TagCompound>();
+	const std::vector<std::uint8_t> bytes = engine::Files::Read(DeviceFile::Path(oldConfigFile));
+	ByteReader reader(bytes);
+	const std::shared_ptr<TagCompound> whole = TagSerializerIO::ReadTagOrCreate(reader);
+	auto tag = std::make_shared<TagCompound>();
+	for (const char *kept : {"guid", "translation_type"})
+		if (const TagValue *stored = whole->GetStored(kept))
+			tag->SetStored(kept, *stored);
+	return tag;
+}
+
+DateTime ReadDate(std::int64_t data) {
+	try {
+		return DateTime::FromData(data);
+	} catch (const OutOfRangeError &) {
+		return {};
+	}
+}
+
+} // namespace
+
+void Progress::LoadGameData() {
+	std::shared_ptr<TagCompound> tag = DeviceFile::Read(gameFile);
+	if (!tag)
+		tag = ReadOldConfigFile();
+
+	// What is missing, or of another type, begins as on a new device.
+	tag->TryGetDeserialize("guid", localGuid, Guid::New());
+	tag->TryGetDeserialize("translation_type", activeTranslationType, defaultTranslationType);
+	tag->TryGetDeserialize("elemental_runes", _elementalRunes);
+	tag->TryGetDeserialize("default_player_character_type", _defaultPlayerCharacterType);
+	tag->TryGetDeserialize("unlocked_player_characters", _unlockedPlayerCharacterTypes);
+	tag->TryGetDeserialize("game_data_other_tag", _gameDataOtherTag);
+	tag->TryGetDeserialize("current_avalaible_rune_rewarded", currentAvalaibleRuneRewarded, 6);
+	std::int64_t lastUpdated;
+	tag->TryGetDeserialize("last_updated_rune_received_ntp", lastUpdated);
+	lastUpdatedRuneReceivedNTP = ReadDate(lastUpdated);
+	if (!_gameDataOtherTag)
+		_gameDataOtherTag = std::make_shared<TagCompound>();
+
+	TagArray<std::shared_ptr<TagCompound>> saves;
+	tag->TryGetDeserialize("daily_quest_save", saves);
+	for (std::size_t i = 0; i < dailyQuestSaves.size(); i++)
+		dailyQuestSaves[i] = saves && i < saves->size() ? (*saves)[i] : nullptr;
+
+	SaveGameData();
+}
+
+void Progress::SaveGameData() {
+	for (std::shared_ptr<TagCompound> &quest : dailyQuestSaves)
+		if (!quest)
+			quest = std::make_shared<TagCompound>();
+
+	TagCompound tag;
+	tag.SetSerialize("guid", localGuid);
+	tag.SetSerialize("translation_type", activeTranslationType);
+	tag.SetSerialize("elemental_runes", _elementalRunes);
+	tag.SetSerialize("default_player_character_type", _defaultPlayerCharacterType);
+	tag.SetSerialize("unlocked_player_characters", _unlockedPlayerCharacterTypes);
+	tag.SetSerialize("daily_quest_save",
+		std::make_shared<std::vector<std::shared_ptr<TagCompound>>>(dailyQuestSaves.begin(), dailyQuestSaves.end()));
+	tag.SetSerialize("game_data_other_tag", _gameDataOtherTag);
+	tag.SetSerialize("current_avalaible_rune_rewarded", currentAvalaibleRuneRewarded);
+	tag.SetSerialize("last_updated_rune_received_ntp", lastUpdatedRuneReceivedNTP.Data());
+	try {
+		DeviceFile::Write(gameFile, tag);
+	} catch (const std::exception &error) {
+		TolvarenDebug::LogWarning(Format("There was a problem saving game data, ex {0}", error.what()));
+		throw;
+	}
+}
+
+bool Progress::PlayerCharacterTypeStoreItem::Unlocked() const {
+	return cost == 0 || IsUnlockedPlayerCharacter(PlayerCharacterTypeContent::GetPlayerCharacterType(id).idName);
+}
+
+void Progress::SetElementalRunes(std::int32_t value) {
+	_elementalRunes = value;
+	onElementalRunesChanged.Raise(value);
+	SaveGameData();
+}
+
+void Progress::AddElementalRunes(std::int32_t value) {
+	using Limits = std::numeric_limits<std::int32_t>;
+	SetElementalRunes(static_cast<std::int32_t>(
+		std::clamp<std::int64_t>(std::int64_t{_elementalRunes} + value, Limits::min(), Limits::max())));
+}
+
+const std::vector<Progress::PlayerCharacterTypeStoreItem> &Progress::PlayerCharacterStoreItems() {
+	return playerCharacterStoreItems;
+}
+
+void Progress::LoadPlayerCharacterStoreItems() {
+	playerCharacterStoreItems.clear();
+	for (const PlayerCharacterType *type : PlayerCharacterTypeContent::All())
+		playerCharacterStoreItems.push_back({type->id, type->AddToStore()});
+}
+
+bool Progress::CanSummonPlayerCharacter(std::int32_t storeIndex) {
+	const PlayerCharacterTypeStoreItem &item = StoreItemAt(storeIndex);
+	return !item.Unlocked() && _elementalRunes >= item.cost;
+}
+
+bool Progress::SummonPlayerCharacter(std::int32_t storeIndex) {
+	const PlayerCharacterTypeStoreItem &item = StoreItemAt(storeIndex);
+	if (item.Unlocked())
+		return true;
+	if (_elementalRunes < item.cost)
+		return false;
+	// Saved once, so that nobody gets a character for nothing by ending the game in between.
+	const std::string &idName = PlayerCharacterTypeContent::GetPlayerCharacterType(item.id).idName;
+	_unlockedPlayerCharacterTypes.Add(idName);
+	onUnlockedPlayerCharacterType.Raise(idName);
+	SetElementalRunes(_elementalRunes - item.cost);
+	return true;
+}
+
+bool Progress::IsUnlockedPlayerCharacter(std::string_view idName) {
+	return _unlockedPlayerCharacterTypes.Contains(idName);
+}
+
+void Progress::SetUnlockPlayerCharacter(const std::string &idName) {
+	_unlockedPlayerCharacterTypes.Add(idName);
+	onUnlockedPlayerCharacterType.Raise(idName);
+	SaveGameData();
+}
+
+void Progress::SetDefaultPlayerCharacterType(std::uint16_t id) {
+	_defaultPlayerCharacterType = id;
+	onChoosedPlayerCharacterType.Raise(id);
+	SaveGameData();
+}
+
+std::shared_ptr<TagCompound> Progress::CreateGameplayGameData() {
+	auto tag = std::make_shared<TagCompound>();
+	tag->SetSerialize("unlocked_player_character_types", _unlockedPlayerCharacterTypes);
+	return tag;
+}
+
+std::vector<std::uint16_t> Progress::ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes) {
+	std::vector<std::uint16_t> ids;
+	for (const PlayerCharacterTypeStoreItem &item : playerCharacterStoreItems)
+		if (item.cost == 0 ||
+			unlockedTypes.Contains(PlayerCharacterTypeContent::GetPlayerCharacterType(item.id).idName))
+			ids.push_back(item.id);
+	return ids;
+}
+
+} // namespace tolvaren

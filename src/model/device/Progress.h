@@ -1,0 +1,86 @@
+#pragma once
+
+#include "foundation/DateTime.h"
+#include "foundation/Guid.h"
+#include "foundation/Types.h"
+#include "foundation/containers/OrderedSet.h"
+#include "io/TagCompound.h"
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tolvaren {
+
+// What the player of this device has earned in all worlds, kept in "game.dat", which every change writes anew.
+class Progress {
+public:
+	static constexpr const char *defaultTranslationType = "default_english";
+
+	static inline Guid localGuid;                                             // of this player, in all worlds
+	static inline std::string activeTranslationType = defaultTranslationType; // the language
+	static inline std::array<std::shared_ptr<TagCompound>, 3> dailyQuestSaves;
+	static inline std::int32_t currentAvalaibleRuneRewarded = 6; // advertisements that still pay
+	static inline DateTime lastUpdatedRuneReceivedNTP;           // since when the next one is earned
+
+	static void LoadGameData();
+	// Throws when the file cannot be written; the old one is then still there.
+	static void SaveGameData();
+
+	// Small values of other parts of the game, each under its own tag.
+	template<class T> static T GetDeserializeOtherGameData(std::string_view tag, std::type_identity_t<T> defaultValue) {
+		T value;
+		_gameDataOtherTag->TryGetDeserialize(tag, value, std::move(defaultValue));
+		return value;
+	}
+	template<class T> static void SetOtherGameData(const std::string &tag, const T &value) {
+		_gameDataOtherTag->SetSerialize(tag, value);
+		SaveGameData();
+	}
+
+	// ---- Runes, and the characters that they buy
+
+	struct PlayerCharacterTypeStoreItem {
+		std::uint16_t id = 0; // of the character type
+		std::int32_t cost = 0;
+
+		bool Unlocked() const; // bought, or free
+	};
+
+	static std::int32_t ElementalRunes() { return _elementalRunes; }
+	static void SetElementalRunes(std::int32_t value);
+	static void AddElementalRunes(std::int32_t value);
+
+	// One for each character type, by id.
+	static const std::vector<PlayerCharacterTypeStoreItem> &PlayerCharacterStoreItems();
+	static bool CanSummonPlayerCharacter(std::int32_t storeIndex);
+	// Buys it. False when there are too few runes; true also when the player has it already.
+	static bool SummonPlayerCharacter(std::int32_t storeIndex);
+	static bool IsUnlockedPlayerCharacter(std::string_view idName); // bought: free ones do not count
+	static void SetUnlockPlayerCharacter(const std::string &idName);
+
+	// With which the player enters worlds.
+	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
+	static void SetDefaultPlayerCharacterType(std::uint16_t id);
+
+	// What a guest tells the host of its progress, and which characters that lets it play.
+	static std::shared_ptr<TagCompound> CreateGameplayGameData();
+	static std::vector<std::uint16_t> ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes);
+
+	static inline Event<std::int32_t> onElementalRunesChanged;
+	static inline Event<std::string> onUnlockedPlayerCharacterType;
+	static inline Event<std::uint16_t> onChoosedPlayerCharacterType;
+
+protected:
+	static void LoadPlayerCharacterStoreItems();
+
+private:
+	static inline std::int32_t _elementalRunes = 0;
+	static inline std::uint16_t _defaultPlayerCharacterType = 0;
+	static inline OrderedSet<std::string> _unlockedPlayerCharacterTypes;
+	static inline std::shared_ptr<TagCompound> _gameDataOtherTag = std::make_shared<TagCompound>();
+};
+
+} // namespace tolvaren

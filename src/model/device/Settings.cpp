@@ -1,0 +1,126 @@
+#include "model/device/Settings.h"
+
+#include "engine/Clock.h"
+#include "engine/sound/Mixer.h"
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+#include "io/FileUtility.h"
+#include "model/Assets.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace tolvaren {
+
+// The file. It starts with the defaults.
+struct Settings::SettingsValue {
+	int graphicsLightQuality = 2;
+	int graphicsLightUpdateRate = 60;
+	float audioMasterVolume = 0;
+	float audioMusicVolume = 0;
+	float audioAmbienceVolume = 0;
+	float audioSoundVolume = 0;
+	float audioUIVolume = 0;
+	float adaptiveUIPositionScale = 1;
+	bool enableSecondaryDashButton = false;
+	bool secondaryDashButtonRight = false;
+
+	void Members(JsonMembers &members) {
+		members.Add("graphicsLightQuality", graphicsLightQuality);
+		members.Add("graphicsLightUpdateRate", graphicsLightUpdateRate);
+		members.Add("audioMasterVolume", audioMasterVolume);
+		members.Add("audioMusicVolume", audioMusicVolume);
+		members.Add("audioAmbienceVolume", audioAmbienceVolume);
+		members.Add("audioSoundVolume", audioSoundVolume);
+		members.Add("audioUIVolume", audioUIVolume);
+		members.Add("adaptiveUIPositionScale", adaptiveUIPositionScale);
+		members.Add("enableSecondaryDashButton", enableSecondaryDashButton);
+		members.Add("secondaryDashButtonRight", secondaryDashButtonRight);
+	}
+};
+
+void Settings::SetGraphicsLightQuality(int quality) {
+	_graphicsLightQuality = std::clamp(quality, 0, 2);
+	SetNeedSaving();
+	onGraphicsLightChange.Raise();
+}
+
+void Settings::SetGraphicsLightUpdateRate(int rate) {
+	_graphicsLightUpdateRate = std::clamp(rate, 15, 60);
+	SetNeedSaving();
+	onGraphicsLightChange.Raise();
+}
+
+float Settings::GetVolume(const char *parameter) {
+	float db = 0;
+	if (Assets::audioMixer)
+		Assets::audioMixer->GetDb(parameter, db);
+	return db;
+}
+
+void Settings::SetVolume(const char *parameter, float db) {
+	if (Assets::audioMixer)
+		Assets::audioMixer->SetDb(parameter, std::clamp(db, -80.f, 0.f));
+	SetNeedSaving();
+}
+
+void Settings::SetAdaptiveUIPositionScale(float scale) {
+	_adaptiveUIPositionScale = std::clamp(scale, 0.f, 1.f);
+	SetNeedSaving();
+	onAdaptiveUIPositionScaleChange.Raise(_adaptiveUIPositionScale);
+}
+
+void Settings::SetEnableSecondaryDashButton(bool enable) {
+	_enableSecondaryDashButton = enable;
+	SetNeedSaving();
+	onSecondaryDashButtonChange.Raise();
+}
+
+void Settings::SetSecondaryDashButtonRight(bool right) {
+	_secondaryDashButtonRight = right;
+	SetNeedSaving();
+	onSecondaryDashButtonChange.Raise();
+}
+
+void Settings::ReadSettings() {
+	SettingsValue value;
+	try {
+		value = FileUtility::PersistentJsonRead<SettingsValue>(settingsFilePath).value_or(value);
+	} catch (const std::exception &error) {
+		TolvarenDebug::LogWarning(Format("There was a problem reading the settings, ex {0}", error.what()));
+	}
+	SetGraphicsLightQuality(value.graphicsLightQuality);
+	SetGraphicsLightUpdateRate(value.graphicsLightUpdateRate);
+	SetAudioMasterVolume(value.audioMasterVolume);
+	SetAudioMusicVolume(value.audioMusicVolume);
+	SetAudioAmbienceVolume(value.audioAmbienceVolume);
+	SetAudioSoundVolume(value.audioSoundVolume);
+	SetAudioUIVolume(value.audioUIVolume);
+	SetAdaptiveUIPositionScale(value.adaptiveUIPositionScale);
+	SetEnableSecondaryDashButton(value.enableSecondaryDashButton);
+	SetSecondaryDashButtonRight(value.secondaryDashButtonRight);
+	WriteSettings(); // with what was missing or out of its range
+}
+
+void Settings::WriteSettings() {
+	_runtimeSavingDelay = 0;
+	try {
+		FileUtility::PersistentJsonWrite(settingsFilePath,
+			SettingsValue{_graphicsLightQuality, _graphicsLightUpdateRate, AudioMasterVolume(), AudioMusicVolume(),
+				AudioAmbienceVolume(), AudioSoundVolume(), AudioUIVolume(), _adaptiveUIPositionScale,
+				_enableSecondaryDashButton, _secondaryDashButtonRight});
+	} catch (const std::exception &error) {
+		_runtimeSavingDelay = std::numeric_limits<float>::infinity(); // the next change tries again, or the end
+		TolvarenDebug::LogWarning(Format("There was a problem saving the settings, ex {0}", error.what()));
+	}
+}
+
+void Settings::InternalUpdate() {
+	if (!NeedSaving())
+		return;
+	_runtimeSavingDelay -= engine::Clock::UnscaledDelta();
+	if (!NeedSaving())
+		WriteSettings();
+}
+
+} // namespace tolvaren

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "model/items/ItemInfo.h"
+
+#include <string_view>
+
+namespace tolvaren {
+
+class IInventoryStats;
+struct TileInfo;
+
+// A player's inventory as items, recipes and world components see it.
+class IInventory {
+public:
+	virtual ~IInventory() = default;
+
+	virtual std::int32_t GetAccesoriesSlotCount() const = 0;
+	virtual ItemInfo GetAccesoriesSlotItem(std::int32_t slotIndex) const = 0;
+	virtual std::int32_t GetActiveSlotIndex() const = 0;
+	virtual ItemInfo GetItemInfo(std::uint8_t index) const = 0;
+	// Whether the player ever had one.
+	virtual bool HadPickedItem(std::uint16_t itemId) const = 0;
+
+	virtual std::int32_t GetItemCount(std::uint16_t itemId) const = 0;
+	virtual std::int32_t GetItemCount(std::string_view itemTag) const = 0;
+
+	// What does not fit is dropped at the player's feet.
+	virtual void AddItem(ItemData data, std::int32_t itemCount, bool callUpdateInventory) = 0;
+	// All give how many were missing.
+	virtual std::int32_t RemoveItem(std::uint16_t itemId, std::int32_t reduceCount, bool callUpdateInventory) = 0;
+	virtual std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) = 0;
+	virtual std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) = 0;
+
+	// Whether such a tile stands close to the player.
+	virtual bool NearbyTileContains(const TileInfo &info) const = 0;
+
+	virtual void SetNeedRefreshStats() = 0;
+	virtual IInventoryStats &GetInventoryStats() = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "model/AssetContent.h"
+#include "model/items/ItemAnimatorSettings.h"
+#include "model/items/ItemInfo.h"
+
+namespace tolvaren {
+
+class BatchTextureAtlas;
+class IInventoryStats;
+class ItemAnimator;
+class RecipeMaster;
+class SoundGroup;
+struct CallerWorld;
+
+// A use of an item: by whom, of which stack, and in which mode of the item's option.
+struct ItemUse {
+	const CallerWorld &caller;
+	const ItemInfo &info;
+	std::int32_t optionSettings = 0;
+};
+
+// One kind of item. Stacks name it by id (ItemInfo), so it knows nothing of single stacks or players
+// and never changes after loading.
+//
+// A use, on the host: ServerPreUseLogic says what it is, ServerCanUseLogic may refuse it. A hold
+// calls ServerHoldUseLogic in every step until that says "now". Then ServerUseLogic does the deed;
+// when it answers true the use counts: it sounds, takes items and starts the cool-down. Joined
+// phones get the Client functions with the host's results.
+class Item : public AssetContent {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";
+
+	enum class ItemAnimationStyle : std::int32_t { None, Swing, Eat, Squish, Forward };
+	enum class UseType : std::uint8_t { None, Default, Hold };
+
+	std::uint16_t itemOptionId = 0;
+	const BatchTextureAtlas *texture = nullptr; // in the inventory and in the hand
+	std::int32_t uiTextureIndex = 0;
+	Vector2 uiDrawSize{1, 1};
+	bool removeOnUse = false; // each use takes removeAmount items
+	std::int16_t removeAmount = 0;
+	float cooldown = 0.1f; // seconds
+	std::int16_t maxStack = 999;
+	bool allowBatchCrafting = true; // several at once are made in one go
+	const SoundGroup *onUseSound = nullptr;
+	bool showItemDefaultDescription = false; // whether it is used up, and the cool-down
+	ItemAnimationStyle itemAnimationStyle = ItemAnimationStyle::None;
+	ItemAnimatorSettings itemAnimatorSettings;
+	float callerFlipLockTime = 0.4f; // seconds that the user keeps facing the same way after a use
+
+	std::string GetDisplayName() const override { return AssetContent::GetDisplayName(); }
+	std::vector<DescriptionItem> GetDisplayDescription() const override;
+	// Of a stack. Classes add their lines to the first part; the description's text comes below it.
+	virtual std::string GetDisplayName(const ItemInfo &info, const CallerWorld &caller) const;
+	virtual std::vector<DescriptionItem> GetDisplayPreDescription(
+		const ItemInfo &info, const CallerWorld &caller) const;
+	virtual std::vector<DescriptionItem> GetDisplayDescription(const ItemInfo &info, const CallerWorld &caller) const;
+
+	// False when it has drawn itself.
+	virtual bool Draw(const ItemUse &, ItemAnimator &) const { return true; }
+	virtual std::uint8_t GetItemDrawTextureId(const ItemUse &) const { return 0; }
+
+	virtual UseType ServerPreUseLogic(const ItemUse &) const { return UseType::None; }
+	virtual bool ServerCanUseLogic(const ItemUse &, UseType) const { return true; }
+	virtual bool ServerHoldUseLogic(const ItemUse &) const { return false; }
+	virtual void ServerCancelHoldLogic(const ItemUse &, std::uint8_t /*inventorySlot*/) const {}
+	virtual bool ServerUseLogic(const ItemUse &, UseType) const { return true; }
+	virtual void ServerPostUseLogic(const ItemUse &, UseType, std::uint8_t /*inventorySlot*/, bool /*result*/) const {}
+
+	virtual void ClientPreUseLogic(const ItemUse &, UseType) const {}
+	virtual void ClientHoldUseLogic(const ItemUse &, bool /*serverResult*/) const {}
+	virtual void ClientUseLogic(const ItemUse &, UseType, bool /*serverResult*/) const {}
+	virtual void ClientPostUseLogic(const ItemUse &, UseType, std::uint8_t /*inventorySlot*/, bool /*result*/) const {}
+	virtual void ClientCancelHoldLogic(const ItemUse &, std::uint8_t /*inventorySlot*/) const {}
+
+	// An item that changes its user's stats while it is held in use.
+	virtual bool IsModifyStatsOnHoldUse(const ItemUse &) const { return false; }
+	virtual void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &) const {}
+
+	// Called once, after the game's own recipes are there.
+	virtual void AddRecipe(RecipeMaster &) {}
+	// May change what a player gets for crafting this.
+	virtual void ServerModifyCraft(const CallerWorld &, ItemData & /*data*/, std::int32_t & /*count*/) const {}
+
+	// The mode that is chosen on this device.
+	virtual std::int32_t GetItemOptionSettingsId() const;
+};
+
+} // namespace tolvaren

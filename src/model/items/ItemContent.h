@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/containers/UnsafeDictionary.h"
+#include "model/ContentLoader.h"
+#include "model/items/Item.h"
+
+namespace tolvaren {
+
+class ItemContent : public ContentTable<ItemContent, Item> {
+public:
+	ItemContent() : ContentTable("item") {}
+
+	static const Item &GetItem(std::int32_t id) { return At(id); }
+	static const Item &GetItem(std::string_view idName) { return At(idName); }
+
+	// The ids of all items that had the tag at the end of phase two; often none.
+	static const std::vector<std::uint16_t> &GetPhaseTwoTaggedItems(std::string_view tag);
+
+	void LoadPhaseTwo() override;
+
+private:
+	UnsafeDictionary<std::string, std::vector<std::uint16_t>> _itemAssetsPhaseTwoTagged;
+};
+
+} // namespace tolvaren

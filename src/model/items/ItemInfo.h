@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/items/ItemData.h"
+
+namespace tolvaren {
+
+// A stack: which item, and how many.
+struct ItemInfo {
+	ItemData data;
+	std::int16_t count = 0;
+
+	static const ItemInfo empty;
+
+	constexpr ItemInfo() = default;
+	constexpr ItemInfo(ItemData data, std::int16_t count) : data(data), count(count) {}
+	ItemInfo(std::string_view idName, std::int16_t count) : data(ItemData::Create(idName)), count(count) {}
+
+	constexpr bool operator==(const ItemInfo &) const = default;
+	constexpr bool IsIdentical(const ItemInfo &other) const { return data == other.data; } // whatever the counts
+	constexpr bool IsValid() const { return data.IsValid() && count > 0; }
+	constexpr bool IsEmpty() const { return data.IsEmpty() && count == 0; }
+	void Clear() { *this = {}; }
+
+	const Item &GetItem() const { return data.GetItem(); }
+
+	// Gives what did not fit: all of it when this is a stack of something else.
+	std::int32_t AddItem(ItemData item, std::int32_t count);
+	// Gives how many were missing.
+	std::int32_t ReduceItem(std::uint16_t itemId, std::int32_t count);
+
+	// The count comes first.
+	void WriteData(IDataContainer &container) const;
+	void ReadData(IDataContainer &container);
+};
+
+inline constexpr ItemInfo ItemInfo::empty;
+
+} // namespace tolvaren

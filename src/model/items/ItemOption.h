@@ -1,0 +1,30 @@
+#pragma once
+
+#include "model/AssetContent.h"
+
+namespace tolvaren {
+
+class BatchTextureAtlas;
+
+// The modes of an item, such as what a tool does when it is used. All items with the same option
+// share the chosen one, which lasts until the game ends.
+class ItemOption : public AssetContent {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.ItemOptions";
+
+	std::int32_t maxOptionValue = 0;                     // modes there are
+	const BatchTextureAtlas *uiDisplayTexture = nullptr; // a cell for each mode
+
+	virtual void IncrementOption(std::int32_t incrementValue); // after the last comes the first
+	virtual void SetOption(std::int32_t option);               // the nearest one there is
+	virtual std::int32_t GetOptionSettings() const { return optionSettingsId; }
+	virtual std::int32_t GetDisplayTextureId() const { return optionSettingsId; }
+	virtual std::string GetItemOptionDescription(std::int32_t /*settingsId*/) const {
+		return description.GetTranslation();
+	}
+
+protected:
+	std::int32_t optionSettingsId = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "model/items/ItemData.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tolvaren {
+
+struct ItemInfo;
+class TolvarenRandom;
+
+// What something leaves behind: groups of items, each dropped with a chance, and experience.
+// Content builds its tables while it loads; the registry keeps each under a key that begins with its
+// owner's kind, such as "tile_anvil_object":
+//     LootTable::Create("tile_bush").AddLootItem({"berry", 2, 4}).AddLootItem({"gold_ore", 1, 1, 1, 200});
+// leaves two to four berries, and gold once in 200 times.
+class LootTable {
+public:
+	struct LootItem {
+		ItemData data;
+		std::int32_t minDrop = 1;
+		std::int32_t maxDrop = 1;        // included
+		std::int32_t scatterDropMin = 0; // as several stacks of that size; 0 for a single one
+		std::int32_t scatterDropMax = 0; // included
+	};
+
+	// Items that drop together, chance times out of outOfChance.
+	struct LootItemGroup {
+		std::int32_t chance = 1;
+		std::int32_t outOfChance = 1;
+		std::vector<LootItem> dropItems;
+
+		// Both throw when a value makes no sense.
+		LootItemGroup &AddDropItem(std::string_view item, std::int32_t minDrop, std::int32_t maxDrop,
+			std::int32_t scatterDropMin = 0, std::int32_t scatterDropMax = 0);
+		LootItemGroup &SetGroupChance(std::int32_t chance, std::int32_t outOfChance);
+	};
+
+	// An item that drops by itself.
+	struct LootRow {
+		std::string_view item;
+		std::int32_t minDrop = 1;
+		std::int32_t maxDrop = 1;
+		std::int32_t chance = 1;
+		std::int32_t outOfChance = 1;
+		std::int32_t scatterDropMin = 0;
+		std::int32_t scatterDropMax = 0;
+	};
+
+	struct LootExperience {
+		std::int32_t minExperience = 0;
+		std::int32_t maxExperience = 0;        // excluded, unlike that of items
+		std::int32_t scatterExperienceMin = 0; // as several orbs of that size; 0 for a single one
+		std::int32_t scatterExperienceMax = 0; // included
+		std::int32_t chance = 1;
+		std::int32_t outOfChance = 1;
+	};
+
+	std::vector<LootItemGroup> dropGroups;
+	std::vector<LootExperience> experienceItems;
+
+	// A new empty table, registered under the key; a used key throws.
+	static LootTable &Create(const std::string &lootKey);
+
+	LootTable &AddLootItem(const LootRow &row);
+	LootTable &AddLootGroup(LootItemGroup group);
+	LootTable &AddExperience(const LootExperience &experience);
+
+	// Both add what a roll gives to the list.
+	void GetLootItemInfo(std::vector<ItemInfo> &drops, TolvarenRandom &random) const;
+	void GetExperience(std::vector<std::int32_t> &experiences, TolvarenRandom &random) const;
+};
+
+} // namespace tolvaren

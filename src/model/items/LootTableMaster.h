@@ -1,0 +1,34 @@
+#pragma once
+
+#include "model/actors/CallerWorld.h"
+#include "model/items/LootTable.h"
+
+#include <memory>
+#include <unordered_map>
+
+namespace tolvaren {
+
+// All loot tables by key.
+class LootTableMaster {
+public:
+	LootTableMaster();
+	~LootTableMaster();
+	LootTableMaster(const LootTableMaster &) = delete;
+	LootTableMaster &operator=(const LootTableMaster &) = delete;
+
+	// Or none.
+	static LootTable *GetLootTable(const std::string &key);
+	// A used key throws.
+	static LootTable &SetLootTable(const std::string &key, std::unique_ptr<LootTable> table);
+
+	// The same caller, but it tells tiles to drop nothing: for plants that change by growing.
+	static CallerWorld CreateIgnoreDropCaller(const CallerWorld &caller, bool syncCallerTag);
+
+private:
+	static LootTableMaster &Instance();
+
+	std::shared_ptr<TagCompound> _ignoreDropCompound;
+	std::unordered_map<std::string, std::unique_ptr<LootTable>> _lootTables;
+};
+
+} // namespace tolvaren

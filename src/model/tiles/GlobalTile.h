@@ -1,0 +1,22 @@
+#pragma once
+
+#include "model/AssetContent.h"
+
+namespace tolvaren {
+
+struct CallerWorld;
+struct DamageProperties;
+
+// Hears what happens to all tiles, whatever their kind.
+class GlobalTile : public AssetContent {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.GlobalTiles";
+
+	virtual void OnPlaceTile(int, int, int /*layer*/, const CallerWorld &) {}
+	virtual void OnHitTile(int, int, int /*layer*/, DamageProperties &, const CallerWorld &) {}
+	virtual void OnBreakingTile(int, int, int /*layer*/, const CallerWorld &) {}
+	virtual void OnPointerHitboxDown(int, int, int /*layer*/, const CallerWorld &) {}
+	virtual void OnDropTile(int, int, int /*layer*/, const CallerWorld &) {}
+};
+
+} // namespace tolvaren

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "model/tiles/ObjectTileOffset.h"
+#include "model/tiles/Tile.h"
+
+namespace tolvaren {
+
+// Something that stands on the ground or on a block: trees, ores, furniture. Lengths are in tiles.
+class ObjectTile : public Tile {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Objects";
+
+	float drawOffsetX = 0; // of the picture's centre from the cell's
+	float drawOffsetY = 0.5f;
+	float onFloorYOffset = -0.375f; // added where no block lies below
+	float drawSize = 1;
+	float yTextureDepthOffset = 0;
+	float shadowSizeX = 1;
+	float shadowSizeY = 1;
+	MinMax<std::uint8_t> randomTextureId; // of a new one; a 0 in either means always the first
+	const BatchTextureAtlas *shadowTexture = nullptr;
+
+	std::uint8_t GetBitmapOutput(
+		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId) const override;
+	Vector2 GetColliderPosition(int x, int y) const override;
+	Vector2 GetHitboxPosition(int x, int y) const override;
+	bool ModifyCollider(int x, int y, TileCollider &collider) const override;
+	bool ModifyCheckCollider(int x, int y, TileCheckCollider &collider) const override;
+	TileLight GetEmitLightSettings(int x, int y) const override;
+
+	// The centre of its picture.
+	Vector2 GetDrawPosition(int x, int y) const;
+
+	// Of a new one.
+	virtual ObjectTileOffset GetTileObjectOffset(int x, int y) const;
+	virtual float GetYPositionForDepth(float drawY) const { return drawY + yTextureDepthOffset; }
+
+protected:
+	// The usual shadow, and the depth of its foot. Call it once drawSize is set.
+	void AutoSetOthers();
+};
+
+} // namespace tolvaren

@@ -1,0 +1,118 @@
+#pragma once
+
+#include "foundation/MinMax.h"
+#include "foundation/Types.h"
+#include "model/AssetContent.h"
+#include "render/BatchRectangle.h"
+
+namespace tolvaren {
+
+class BatchTextureAtlas;
+class LootTable;
+class SoundGroup;
+class SpriteBatch;
+class TagCompound;
+class TileCheckCollider;
+class TileCollider;
+class TileHitbox;
+struct CallerWorld;
+struct DamageProperties;
+
+// The light that a tile gives, as it is drawn.
+struct TileLight {
+	const BatchTextureAtlas *texture = nullptr;
+	std::uint8_t textureId = 0;
+	Color color;
+	BatchRectangle rectangle;
+};
+
+// One kind of tile on one of the three layers. Cells of a world hold only its id, a texture id and
+// health; how it draws, collides, shines and reacts at a cell (x, y) is asked here. Never changes
+// after loading, and is read by several threads.
+//
+// The hooks that give a bool answer true when the world shall go on with its own handling, and
+// false when the tile has done all itself.
+class Tile : public AssetContent {
+public:
+	std::int16_t health = 0;
+	std::int16_t minimumDamagePower = 0; // weaker hits do no damage
+	std::uint16_t biomeId = 0;           // for which it counts
+	float addTemperature = 0;
+
+	bool isHasCollider = false;
+	bool colliderIsTrigger = false;
+	std::string colliderTag = "Block";
+	Vector2 colliderSize{1, 1};
+	Vector2 colliderHitboxSize{1, 1};
+
+	const BatchTextureAtlas *texture = nullptr;
+	const BatchTextureAtlas *lightObstacleTexture = nullptr; // its shadow in the light
+	Color lightObstacleColor{0, 0, 0, 1};
+	const BatchTextureAtlas *lightTexture = nullptr;
+	float lightDrawSize = 1;
+	std::int32_t uiTextureIndex = 0;
+	Vector2 uiDrawSize{1, 1};
+
+	const LootTable *lootDrop = nullptr;
+	const SoundGroup *onPlacedSound = nullptr;
+	const SoundGroup *onHitSound = nullptr;
+	const SoundGroup *onBreakingSound = nullptr;
+	std::uint16_t onBreakingSpawnParticleId = 4; // "tile_breaked_emmision"
+	MinMax<Color32> onBreakingParticleColor{{255, 255, 255, 255}};
+
+	// Without a cell they are asked with (-1, -1).
+	std::string GetDisplayName() const override { return GetDisplayName(-1, -1); }
+	std::vector<DescriptionItem> GetDisplayDescription() const override { return GetDisplayDescription(-1, -1); }
+	virtual std::string GetDisplayName(int, int) const { return name.GetTranslation(); }
+	virtual std::vector<DescriptionItem> GetDisplayPreDescription(int, int) const { return {}; }
+	virtual std::vector<DescriptionItem> GetDisplayDescription(int x, int y) const;
+
+	// The texture id of a cell. Each bit of the mask stands for a neighbour with the same tile:
+	//     1  2  4
+	//     8     16
+	//     32 64 128
+	virtual std::uint8_t GetBitmapOutput(
+		std::uint8_t /*mask*/, std::uint16_t /*previousTileId*/, std::uint8_t /*previousTextureId*/) const {
+		return 0;
+	}
+
+	virtual bool Draw(int, int, SpriteBatch &) const { return true; }
+	virtual bool HasAnimation(int, int) const { return false; }
+	virtual void AnimationModifyDrawSettings(int, int, std::uint8_t & /*textureId*/) const {}
+
+	virtual bool OnPlaced(int, int, const CallerWorld &) const { return true; }
+	virtual bool OnHit(int, int, DamageProperties &, std::int16_t & /*damagePower*/, const CallerWorld &) const {
+		return true;
+	}
+	virtual bool OnBreaking(int, int, const CallerWorld &) const { return true; }
+	virtual bool OnDrop(int, int, const CallerWorld &) const { return true; }
+	virtual bool OnBreakingParticle(int, int, const CallerWorld &) const { return true; }
+	virtual bool OnPointerHitboxDown(int, int, const CallerWorld &) const { return true; }
+
+	virtual Vector2 GetColliderPosition(int x, int y) const { return {static_cast<float>(x), static_cast<float>(y)}; }
+	// Also where it sounds and breaks.
+	virtual Vector2 GetHitboxPosition(int x, int y) const { return {static_cast<float>(x), static_cast<float>(y)}; }
+	virtual bool ModifyCollider(int, int, TileCollider &) const { return true; }
+	virtual bool ModifyHitboxCollider(int, int, TileHitbox &) const { return true; }
+	virtual bool ModifyCheckCollider(int, int, TileCheckCollider &) const { return true; }
+
+	virtual bool IsEmitLight(int, int) const { return false; }
+	virtual TileLight GetEmitLightSettings(int x, int y) const;
+	virtual Color GetLightColor(int, int) const { return {1, 1, 1, 1}; }
+	virtual bool IsStoppingLight(int, int) const { return false; }
+
+	// True adds addTemperature, less with the distance from the centre, to what was written.
+	virtual bool GetTemperature(int, int, int /*centerX*/, int /*centerY*/, float & /*temperature*/) const {
+		return true;
+	}
+
+	// For path-finding from a neighbour to this cell, with the walker's own properties.
+	virtual bool IsWalkableFrom(
+		const TagCompound *, int /*fromX*/, int /*fromY*/, int /*toX*/, int /*toY*/, std::int32_t &penalty) const {
+		penalty = 0;
+		return !isHasCollider;
+	}
+	virtual bool IsSolidTile(int, int) const { return isHasCollider; }
+};
+
+} // namespace tolvaren

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "foundation/containers/OrderedSet.h"
+#include "model/ContentLoader.h"
+#include "model/tiles/Tile.h"
+
+#include <functional>
+#include <optional>
+
+namespace tolvaren {
+
+// What the loaders of the three layers share.
+class TileContent : public ContentLoader {
+public:
+	// A row from which daily quests are drawn: break, place or harvest so many of a tile for so many runes.
+	struct TileQuestData {
+		std::string tileIdName;
+		MinMax<std::int32_t> maxCount;
+		MinMax<std::int32_t> elementalRuneReward;
+		std::vector<std::string> defeatedEntityCheck = {}; // creatures that must have been defeated before
+		bool harvest = false;
+		bool canPlace = false;
+		bool canBreak = false;
+	};
+
+	// When and where a tile comes up by itself. Cells are given by x and y.
+	struct TileRandomSpawnData {
+		std::string spawnName = {};                       // tried once in a step
+		std::function<void(int, int)> onSpawnMethod = {}; // places the tile
+		std::function<bool(int, int)> canSpawnMethod = [](int, int) { return true; };
+		float spawnChance = 100; // percent
+		std::int32_t biomeCheckSize = 5;
+		std::int32_t minimumBiomePoints = 20;
+		OrderedSet<std::uint16_t> biomeCheck = {};        // empty: any
+		OrderedSet<std::string> defeatedEntityCheck = {}; // that must have been defeated in this world
+		bool checkTime = true;                            // both or neither of the two: at any time
+		bool spawnOnDay = false;
+		bool spawnOnNight = true;
+		float minimumDistanceFromSpawn = 0;          // tiles from (512, 512)
+		std::optional<std::int32_t> checkLayer = {}; // that must be empty; -1 for all three
+	};
+
+	std::int32_t layerIndex = 0; // floor, block, object
+
+	const Tile &GetTile(std::int32_t id) const { return static_cast<const Tile &>(GetAssetContent(id)); }
+	const Tile &GetTile(std::string_view idName) const { return static_cast<const Tile &>(GetAssetContent(idName)); }
+
+	// Tiles of any layer call it in phase one.
+	static void RegisterTileRandomSpawnData(TileRandomSpawnData spawnData);
+	static const std::vector<TileRandomSpawnData> &GetTileRandomSpawnData();
+
+	const std::vector<TileQuestData> &GetDailyTileQuestData() const { return _dailyTileQuestData; }
+
+	// Raised with id and layer after a player has done it.
+	static inline Event<std::uint16_t, std::int32_t> destroyTileListener;
+	static inline Event<std::uint16_t, std::int32_t> placeTileListener;
+	static inline Event<std::uint16_t, std::int32_t> harvestTileListener;
+
+	void LoadPhaseOne() override;
+
+protected:
+	using ContentLoader::ContentLoader;
+
+private:
+	friend class Assets;
+
+	// Before all content is loaded anew.
+	static void ClearTileRandomSpawnData();
+
+	std::vector<TileQuestData> _dailyTileQuestData;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,30 @@
+#include "model/tiles/TilePosition.h"
+
+#include "foundation/containers/OrderedSet.h"
+#include "io/TagSerializers.h"
+
+namespace tolvaren {
+
+namespace {
+
+using Compounds = TagArray<std::shared_ptr<TagCompound>>;
+
+const RecordTagSerializer tilePositionTagSerializer{
+	TagField{"x", &TilePosition::x}, TagField{"y", &TilePosition::y}, TagField{"layer", &TilePosition::layer}};
+
+// What the world remembers of many single tiles.
+const PackedMapTagSerializer<TilePosition, std::uint8_t> tilePositionByteTagSerializer;
+const PackedMapTagSerializer<TilePosition, std::int32_t> tilePositionIntTagSerializer;
+const PackedMapTagSerializer<TilePosition, float> tilePositionFloatTagSerializer;
+const PackedMapTagSerializer<TilePosition, double> tilePositionDoubleTagSerializer;
+
+// Of players to the fountains where they wake up, and back.
+const ParallelMapTagSerializer<std::string, TilePosition, TagArray<std::string>, Compounds>
+	stringTilePositionTagSerializer;
+const ParallelMapTagSerializer<TilePosition, OrderedSet<std::string>, Compounds,
+	std::shared_ptr<TagList<TagArray<std::string>>>>
+	tilePositionStringsTagSerializer;
+
+} // namespace
+
+} // namespace tolvaren

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/containers/Hash.h"
+
+#include <cstdint>
+#include <string>
+
+namespace tolvaren {
+
+// One cell of one layer: the key of all that the world remembers of single tiles.
+struct TilePosition {
+	std::int32_t x = 0;
+	std::int32_t y = 0;
+	std::int32_t layer = 0;
+
+	constexpr bool operator==(const TilePosition &) const = default;
+
+	std::string ToText() const { return std::to_string(x) + ", " + std::to_string(y) + ", " + std::to_string(layer); }
+};
+
+constexpr std::uint32_t HashOf(const TilePosition &position) {
+	return HashNumbers(position.x, position.y, position.layer);
+}
+
+} // namespace tolvaren

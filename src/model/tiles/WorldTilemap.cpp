@@ -1,0 +1,14 @@
+#include "model/tiles/WorldTilemap.h"
+
+namespace tolvaren {
+
+WorldTilemap::WorldTilemap(int width, int height)
+	: width(width), height(height), tileObjectOffset(width, height),
+	  floorDepthYMultiplier(5 / static_cast<float>(height)), floorDepthXMultiplier(0.2f / static_cast<float>(height)),
+	  highestFloorDepth(20 + 5 * static_cast<float>(width + 20) / static_cast<float>(height) + 0.2f),
+	  tileDepthMultiplier(17 / static_cast<float>(height)) {
+	for (WorldTilemapData &layer : tilemapLayer)
+		layer = {{width, height}, {width, height}, {width, height}};
+}
+
+} // namespace tolvaren

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "model/AssetContent.h"
+
+namespace engine {
+class AudioClip;
+}
+
+namespace tolvaren {
+
+class PlayerCharacter;
+
+// A region of the map, recognised by the tiles that belong to it.
+class Biome : public AssetContent {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Biomes";
+
+	engine::AudioClip *dayAmbienceBackgroundSound = nullptr;
+	engine::AudioClip *nightAmbienceBackgroundSound = nullptr;
+	std::int32_t minimumBiomePoints = 0; // tiles that it takes to be recognised
+	float dayTemperature = 28;
+	float nightTemperature = 24;
+
+	// How many creatures come up around a player here. True adds the world's own values to these.
+	virtual bool ModifySpawningProperties(
+		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
+		return true;
+	}
+	// True takes the day's or night's temperature, false the written one.
+	virtual bool GetTemperature(float &temperature) const {
+		temperature = 0;
+		return true;
+	}
+};
+
+} // namespace tolvaren

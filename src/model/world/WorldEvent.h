@@ -1,0 +1,53 @@
+#pragma once
+
+#include "model/AssetContent.h"
+
+namespace tolvaren {
+
+class IDataContainer;
+class SpriteBatch;
+class TagCompound;
+class World;
+
+// Something that comes over the whole world for a while, such as rain. The definition decides when
+// one begins; what runs is a clone, and never two of the same kind.
+class WorldEvent : public AssetContent {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldEvents";
+
+	// Called on the definition.
+	virtual void OnActiveWorldSceneInitialize(World &) {}
+	virtual void OnActiveWorldPostSceneInitialize(World &) {}
+	virtual void OnActiveWorldMasterFixedUpdate(World &) {} // every step; starts an event
+
+	// All others on the one that runs.
+	virtual void OnNewWorldEventSetup() {}
+	virtual void OnWorldEventRemove() {}
+	virtual void WorldEventDraw(SpriteBatch &) {}
+	virtual void WorldEventFixedUpdate() {}
+
+	// The same event began again: the new one is dropped and may leave something of it here.
+	virtual void OnSameWorldEventOverride(WorldEvent &) {}
+
+	// The host writes, a joined phone reads.
+	virtual void ServerOnNewWorldEventWriteMessage(IDataContainer &) {}
+	virtual void ClientOnNewWorldEventReadMessage(IDataContainer &) {}
+	virtual void ServerOnSameWorldEventWriteMessage(IDataContainer &) {}
+	virtual void ClientOnSameWorldEventReadMessage(IDataContainer &) {}
+	virtual void OnWorldEventDataUpdate(TagCompound &) {}
+	virtual void ServerWriteWorldEventDataUpdate(IDataContainer &) {}
+	virtual void ClientReadWorldEventDataUpdate(IDataContainer &) {}
+	virtual void ClientReadWorldEventMessage(IDataContainer &) {}
+	virtual void ClientReadWorldEventOtherMessage(IDataContainer &) {}
+
+	// False: it is not saved. True may come without a compound; then reading gets none.
+	virtual bool WorldEventSaving(std::shared_ptr<TagCompound> &saveCompound) {
+		saveCompound = nullptr;
+		return false;
+	}
+	virtual void ReadWorldEventSave(const std::shared_ptr<TagCompound> &) {}
+
+	virtual std::unique_ptr<WorldEvent> CreateNewInstance() const { return CreateSameClass<WorldEvent>(); }
+};
+
+} // namespace tolvaren

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/Reference.h"
+#include "model/AssetContent.h"
+
+namespace tolvaren {
+
+class World;
+
+// One pass of making a new world. All passes run one stage, in the order of their ids, before the
+// next stage begins. The text is shown meanwhile.
+class WorldGeneration : public AssetContent {
+public:
+	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldGenerations";
+
+	virtual void Clear() {} // main thread; the others run on the generation worker
+	virtual void PreGenerate(World &, Reference<std::string> &) {}
+	virtual void OnGenerate(World &, Reference<std::string> &) {}
+	virtual void PostGenerate(World &, Reference<std::string> &) {}
+	// Always called, also when a pass has failed.
+	virtual void ExitGenerate(World &, bool /*succeed*/, Reference<std::string> &) {}
+};
+
+} // namespace tolvaren

@@ -1,0 +1,97 @@
+#include "render/FloatingTextMeshRenderer.h"
+
+#include "foundation/SceneTemplate.h"
+#include "foundation/Utility.h"
+#include "render/TextMeshRenderer.h"
+#include "render/TextOutline.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr float growSpeed = 8;
+
+// The share of the way that is left after a step of so many seconds.
+float StepShare(float seconds, float speed) {
+	return std::clamp(seconds * speed, 0.f, 1.f);
+}
+
+// Up from 0 to the length and back again.
+float PingPong(float time, float length) {
+	if (length <= 0)
+		return 0;
+	const float place = std::fmod(time, length * 2);
+	return place > length ? length * 2 - place : place;
+}
+
+} // namespace
+
+void FloatingTextMeshRenderer::Play(const FloatingText &text) {
+	_played = text;
+	_runtimeDuration = text.duration;
+	_runtimeFloatHelper = 0;
+	_runtimeSize = text.startAtBaseSize ? text.sizeBase : 0;
+	_pingPongFloat = 0;
+	_runtimeRGB = text.baseColor;
+	_runtimeRgbLerpChange = text.colorLerpChangeDelay;
+	_changeToLerp = false;
+	_runtimeAlpha = 1;
+	_runtimeFadeDelay = text.fadeDelay;
+	textMesh->text = text.text;
+	ShowColor();
+	Object().SetActive(true);
+}
+
+void FloatingTextMeshRenderer::TextUpdate(float deltaTime) {
+	_runtimeFloatHelper += deltaTime;
+	_runtimeDuration -= deltaTime;
+
+	const float angle = _played.duration > 0 ? _runtimeFloatHelper * _played.positionSpeed / _played.duration : 0;
+	const float rise = _played.yDistance * Utility::GetDirection(angle).y;
+	Object().SetLocalPosition(_played.startPosition + Vector3(0, rise));
+
+	_runtimeSize += (_played.sizeBase - _runtimeSize) * StepShare(deltaTime, growSpeed);
+	if (_runtimeSize >= _played.sizeBase - 0.01f)
+		_pingPongFloat += deltaTime;
+	const float size = std::max(_runtimeSize - PingPong(_pingPongFloat * _played.sizeSpeed, _played.sizePingPong), 0.f);
+	Object().SetLocalScale({size, size, 0});
+
+	if (_runtimeFadeDelay > 0)
+		_runtimeFadeDelay -= deltaTime;
+	else
+		_runtimeAlpha -= _runtimeAlpha * StepShare(deltaTime, _played.fadeSpeed);
+
+	if (_runtimeRgbLerpChange > 0)
+		_runtimeRgbLerpChange -= deltaTime;
+	else {
+		_runtimeRgbLerpChange = _played.colorLerpChangeDelay;
+		_changeToLerp = !_changeToLerp;
+	}
+	const RGBColor &target = _changeToLerp ? _played.lerpColor : _played.baseColor;
+	const float share = StepShare(deltaTime, 1);
+	_runtimeRGB.Set(_runtimeRGB.r + (target.r - _runtimeRGB.r) * share,
+		_runtimeRGB.g + (target.g - _runtimeRGB.g) * share, _runtimeRGB.b + (target.b - _runtimeRGB.b) * share);
+	ShowColor();
+}
+
+void FloatingTextMeshRenderer::ShowColor() {
+	textMesh->color = {_runtimeRGB.r, _runtimeRGB.g, _runtimeRGB.b, _runtimeAlpha};
+}
+
+namespace {
+
+const SceneTemplate floatingText("UI/Prefabs/go_floating_text", [](engine::SceneObject &root) {
+	FloatingTextMeshRenderer &text = root.Add<FloatingTextMeshRenderer>();
+	constexpr float lineHeight = 2; // of a text of size 1, in tiles
+	engine::SceneObject &object = root.AddChild("text");
+	object.SetLocalScale({lineHeight, lineHeight, 1});
+	text.textMesh = &object.Add<TextMeshRenderer>();
+	text.textMesh->outline = textOutline;
+});
+
+} // namespace
+
+} // namespace tolvaren

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "foundation/RGBColor.h"
+#include "foundation/Types.h"
+
+#include <string>
+
+namespace tolvaren {
+
+class TextMeshRenderer;
+
+// A number or word that pops up in the world: how it moves, grows, changes its colour and fades.
+struct FloatingText {
+	Vector3 startPosition = {};
+	std::string text = {};
+	std::string key = {}; // a text that is played under the key of one that still shows takes its place
+	int countHelper = 0;  // the total that the text shows, so that the next hit can add to it
+
+	float yDistance = 0;     // rises and falls that far, on a sine...
+	float positionSpeed = 0; // ...of that many degrees over the whole duration
+	float sizeBase = 1;
+	float sizePingPong = 0;      // shrinks by up to that much and grows again...
+	float sizeSpeed = 0;         // ...that much a second
+	bool startAtBaseSize = true; // else it grows from nothing
+
+	RGBColor baseColor = RGBColor::white; // turns into the other one and back
+	RGBColor lerpColor = RGBColor::white;
+	float colorLerpChangeDelay = 0; // seconds for each way
+	float fadeDelay = 0;            // seconds until it fades...
+	float fadeSpeed = 0;            // ...by that share a second
+	float duration = 0;             // seconds
+};
+
+// Plays floating texts, one after the other. Its owner updates it in every frame and hides it when it is dead.
+class FloatingTextMeshRenderer : public engine::Component {
+public:
+	TextMeshRenderer *textMesh = nullptr;
+
+	void Play(const FloatingText &text);
+	// With the seconds of the frame: none while the game is paused.
+	void TextUpdate(float deltaTime);
+	bool IsDead() const { return _runtimeDuration <= 0; }
+	// What plays, or played last.
+	const FloatingText &Played() const { return _played; }
+
+private:
+	void ShowColor();
+
+	FloatingText _played;
+	float _runtimeDuration = 0;    // left
+	float _runtimeFloatHelper = 0; // since the start
+	float _runtimeSize = 0;
+	float _pingPongFloat = 0; // the clock of the size
+	RGBColor _runtimeRGB;
+	float _runtimeRgbLerpChange = 0; // until the colours take turns
+	bool _changeToLerp = false;
+	float _runtimeAlpha = 1;
+	float _runtimeFadeDelay = 0;
+};
+
+} // namespace tolvaren

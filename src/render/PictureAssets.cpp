@@ -1,0 +1,73 @@
+#include "render/PictureAssets.h"
+
+#include "engine/Resources.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Shader.h"
+#include "foundation/Errors.h"
+#include "render/BatchTextureAtlas.h"
+
+#include <map>
+#include <memory>
+#include <tuple>
+
+namespace tolvaren {
+
+namespace {
+
+struct CachedAtlas {
+	engine::Material material;
+	BatchTextureAtlas atlas;
+
+	CachedAtlas(engine::Texture &texture, engine::Shader *shader, int cellSize)
+		: material(shader, &texture), atlas(material, cellSize) {}
+};
+
+// By picture, shader and size of the cells.
+std::map<std::tuple<engine::Texture *, engine::Shader *, int>, std::unique_ptr<CachedAtlas>> textureAtlasAssets;
+
+const BatchTextureAtlas &FindOrMakeAtlas(engine::Texture &texture, engine::Shader *shader, int cellSize) {
+	const std::tuple key(&texture, shader, cellSize);
+	const auto found = textureAtlasAssets.find(key);
+	if (found != textureAtlasAssets.end())
+		return found->second->atlas;
+	auto made = std::make_unique<CachedAtlas>(texture, shader, cellSize);
+	return textureAtlasAssets.emplace(key, std::move(made)).first->second->atlas;
+}
+
+} // namespace
+
+void PictureAssets::LoadDefaultPictures() {
+	defaultWaterShader = engine::Shader::Find("Tolvaren/water_lit_cutout");
+	defaultShader = engine::Shader::Find("Tolvaren/lit_cutout");
+	lowShader = engine::Shader::Find("Tolvaren/lit_cutout_low");
+	unlitShader = engine::Shader::Find("Tolvaren/unlit_cutout");
+	defaultObstacleShader = engine::Shader::Find("Tolvaren/light_obstacle");
+	defaultLightShader = engine::Shader::Find("Tolvaren/light_sprite");
+
+	defaultShadowTexture = &LoadTextureAtlas("Content/s_shadow", 16);
+	squareTexture = &LoadTextureAtlas("s_white_square", 4, unlitShader);
+	litSquareTexture = &LoadTextureAtlas("s_white_square", 4);
+	defaultLightTexture = &LoadTextureAtlas("Content/Lighting/s_light_texture_256", 256, defaultLightShader);
+	defaultButtonTexture = &LoadTextureAtlas("UI/s_button", 18);
+	defaultButtonYellowTexture = &LoadTextureAtlas("UI/s_button_yellow", 18);
+	defaultButtonRedTexture = &LoadTextureAtlas("UI/s_button_red", 18);
+	defaultButtonGreenTexture = &LoadTextureAtlas("UI/s_button_green", 18);
+	defaultFont = engine::Resources::LoadFont("Fonts/f_interface");
+}
+
+engine::Texture &PictureAssets::LoadTexture(const std::string &path, engine::Filter filterMode) {
+	if (engine::Texture *texture = engine::Resources::LoadTexture(path, filterMode))
+		return *texture;
+	throw Error("There is no picture " + path);
+}
+
+const BatchTextureAtlas &PictureAssets::LoadTextureAtlas(
+	const std::string &path, int cellSize, engine::Shader *shader) {
+	return FindOrMakeAtlas(LoadTexture(path, engine::Filter::Point), shader ? shader : defaultShader, cellSize);
+}
+
+const BatchTextureAtlas &PictureAssets::LoadCopyLightObstacle(const BatchTextureAtlas &atlas) {
+	return FindOrMakeAtlas(*atlas.material.mainTexture, defaultObstacleShader, atlas.cellSize);
+}
+
+} // namespace tolvaren

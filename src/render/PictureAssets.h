@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+class Font;
+class Shader;
+class Texture;
+enum class Filter;
+} // namespace engine
+
+namespace tolvaren {
+
+class BatchTextureAtlas;
+
+// The pictures, shaders and letters that the game draws with, all kept for good. Main thread only.
+class PictureAssets {
+public:
+	// Throws when there is no such picture. The first load decides the filter.
+	static engine::Texture &LoadTexture(const std::string &path, engine::Filter filterMode);
+	// The picture cut into cells, with the given shader or the default one.
+	static const BatchTextureAtlas &LoadTextureAtlas(
+		const std::string &path, int cellSize, engine::Shader *shader = nullptr);
+	// The same cells as they are drawn into the map of what stops light.
+	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
+
+	static inline engine::Shader *defaultShader = nullptr;
+	static inline engine::Shader *lowShader = nullptr;
+	static inline engine::Shader *unlitShader = nullptr;
+	static inline engine::Shader *defaultWaterShader = nullptr;
+	static inline engine::Shader *defaultObstacleShader = nullptr;
+	static inline engine::Shader *defaultLightShader = nullptr;
+	static inline const BatchTextureAtlas *defaultShadowTexture = nullptr;
+	static inline const BatchTextureAtlas *squareTexture = nullptr;
+	static inline const BatchTextureAtlas *litSquareTexture = nullptr;
+	static inline const BatchTextureAtlas *defaultLightTexture = nullptr;
+	static inline const BatchTextureAtlas *defaultButtonTexture = nullptr;
+	static inline const BatchTextureAtlas *defaultButtonYellowTexture = nullptr;
+	static inline const BatchTextureAtlas *defaultButtonRedTexture = nullptr;
+	static inline const BatchTextureAtlas *defaultButtonGreenTexture = nullptr;
+	static inline engine::Font *defaultFont = nullptr;
+
+protected:
+	static void LoadDefaultPictures();
+};
+
+} // namespace tolvaren

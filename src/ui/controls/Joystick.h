@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/widgets/Pointer.h"
+#include "foundation/Types.h"
+#include "ui/controls/LeadingFinger.h"
+
+namespace engine {
+class UiRect;
+}
+
+namespace tolvaren {
+
+// A stick on the screen. Its handle follows the finger, up to half the joystick's own width, and
+// returns to the middle when it is let go.
+class Joystick : public engine::Component,
+				 public engine::IPointerDown,
+				 public engine::IDrag,
+				 public engine::IPointerUp {
+public:
+	engine::UiRect *handleImage = nullptr; // a child of the joystick, whose pivot is in its middle
+	bool squareBound = false;              // the handle stays in a square, not in a circle
+
+	void SetHandlePos(Vector2 screen);
+	Vector2 GetHandlePosition() const;  // from the middle, in units of the joystick
+	Vector2 GetHandleDirection() const; // 1 at the bound
+	float GetHandleMagnitude() const;   // 0 to 1
+	Vector2 GetHandleDirectionNormalized() const;
+
+	void OnCreate() override;
+	void OnPointerDown(engine::PointerData &pointer) override;
+	void OnDrag(engine::PointerData &pointer) override;
+	void OnPointerUp(engine::PointerData &pointer) override;
+	void OnDisable() override; // a hidden one hears of no release
+
+private:
+	void LetGo();
+
+	float _xyMinMax = 0; // how far the handle may go
+	LeadingFinger _finger;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,68 @@
+#include "ui/controls/PointerInput.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/system/Screen.h"
+#include "engine/widgets/UiRect.h"
+#include "ui/ImageUI.h"
+
+#include <cmath>
+
+namespace tolvaren {
+
+Vector2 PointerInput::GetWorldPointerPosition() const {
+	const engine::Camera *camera = engine::Camera::Main();
+	return camera ? camera->ScreenToWorld(pointerImage->Object().Require<engine::UiRect>().ScreenPosition())
+				  : Vector2();
+}
+
+Vector2Int PointerInput::GetTileIndexPosition() const {
+	const Vector2 position = GetWorldPointerPosition();
+	return {
+		static_cast<std::int32_t>(std::nearbyint(position.x)), static_cast<std::int32_t>(std::nearbyint(position.y))};
+}
+
+void PointerInput::TranslateOnScreen(float xPosition, float yPosition) {
+	if (_isPressing || _isPointerDown)
+		return;
+	Vector2 anchor(static_cast<float>(engine::Screen::Width()) / 2, static_cast<float>(engine::Screen::Height()) / 2);
+	const engine::Camera *camera = engine::Camera::Main();
+	if (const std::optional<Vector2> player = findLocalPlayer ? findLocalPlayer() : std::nullopt; player && camera)
+		anchor = camera->WorldToScreen(*player);
+	MoveTo(anchor + Vector2(xPosition, yPosition));
+}
+
+void PointerInput::OnPointerDown(engine::PointerData &pointer) {
+	_finger.Take(pointer);
+	_isPressing = _isPointerDown = _isPointerTickDown = true;
+	MoveTo(pointer.position);
+}
+
+void PointerInput::OnDrag(engine::PointerData &pointer) {
+	if (!_finger.IsLed(pointer))
+		return;
+	_isPressing = true; // a finger that takes over holds the world too
+	MoveTo(pointer.position);
+}
+
+void PointerInput::OnPointerUp(engine::PointerData &pointer) {
+	if (!_finger.IsLed(pointer))
+		return;
+	LetGo();
+	MoveTo(pointer.position);
+}
+
+void PointerInput::OnDisable() {
+	LetGo();
+}
+
+void PointerInput::LetGo() {
+	_finger.Clear();
+	_isPressing = false;
+}
+
+void PointerInput::MoveTo(Vector2 screen) {
+	pointerImage->Object().Require<engine::UiRect>().SetScreenPosition(screen);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,44 @@
+#include "engine/system/Files.h"
+
+#include <doctest/doctest.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+
+using engine::Files;
+
+TEST_CASE("files: replaced whole, copied once, listed by pattern") {
+	const std::string folder = std::string(std::getenv("TOLVAREN_DATA")) + "/files/inner";
+	CHECK(Files::List(folder, "*").empty());
+	Files::MakeFolder(folder);
+	const std::string path = folder + "/b.world";
+	Files::Replace(path, {1, 2, 3, 4});
+	Files::Replace(path, {5, 6});
+	CHECK(Files::Read(path) == std::vector<std::uint8_t>{5, 6});
+
+	Files::Copy(path, folder + "/a.world");
+	Files::Replace(folder + "/a.text", {});
+	CHECK_THROWS(Files::Copy(path, folder + "/a.world"));
+	CHECK(Files::List(folder, "*.world") == std::vector<std::string>{folder + "/a.world", path});
+
+	// What a killed program has left of the file goes, but not what another one is writing.
+	for (const char *half : {".new-killed", ".new-writes"})
+		Files::Replace(path + half, {1});
+	std::filesystem::last_write_time(
+		path + ".new-killed", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+	Files::Replace(path, {5, 6, 7});
+	CHECK(Files::List(folder, "*.new-*") == std::vector<std::string>{path + ".new-writes"});
+	Files::Delete(path + ".new-writes");
+	Files::Replace(path, {5, 6});
+
+	Files::OpenReadWrite(path).put(7);
+	CHECK(Files::Read(path) == std::vector<std::uint8_t>{7, 6});
+	Files::Delete(path);
+	Files::Delete(path);
+	CHECK(!Files::Exists(path));
+	CHECK_THROWS(Files::Read(path));
+	// A failed replacement leaves nothing behind.
+	CHECK_THROWS(Files::Replace(folder, {1}));
+	CHECK(Files::List(folder + "/..", "*").empty());
+}

@@ -1,0 +1,98 @@
+#include "engine/system/Input.h"
+#include "engine/widgets/InputField.h"
+#include "tests/engine/Headless.h"
+
+#include <SDL.h>
+#include <doctest/doctest.h>
+
+using namespace engine;
+using Kind = InputEvent::Kind;
+
+namespace {
+
+struct InputTest : Headless {
+	void Step() { Frames(1); }
+	std::size_t CountEvents(Kind kind) {
+		std::size_t count = 0;
+		for (const InputEvent &event : Input::Events())
+			count += event.kind == kind;
+		return count;
+	}
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(InputTest, "input: what is over within one poll is still seen, in two frames") {
+	Input::Feed({.kind = Kind::KeyDown, .key = Key::Q});
+	Input::Feed({.kind = Kind::PointerDown, .position = {30, 40}});
+	Input::Feed({.kind = Kind::PointerUp, .position = {30, 40}});
+	Input::Feed({.kind = Kind::KeyUp, .key = Key::Q});
+	CHECK_FALSE(Input::KeyDown(Key::Q)); // not before the next frame
+
+	Step();
+	CHECK(Input::KeyDown(Key::Q));
+	CHECK(Input::MouseDown(0));
+	CHECK(Input::MousePosition() == Vector2{30, 40});
+	REQUIRE(Input::Touches().size() == 1);
+	CHECK(Input::Touches()[0].phase == TouchPhase::Began);
+	CHECK(CountEvents(Kind::PointerUp) == 0);
+
+	Step();
+	CHECK(Input::KeyUp(Key::Q));
+	CHECK(Input::MouseUp(0));
+	CHECK_FALSE(Input::MouseHeld(0));
+	CHECK(Input::Touches().at(0).phase == TouchPhase::Ended);
+	CHECK(CountEvents(Kind::PointerUp) == 1);
+
+	Step();
+	CHECK_FALSE(Input::KeyUp(Key::Q));
+	CHECK(Input::Touches().empty());
+}
+
+TEST_CASE_FIXTURE(InputTest, "input: fingers move and rest on their own") {
+	Input::Feed({.kind = Kind::PointerDown, .finger = 0, .position = {1, 1}});
+	Input::Feed({.kind = Kind::PointerDown, .finger = 1, .position = {5, 5}});
+	Step();
+	Input::Feed({.kind = Kind::PointerMove, .finger = 1, .position = {6, 5}});
+	Input::Feed({.kind = Kind::PointerMove, .finger = 1, .position = {8, 5}});
+	Step();
+	CHECK(Input::Touches().at(0).phase == TouchPhase::Stationary);
+	CHECK(Input::Touches().at(1).phase == TouchPhase::Moved);
+	CHECK(Input::Touches().at(1).deltaPosition == Vector2{3, 0});
+	CHECK(Input::MousePosition() == Vector2{1, 1});
+}
+
+TEST_CASE_FIXTURE(InputTest, "input: the system's copies of mouse and finger events count once") {
+	SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+	REQUIRE(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+	SDL_Event mouse{}, finger{};
+	mouse.type = SDL_MOUSEBUTTONDOWN;
+	mouse.button.button = SDL_BUTTON_LEFT;
+	finger.type = SDL_FINGERDOWN;
+	finger.tfinger.touchId = SDL_MOUSE_TOUCHID;
+	SUBCASE("a mouse that is also a finger") {}
+	SUBCASE("a finger that is also a mouse") {
+		mouse.button.which = SDL_TOUCH_MOUSEID;
+		finger.tfinger.touchId = 3;
+	}
+	SDL_PushEvent(&mouse);
+	SDL_PushEvent(&finger);
+	Step();
+	CHECK(CountEvents(Kind::PointerDown) == 1);
+	CHECK(Input::Touches().size() == 1);
+	CHECK(Input::MouseDown(0));
+	SDL_QuitSubSystem(SDL_INIT_VIDEO);
+	SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
+TEST_CASE_FIXTURE(InputTest, "input: keys belong to the text field that has the focus, except Escape") {
+	InputField &field = Object().Add<InputField>();
+	Input::Feed({.kind = Kind::KeyDown, .key = Key::D});
+	Input::Feed({.kind = Kind::KeyDown, .key = Key::Escape});
+	Step();
+	CHECK(Input::Axis("Horizontal") == 1);
+	field.Focus();
+	CHECK_FALSE(Input::KeyDown(Key::D));
+	CHECK(Input::KeyDown(Key::Escape));
+	CHECK(Input::Axis("Horizontal") == 0);
+}

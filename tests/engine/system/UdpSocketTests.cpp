@@ -1,0 +1,80 @@
+#include "engine/system/UdpSocket.h"
+
+#include "engine/system/Thread.h"
+
+#include <doctest/doctest.h>
+
+#include <unistd.h>
+
+#include <atomic>
+
+using namespace engine;
+
+namespace {
+
+// Another one for each run and use, so that several runs do not hear each other.
+int NextPort() {
+	static int port = 20000 + getpid() % 20000;
+	return port++;
+}
+
+} // namespace
+
+TEST_CASE("udp: packets arrive whole, with the sender to answer") {
+	const int port = NextPort();
+	UdpSocket listener, client;
+	listener.Bind(port, false);
+	client.Connect("127.0.0.1", port);
+	client.Send({1, 2, 3});
+	client.Send({});
+	const std::optional<Datagram> question = listener.Receive(2000);
+	REQUIRE(question);
+	CHECK(question->bytes == std::vector<std::uint8_t>{1, 2, 3});
+	CHECK(question->address == "127.0.0.1");
+	CHECK(listener.Receive(2000)->bytes.empty());
+	CHECK_FALSE(listener.Receive(10));
+
+	listener.SendTo(question->address, question->port, {4});
+	CHECK(client.Receive(2000)->bytes == std::vector<std::uint8_t>{4});
+}
+
+TEST_CASE("udp: programs share a port only when they ask for it") {
+	const int port = NextPort();
+	UdpSocket first, second, third;
+	first.Bind(port, true);
+	CHECK_NOTHROW(second.Bind(port, true));
+	CHECK_THROWS(third.Bind(port, false));
+	CHECK_THROWS(third.Connect("nowhere", port));
+	CHECK_THROWS(third.SendTo("127.0.0.1", 70000, {1}));
+}
+
+TEST_CASE("udp: closing and an interruption wake a thread that receives") {
+	const int port = NextPort();
+	UdpSocket socket;
+	socket.Bind(port, false);
+	std::atomic<bool> hasBegun = false, gotNone = false;
+	Thread receiver([&] {
+		hasBegun = true;
+		gotNone = !socket.Receive(-1);
+	});
+	while (!hasBegun)
+		ThisThread::Sleep(1);
+	SUBCASE("closed") {
+		socket.Close();
+		receiver.Join();
+		CHECK(gotNone);
+		CHECK_NOTHROW(UdpSocket().Bind(port, false)); // the port is free again
+		CHECK_THROWS(socket.Send({1}));
+		CHECK_THROWS(socket.Receive(0));
+	}
+	SUBCASE("interrupted") {
+		receiver.Interrupt();
+		receiver.Join();
+		CHECK_FALSE(gotNone);
+	}
+}
+
+TEST_CASE("udp: a host is found by its name") {
+	CHECK(ResolveHost("localhost") == "127.0.0.1");
+	CHECK_FALSE(ResolveHost("not a host"));
+}

@@ -1,0 +1,235 @@
+#include "model/Assets.h"
+
+#include "audio/SoundGroup.h"
+#include "engine/App.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Shader.h"
+#include "engine/draw/Texture.h"
+#include "engine/system/Files.h"
+#include "io/ByteReader.h"
+#include "model/Content.h"
+#include "model/actors/EntityContent.h"
+#include "model/actors/PlayerCharacterTypeContent.h"
+#include "model/device/ConsentScreen.h"
+#include "render/BatchTextureAtlas.h"
+
+#include "tests/io/Bytes.h"
+
+#include <doctest/doctest.h>
+
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace tolvaren;
+using engine::Files;
+
+namespace {
+
+std::string InData(const std::string &file) {
+	return engine::App::DataFolder() + "/" + file;
+}
+
+struct TestConsentScreen : ConsentScreen {
+	std::string shown;
+	float age = 0;
+
+	void ShowGamePolicy() override { shown = "game"; }
+	void ShowVensaPolicy(const std::string &ageText, bool canAgree) override {
+		shown = "vensa " + ageText + (canAgree ? " can agree" : "");
+	}
+	float GetAge() const override { return age; }
+};
+
+struct Hero : PlayerCharacterType {
+	struct Values {
+		std::int32_t cost;
+	};
+	explicit Hero(const Values &values) : _cost(values.cost) {}
+	std::int32_t AddToStore() const override { return _cost; }
+
+private:
+	std::int32_t _cost;
+};
+
+void LoadHeroes() {
+	static const PrivateContent<Hero> heroes[] = {
+		{"Free", 0, "hero0", {0}}, {"Cheap", 1, "hero1", {100}}, {"Dear", 2, "hero2", {200}}};
+	Assets::LoadContent({&heroes[0], &heroes[1], &heroes[2]});
+}
+
+} // namespace
+
+TEST_CASE("device files: progress comes back, and a new device begins with the defaults") {
+	Files::Delete(InData("game.dat"));
+	Assets::LoadGameData();
+	const Guid guid = Assets::localGuid;
+	CHECK_FALSE(guid.IsEmpty());
+	CHECK(Assets::ElementalRunes() == 0);
+	CHECK(Assets::currentAvalaibleRuneRewarded == 6);
+	CHECK(Assets::GetDeserializeOtherGameData<std::uint16_t>("step", 4) == 4);
+
+	// Quests are kept as they are, whoever understands them.
+	Assets::dailyQuestSaves[1]->SetSerialize("quest_type", "kill_entity");
+	Assets::SetOtherGameData("step", std::uint16_t{9});
+	Assets::AddElementalRunes(30);
+	Assets::localGuid = {};
+	Assets::dailyQuestSaves = {};
+	Assets::LoadGameData();
+	CHECK(Assets::localGuid == guid);
+	CHECK(Assets::ElementalRunes() == 30);
+	CHECK(Assets::GetDeserializeOtherGameData<std::uint16_t>("step", 4) == 9);
+	CHECK(Assets::dailyQuestSaves[1]->GetDeserialize<std::string>("quest_type") == "kill_entity");
+	CHECK(Assets::dailyQuestSaves[2]->Count() == 0);
+}
+
+TEST_CASE("device files: a damaged one is kept beside and does not stop the game") {
+	for (const Bytes &damaged : {Bytes{}, Bytes{1, 2, 3}, Bytes{255, 255, 255, 255, 1}, Bytes{255, 255, 255, 127, 1},
+			 Bytes{2, 0, 0, 0, 7, 7}}) {
+		Files::Delete(InData("game.dat.damaged"));
+		Files::Replace(InData("game.dat"), damaged);
+		Assets::LoadGameData();
+		CHECK(Files::Read(InData("game.dat.damaged")) == damaged);
+		CHECK_FALSE(Assets::localGuid.IsEmpty());
+		const Guid guid = Assets::localGuid;
+		Assets::LoadGameData();
+		CHECK(Assets::localGuid == guid);
+	}
+	Files::Delete(InData("game.dat.damaged"));
+}
+
+TEST_CASE("device files: the oldest versions left a player's id and language") {
+	const Guid guid = Guid::New();
+	TagCompound old;
+	old.SetSerialize("guid", guid);
+	old.SetSerialize("translation_type", "elvish");
+	old.SetSerialize("elemental_runes", 99); // they had none
+	ByteWriter writer;
+	TagSerializerIO::WriteTag(writer, old);
+	Files::Replace(InData("config.txt"), Written(writer.bytes));
+	Files::Delete(InData("game.dat"));
+	Assets::LoadGameData();
+	Files::Delete(InData("config.txt"));
+	Assets::LoadGameData();
+	CHECK(Assets::localGuid == guid);
+	CHECK(Assets::activeTranslationType == "elvish");
+	CHECK(Assets::ElementalRunes() == 0);
+	Assets::activeTranslationType = Assets::defaultTranslationType;
+}
+
+TEST_CASE("device files: progress survives being killed at any moment") {
+	Assets::SetElementalRunes(0);
+	Files::Delete(InData("game.dat.damaged"));
+	int runes = 0;
+	for (int kill = 0; kill < 20; kill++) {
+		const pid_t player = fork();
+		REQUIRE(player >= 0);
+		if (player == 0)
+			while (true)
+				Assets::AddElementalRunes(1);
+		usleep(1000 + kill * 700);
+		::kill(player, SIGKILL);
+		waitpid(player, nullptr, 0);
+		Assets::LoadGameData();
+		REQUIRE(Assets::ElementalRunes() >= runes);
+		runes = Assets::ElementalRunes();
+	}
+	CHECK(runes > 0);
+	CHECK_FALSE(Files::Exists(InData("game.dat.damaged")));
+}
+
+TEST_CASE("device files: the game asks for consent once") {
+	Files::Delete(InData("agreement.dat"));
+	TestConsentScreen screen;
+	CHECK_FALSE(Assets::ComplyWithRegulation(screen));
+	CHECK(screen.shown == "game");
+	Assets::AgreeGamePolicyClick();
+	screen.age = 0.5f;
+	CHECK_FALSE(Assets::ComplyWithRegulation(screen));
+	CHECK(screen.shown == "vensa 0.5");
+	Assets::AgreeVensaPolicyClick(screen);
+	screen.age = 18;
+	CHECK_FALSE(Assets::ComplyWithRegulation(screen));
+	CHECK(screen.shown == "vensa 18 can agree");
+	Assets::AgreeVensaPolicyClick(screen);
+	CHECK(Assets::ComplyWithRegulation(screen));
+	CHECK(Assets::UserAge() == 18);
+	CHECK(Files::Exists(InData("agreement.dat")));
+}
+
+TEST_CASE("progress: runes buy characters") {
+	LoadHeroes();
+	Assets::SetElementalRunes(150);
+	std::vector<std::string> events;
+	const auto runes = Assets::onElementalRunesChanged.Add([&](int left) { events.push_back(std::to_string(left)); });
+	const auto unlocked = Assets::onUnlockedPlayerCharacterType.Add(
+		[&](const std::string &name) { events.push_back(name + " at " + std::to_string(Assets::ElementalRunes())); });
+	CHECK(Assets::SummonPlayerCharacter(0)); // free
+	CHECK_FALSE(Assets::SummonPlayerCharacter(2));
+	CHECK(Assets::CanSummonPlayerCharacter(1));
+	CHECK(Assets::SummonPlayerCharacter(1));
+	CHECK(Assets::SummonPlayerCharacter(1)); // costs nothing more
+	CHECK(events == std::vector<std::string>{"hero1 at 150", "50"});
+	Assets::onElementalRunesChanged.Remove(runes);
+	Assets::onUnlockedPlayerCharacterType.Remove(unlocked);
+
+	Assets::LoadGameData();
+	CHECK(Assets::IsUnlockedPlayerCharacter("hero1"));
+	CHECK_FALSE(Assets::IsUnlockedPlayerCharacter("hero0"));
+
+	// The host lets a guest play what the guest has unlocked.
+	const auto unlockedTypes =
+		Assets::CreateGameplayGameData()->GetDeserialize<OrderedSet<std::string>>("unlocked_player_character_types");
+	CHECK(Assets::ParseAvalaiblePlayerCharacter(unlockedTypes) == std::vector<std::uint16_t>{0, 1});
+	CHECK(Assets::ParseAvalaiblePlayerCharacter({}) == std::vector<std::uint16_t>{0});
+	CHECK(PlayerCharacterTypeContent::ClampCharacterType(1) == 1);
+	CHECK(PlayerCharacterTypeContent::ClampCharacterType(9) == 2);
+}
+
+TEST_CASE("progress: defeated creatures are remembered") {
+	Assets::LoadContent({});
+	EntityContent::RegisterDefeatedEntity("mummy");
+	Assets::LoadGameData();
+	Assets::LoadContent({});
+	CHECK(EntityContent::IsDefeated("mummy"));
+	CHECK_FALSE(EntityContent::IsDefeated("ent"));
+}
+
+TEST_CASE("resources: pictures are cut once for each shader and size") {
+	engine::Shader *light = engine::Shader::Find("Tolvaren/light_sprite");
+	REQUIRE(light);
+	Assets::defaultShader = engine::Shader::Find("Tolvaren/lit_cutout");
+	Assets::defaultObstacleShader = engine::Shader::Find("Tolvaren/light_obstacle");
+	const BatchTextureAtlas &atlas = Assets::LoadTextureAtlas("UI/s_button", 18);
+	CHECK(&Assets::LoadTextureAtlas("UI/s_button", 18, Assets::defaultShader) == &atlas);
+	CHECK(&Assets::LoadTextureAtlas("UI/s_button", 18, light) != &atlas);
+	CHECK(Assets::LoadTextureAtlas("UI/s_button", 6).material.mainTexture == atlas.material.mainTexture);
+
+	const BatchTextureAtlas &obstacle = Assets::LoadCopyLightObstacle(atlas);
+	CHECK(&obstacle == &Assets::LoadCopyLightObstacle(atlas));
+	CHECK(obstacle.material.shader == Assets::defaultObstacleShader);
+	CHECK(obstacle.material.mainTexture == atlas.material.mainTexture);
+	CHECK(obstacle.textureCount == atlas.textureCount);
+
+	for (int again = 0; again < 2; again++)
+		CHECK_THROWS_WITH(Assets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
+	CHECK_THROWS(Assets::LoadTextureAtlas("UI/none", 16));
+}
+
+TEST_CASE("resources: sound groups have unique names") {
+	Assets::LoadContent({});
+	Assets::CreateSoundGroup("hit").AddSound("aud_hit", 0, 2);
+	CHECK(Assets::GetSoundGroup("hit")->soundIds == std::vector<std::string>{"aud_hit_0", "aud_hit_1"});
+	CHECK_THROWS(Assets::CreateSoundGroup("hit"));
+	CHECK_FALSE(Assets::GetSoundGroup("miss"));
+	CHECK_FALSE(Assets::GetAudioClip("aud_none"));
+}
+
+TEST_CASE("texts: names that no world may have") {
+	for (const char *illegal : {"a.b", "a/b", "a:b", "a\\b", "\"", "NUL", "COM9"})
+		CHECK_MESSAGE(Assets::IsIllegalName(illegal), illegal);
+	for (const char *legal : {"My World", "nul", "COM10", "NULL"})
+		CHECK_FALSE_MESSAGE(Assets::IsIllegalName(legal), legal);
+	CHECK(Assets::GetRandomString(12).size() == 12);
+	CHECK(Assets::GetRandomString(12) != Assets::GetRandomString(12));
+}
