@@ -13,6 +13,7 @@ using engine::Color;
 using engine::Color32;
 using engine::Event;
 using engine::RectF;
+using engine::Subscription;
 using engine::Vector2;
 using engine::Vector3;
 

@@ -68,6 +68,7 @@ void IDataContainer::Compress() {
 
 void IDataContainer::Decompress() {
 	CompressionWrite(Utility::DeflateDecompress(ToArraySegment()));
+	buffer.resize(position); // reads end with the content
 }
 
 void IDataContainer::CompressionWrite(const std::vector<std::uint8_t> &content) {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/base/Vector2.h"
 #include "foundation/Guid.h"
+#include "foundation/Vector2Int.h"
 
 #include <bit>
 #include <cstdint>
@@ -63,6 +65,13 @@ public:
 	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }
 	std::vector<std::uint8_t> ReadBytes(std::int32_t count);
 
+	// Values whose types say their bytes, one after the other: numbers, bool, enums, texts, GUIDs, vectors (x, y),
+	// records with WriteMessage and ReadMessageCreate or with WriteData and ReadData. A function that takes
+	// the container writes what has no type of its own. Arguments are evaluated in any order: read each
+	// value in a statement of its own, or between braces.
+	template<class... Values> void Write(const Values &...values) { (WriteValue(values), ...); }
+	template<class T> T Read();
+
 	// Reserves bytes, all 0, for a value that is known only later. The three functions below fill
 	// it in; they neither move the position nor grow the buffer. Mind the order of their arguments.
 	void WriteEmpty(std::int32_t amount);
@@ -105,6 +114,8 @@ private:
 
 	[[noreturn]] static void FailRead();
 
+	template<class T> void WriteValue(const T &value);
+
 	template<class T> T Take() {
 		if (!HasLeft(sizeof(T)))
 			FailRead();
@@ -123,5 +134,42 @@ private:
 
 	std::int32_t _headerLength;
 };
+
+template<class T> void IDataContainer::WriteValue(const T &value) {
+	static_assert(!std::is_same_v<T, std::size_t>, "A size has no fixed width: cast it to the type of its count.");
+	if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
+		WriteRaw(value);
+	else if constexpr (std::is_convertible_v<T, std::string_view>)
+		WriteString(value);
+	else if constexpr (std::is_same_v<T, Guid>)
+		WriteGuid(value);
+	else if constexpr (std::is_same_v<T, engine::Vector2> || std::is_same_v<T, Vector2Int>)
+		Write(value.x, value.y);
+	else if constexpr (std::is_invocable_v<const T &, IDataContainer &>)
+		value(*this);
+	else if constexpr (requires { value.WriteData(*this); })
+		value.WriteData(*this);
+	else
+		value.WriteMessage(*this);
+}
+
+template<class T> T IDataContainer::Read() {
+	if constexpr (std::is_same_v<T, bool>)
+		return ReadBool();
+	else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
+		return Take<T>();
+	else if constexpr (std::is_same_v<T, std::string>)
+		return ReadString();
+	else if constexpr (std::is_same_v<T, Guid>)
+		return ReadGuid();
+	else if constexpr (std::is_same_v<T, engine::Vector2> || std::is_same_v<T, Vector2Int>)
+		return {Take<decltype(T::x)>(), Take<decltype(T::y)>()};
+	else if constexpr (requires(T value) { value.ReadData(*this); }) {
+		T value;
+		value.ReadData(*this);
+		return value;
+	} else
+		return T::ReadMessageCreate(*this);
+}
 
 } // namespace tolvaren

@@ -6,6 +6,7 @@
 #include "foundation/MissingContent.h"
 #include "foundation/TolvarenRandom.h"
 #include "io/TranslationJSON.h"
+#include "model/ContentId.h"
 #include "model/ResourceInitializerMaster.h"
 #include "model/TranslationContainer.h"
 #include "model/actors/EffectContent.h"
@@ -117,6 +118,9 @@ void Assets::LoadContent(const ContentTypes &types) {
 	content.resourceInitializers.OnPreContentIdSetupLoad();
 	for (const std::unique_ptr<ContentLoader> &loader : content.loaders)
 		loader->AssetIdSetup(types);
+	ContentKey::FindAll();
+	if (types == TypeCatalogue::All())
+		ContentKey::ReportMissing();
 	content.lootTables = std::make_unique<LootTableMaster>();
 	content.ForAll(&ContentLoader::PreLoadSetup);
 

@@ -118,6 +118,6 @@ TEST_CASE("saved values: a hit in a message") {
 	hit.syncOtherProperties = true;
 	hit.WriteMessage(bytes);
 	bytes.SeekBegin();
-	CHECK(DamageProperties::ToDamageProperties(bytes).otherProperties == nullptr);
-	CHECK(DamageProperties::ToDamageProperties(bytes).otherProperties != nullptr);
+	CHECK(DamageProperties::ReadMessageCreate(bytes).otherProperties == nullptr);
+	CHECK(DamageProperties::ReadMessageCreate(bytes).otherProperties != nullptr);
 }

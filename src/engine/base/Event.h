@@ -9,6 +9,31 @@
 
 namespace engine {
 
+namespace detail {
+struct EventEntry {
+	std::uint32_t id; // 0 once removed
+};
+} // namespace detail
+
+// Keeps a function in an event for as long as it lives. The event may end first.
+class [[nodiscard]] Subscription {
+public:
+	Subscription() = default;
+	explicit Subscription(std::weak_ptr<detail::EventEntry> entry) : _entry(std::move(entry)) {}
+	Subscription(Subscription &&) = default;
+	Subscription &operator=(Subscription other) noexcept {
+		_entry.swap(other._entry);
+		return *this;
+	}
+	~Subscription() {
+		if (const std::shared_ptr<detail::EventEntry> entry = _entry.lock())
+			entry->id = 0;
+	}
+
+private:
+	std::weak_ptr<detail::EventEntry> _entry;
+};
+
 // Functions that are called, in the order in which they were added, whenever the event is raised.
 // A called function may add and remove others: what was removed is not called any more, and what
 // was added is called from the next time on. An exception does not keep the others from being called;
@@ -19,8 +44,15 @@ public:
 	using Id = std::uint32_t;
 
 	Id Add(Function function) {
-		_entries.push_back(std::make_shared<Entry>(Entry{++_lastId, std::move(function)}));
+		Remove(0); // those whose subscriptions have ended
+		_entries.push_back(std::make_shared<Entry>(Entry{{++_lastId}, std::move(function)}));
 		return _lastId;
+	}
+
+	// For a listener that may end before the event does: it keeps the result in a field.
+	Subscription Listen(Function function) {
+		Add(std::move(function));
+		return Subscription(_entries.back());
 	}
 
 	// An unknown id is ignored.
@@ -55,11 +87,15 @@ public:
 			std::rethrow_exception(error);
 	}
 
-	bool IsEmpty() const { return _entries.empty(); }
+	bool IsEmpty() const {
+		for (const std::shared_ptr<Entry> &entry : _entries)
+			if (entry->id)
+				return false;
+		return true;
+	}
 
 private:
-	struct Entry {
-		Id id; // 0 once removed
+	struct Entry : detail::EventEntry {
 		Function function;
 	};
 

@@ -16,7 +16,7 @@ void DamageProperties::WriteMessage(IDataContainer &container) const {
 	TagSerializerIO::WriteOptionalTag(container, syncOtherProperties ? otherProperties.get() : nullptr);
 }
 
-DamageProperties DamageProperties::ToDamageProperties(IDataContainer &container) {
+DamageProperties DamageProperties::ReadMessageCreate(IDataContainer &container) {
 	DamageProperties hit;
 	hit.damage = container.ReadInt();
 	hit.isCritical = container.ReadBool();

@@ -26,7 +26,7 @@ struct DamageProperties {
 	bool syncOtherProperties = false;                  // whether these travel in messages
 
 	void WriteMessage(IDataContainer &container) const;
-	static DamageProperties ToDamageProperties(IDataContainer &container);
+	static DamageProperties ReadMessageCreate(IDataContainer &container);
 };
 
 } // namespace tolvaren

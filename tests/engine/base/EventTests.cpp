@@ -33,3 +33,20 @@ TEST_CASE("event: an exception does not keep the others from being called") {
 	CHECK_THROWS_WITH(event.Raise(), "broken settings");
 	CHECK(isSaved);
 }
+
+TEST_CASE("event: a subscription ends with either side") {
+	int calls = 0;
+	engine::Subscription kept;
+	engine::Event<> event;
+	{
+		const engine::Subscription brief = event.Listen([&] { calls += 10; });
+		kept = event.Listen([&] { calls += 100; });
+		kept = event.Listen([&] { calls++; });
+		event.Raise();
+	}
+	event.Raise();
+	CHECK(calls == 12);
+	kept = {};
+	CHECK(event.IsEmpty());
+	kept = event.Listen([] {}); // outlives the event
+}

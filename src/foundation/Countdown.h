@@ -1,0 +1,22 @@
+#pragma once
+
+namespace tolvaren {
+
+// A delay and what is left of it, in seconds:
+//     if (_shot.Elapse(time.fixedDeltaTime)) {
+//         _shot.Restart();
+// It subtracts in float, which decides the step in which it ends: 1 s lasts 51 steps of 0.02.
+struct Countdown {
+	float delay = 0;
+	float left = delay; // Countdown{2.5f, 0} is over from the start
+
+	// True at 0 and below.
+	constexpr bool Elapse(float seconds) {
+		left -= seconds;
+		return IsOver();
+	}
+	constexpr bool IsOver() const { return left <= 0; }
+	constexpr void Restart() { left = delay; }
+};
+
+} // namespace tolvaren

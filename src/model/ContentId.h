@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+namespace tolvaren {
+
+// What all kinds of ContentId share: each is found anew whenever content is loaded.
+class ContentKey {
+public:
+	ContentKey(const ContentKey &) = delete;
+	ContentKey &operator=(const ContentKey &) = delete;
+
+	const std::string_view idName;
+
+	// 0 while there is no such content, as in a test with a catalogue of its own.
+	std::uint16_t Id() const { return _id; }
+	operator std::uint16_t() const { return _id; }
+	bool Exists() const { return _exists; }
+
+	// As soon as all content has its ids.
+	static void FindAll();
+	// With the game's own content, a key that was not found is misspelt.
+	static void ReportMissing();
+
+protected:
+	using Find = bool (*)(std::string_view idName, std::uint16_t &id);
+
+	ContentKey(std::string_view idName, Find tryFind, Find expect);
+
+private:
+	const Find _tryFind;
+	const Find _expect;
+	// Found in constants, too.
+	mutable std::uint16_t _id = 0;
+	mutable bool _exists = false;
+	const ContentKey *const _next; // all keys of the program are one chain
+};
+
+// Names a piece of content by its key, without its header and without a search at each use:
+//     const ContentId<ItemContent> dashItem{"athletic_equipment"};
+//     if (stack.data.id == dashItem) ...
+//     dashItem->GetDisplayName();
+// It stands outside of functions and objects, so that it is there before content is loaded.
+template<class Loader> class ContentId : public ContentKey {
+public:
+	ContentId(const char *idName) : ContentKey(idName, Loader::TryGetID, Loader::ExpectID) {}
+
+	const auto &operator*() const { return *Loader::All().at(Id()); }
+	const auto *operator->() const { return &**this; }
+};
+
+} // namespace tolvaren

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "io/IDataContainer.h"
+#include "net/Protocol.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+class Message;
+
+// Where the messages of the world being played leave this device.
+class IMessageRoute {
+public:
+	// From a guest to the host, and from the host to all guests.
+	virtual void Send(const Message &message) = 0;
+	virtual void SendTo(std::int32_t clientId, const Message &message) = 0;
+
+protected:
+	~IMessageRoute() = default;
+};
+
+// One packet between host and guest: a header (see Protocol.h) and a body that is written and read as any
+// container. Its bytes come from a pool and return there with its end, so steady traffic allocates nothing.
+// Rules rarely make one themselves: see Sync. Any thread may have messages of its own.
+class Message : public IDataContainer {
+public:
+	static constexpr std::int32_t MESSAGE_OFFSET = 3;
+	static constexpr std::int32_t RECYCLE_MESSAGE_LENGTH = 512; // larger ones are used once
+
+	// Set by the network of the world; without one, nothing is sent. Main thread only.
+	static inline IMessageRoute *route = nullptr;
+
+	std::int32_t fromId = -1; // the client that sent it
+
+	// To be sent, with an empty body.
+	Message(ExecuteMessageType, MessageAuthorityType, std::uint16_t functionId, PacketFlag = PacketFlag::Reliable);
+	explicit Message(ServerActions action, PacketFlag flag = PacketFlag::Reliable);
+	explicit Message(ClientActions action, PacketFlag flag = PacketFlag::Reliable);
+	// What has arrived; none when it is too short for a header. Reads end where the packet does. The position is
+	// at that end, as Decompress needs it: call SeekBegin to read.
+	static std::optional<Message> FromPacket(std::span<const std::uint8_t> packet, std::int32_t fromId);
+
+	Message(Message &&) = default;
+	Message &operator=(Message &&) = default;
+	~Message() override;
+
+	ExecuteMessageType ExecuteType() const { return static_cast<ExecuteMessageType>(buffer[0] & 1); }
+	MessageAuthorityType AuthorityType() const { return static_cast<MessageAuthorityType>(buffer[0] >> 1 & 1); }
+	std::uint16_t FunctionId() const { return static_cast<std::uint16_t>(buffer[1] | buffer[2] << 8); }
+	PacketFlag GetPacketFlag() const { return _packetFlag; }
+	std::uint8_t ChannelId() const { return _packetFlag == PacketFlag::Reliable ? 0 : 1; }
+
+	// Header and body, up to the position.
+	std::span<const std::uint8_t> RawToArraySegment() const;
+
+	// The bytes are copied at once: it may be changed or sent again.
+	void Send() const;
+	void SendTo(std::int32_t clientId) const;
+
+	// Frees the pool, when a world is left.
+	static void ClearQueue();
+
+private:
+	explicit Message(std::size_t length);
+
+	PacketFlag _packetFlag = PacketFlag::Reliable;
+};
+
+} // namespace tolvaren

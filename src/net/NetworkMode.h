@@ -1,0 +1,29 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+
+namespace tolvaren {
+
+// What this device is in the world being played.
+enum class NetworkMode : std::uint8_t {
+	SingleplayerClient, // alone: runs every rule and sends nothing
+	MultiplayerClient,  // a guest: sends its input, decides nothing, and shows what the host tells
+	HostClient,         // runs every rule and tells the guests
+};
+
+// One for the process, as there is one world at a time. Any thread reads it; WorldNetwork sets it.
+inline std::atomic<NetworkMode> activeWorldNetMode = NetworkMode::SingleplayerClient;
+
+// Whoever is no guest decides, whether alone or as a host.
+inline bool IsGuest() {
+	return activeWorldNetMode == NetworkMode::MultiplayerClient;
+}
+inline bool IsHost() {
+	return activeWorldNetMode == NetworkMode::HostClient;
+}
+inline bool IsAlone() {
+	return activeWorldNetMode == NetworkMode::SingleplayerClient;
+}
+
+} // namespace tolvaren

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+
+// All messages that travel between the players of a world. A packet is one message:
+//     byte 0      bit 0: ExecuteMessageType, bit 1: MessageAuthorityType
+//     bytes 1, 2  the number of the action in the table that those two bits choose
+//     the rest    the body, little-endian (see IDataContainer)
+// Numbers and layouts change only together with Assets::networkVersionId.
+namespace tolvaren {
+
+enum class ExecuteMessageType : std::uint8_t {
+	ExecuteOnMain, // the handshake, before two players share a world
+	ExecuteOnWorld,
+};
+
+// For whom it is meant.
+enum class MessageAuthorityType : std::uint8_t { Server, Client };
+
+// As ENet's flags.
+enum class PacketFlag : std::uint8_t {
+	Reliable = 1, // arrives, and in order; on channel 0
+	Lossy = 18,   // may be lost or overtaken, for what the next step sends anew; on channel 1
+};
+
+// From a guest to the host.
+enum class ServerActions : std::uint16_t {
+	InputData,                      // lossy, 60 times a second: movement, pointer, slot, skills
+	InventoryDragEvent,             // a drag between slots begins or ends
+	ComponentSync,                  // u16 component, then the component's own
+	PlayerCrafting,                 // a recipe, and how often
+	RequestWorldChunk,              // i32 x, i32 y of the chunk
+	ClientQuit,                     // nothing
+	ClientPlayerPrediction,         // lossy, each step: f32 x, f32 y of the guest's player
+	InventoryBehaviourOptionChange, // how much of a stack a drag takes
+	InventoryUICall,                // the quick action of a slot
+	ClientPlayerCoreMessage,        // u8 kind: a dash and its direction
+};
+
+// From the host to its guests.
+enum class ClientActions : std::uint16_t {
+	TileUpdate,                   // a cell was set, hit, broken or tapped
+	SpawnPlayer,                  // all of a new player
+	KickPlayer,                   // one has left
+	SyncPlayers,                  // i32 player, u8 inventory or core, u8 kind, then the kind's own
+	SpawnEntity,                  // i32 id, u16 content, a GUID if it is saved, f32 x, f32 y, then the entity's own
+	DestroyEntity,                // i32 id
+	SyncEntity,                   // i32 id, then the entity's own
+	TileHitEffect,                // lossy: i32 count, then i32 x, y and layer of each cell
+	InventoryDragEvent,           // the answer to a drag
+	ComponentSync,                // u16 component, then the component's own
+	TimeSync,                     // lossy, each step: the clock
+	WorldChunk,                   // packed: the cells of a chunk and what components know of them
+	SyncPlayersExtra,             // lossy, each step: i32 player, its place, look and temperature
+	SyncEntityOptional,           // as SyncEntity, but an unknown id is no fault
+	AddWorldEvent,                // u16 event, then the event's own, as in the next five
+	SameWorldEventOverride,       // it began again
+	UpdateWorldEventData,         // its values changed
+	SyncWorldEvent,               // a message of its own
+	SyncWorldEventOptional,       // the same, but an event that does not run is no fault
+	RemoveWorldEvent,             // it ended
+	SyncPlayerCharacterType,      // a hero's skills and their cool-downs
+	SyncOtherPlayerCharacterType, // nobody sends it
+};
+
+} // namespace tolvaren
