@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <optional>
 
 namespace bench {
 
@@ -27,7 +28,9 @@ template<class Call> double BestOf(int calls, Call &&call) {
 	return best;
 }
 
-// Prints one line: what was measured, the time, and the time it is held against.
-void Report(const char *what, double ms, const char *against, double otherMs);
+// Prints one line: what was measured, its figure, the one it is held against, and their ratio. A goal is the
+// highest ratio that we are content with.
+void Report(const char *what, double ms, const char *against, double otherMs, std::optional<double> goal = {},
+	const char *unit = "ms");
 
 } // namespace bench

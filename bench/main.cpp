@@ -1,6 +1,8 @@
 // Runs every benchmark, or those whose name contains the first argument.
 #include "bench/Bench.h"
 
+#include "engine/base/Log.h"
+
 #include <cstring>
 
 namespace bench {
@@ -13,13 +15,19 @@ Benchmark::Benchmark(const char *name, void (*run)()) : name(name), run(run), ne
 	first = this;
 }
 
-void Report(const char *what, double ms, const char *against, double otherMs) {
-	std::printf("  %-44s %9.3f ms   %-32s %9.3f ms   ratio %.2f\n", what, ms, against, otherMs, ms / otherMs);
+void Report(
+	const char *what, double ms, const char *against, double otherMs, std::optional<double> goal, const char *unit) {
+	const double ratio = ms / otherMs;
+	std::printf("  %-44s %9.3f %s   %-32s %9.3f %s   ratio %.2f", what, ms, unit, against, otherMs, unit, ratio);
+	if (goal)
+		std::printf("   goal %g%s", *goal, ratio > *goal ? " missed" : "");
+	std::printf("\n");
 }
 
 } // namespace bench
 
 int main(int argc, char **argv) {
+	engine::Log::SetOutput(nullptr);
 	for (const bench::Benchmark *benchmark = bench::first; benchmark; benchmark = benchmark->next) {
 		if (argc > 1 && !std::strstr(benchmark->name, argv[1]))
 			continue;

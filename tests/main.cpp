@@ -1,14 +1,17 @@
 // Runs every test, or those whose name contains the first argument. The last line counts them.
+// The game's log shows when a test fails, and all of it with TOLVAREN_LOG=1.
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
 #include "engine/App.h"
+#include "engine/base/Log.h"
 #include "net/NtpManager.h"
 
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <string>
+#include <unistd.h>
 
 #ifdef __SANITIZE_ADDRESS__
 // Libraries stay loaded: the leak check takes what an unloaded one kept for lost, and could not name it.
@@ -22,7 +25,18 @@ namespace {
 unsigned ranTests = 0;
 unsigned failedTests = 0;
 
-// Remembers the totals, which doctest only prints in a form of its own.
+// A file, so that it also holds the lines of a game that a test has started as a process.
+std::FILE *testLog = nullptr;
+
+void ShowLog() {
+	std::printf("---- The log of this test\n");
+	std::rewind(testLog);
+	char bytes[4096];
+	while (const std::size_t count = std::fread(bytes, 1, sizeof bytes, testLog))
+		std::fwrite(bytes, 1, count, stdout);
+}
+
+// Shows the log of a test that fails, and remembers the totals, which doctest only prints in a form of its own.
 struct Totals : doctest::IReporter {
 	explicit Totals(const doctest::ContextOptions &) {}
 	void report_query(const doctest::QueryData &) override {}
@@ -31,9 +45,15 @@ struct Totals : doctest::IReporter {
 		ranTests = stats.numTestCasesPassingFilters;
 		failedTests = stats.numTestCasesFailed;
 	}
-	void test_case_start(const doctest::TestCaseData &) override {}
+	void test_case_start(const doctest::TestCaseData &) override {
+		if (testLog && ftruncate(fileno(testLog), 0) != 0)
+			std::perror("The log cannot be emptied");
+	}
 	void test_case_reenter(const doctest::TestCaseData &) override {}
-	void test_case_end(const doctest::CurrentTestCaseStats &) override {}
+	void test_case_end(const doctest::CurrentTestCaseStats &stats) override {
+		if (testLog && !stats.testCaseSuccess)
+			ShowLog();
+	}
 	void test_case_exception(const doctest::TestCaseException &) override {}
 	void subcase_start(const doctest::SubcaseSignature &) override {}
 	void subcase_end() override {}
@@ -53,6 +73,11 @@ int main(int argc, char **argv) {
 		return 1;
 	}
 	setenv("TOLVAREN_DATA", folder.c_str(), 1);
+
+	if (!std::getenv("TOLVAREN_LOG") && (testLog = std::fopen((folder + "/test.log").c_str(), "a+"))) {
+		std::setvbuf(testLog, nullptr, _IONBF, 0);
+		engine::Log::SetOutput(testLog);
+	}
 
 	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
 

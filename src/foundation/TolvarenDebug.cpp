@@ -49,7 +49,7 @@ void TolvarenDebug::Log(std::string_view message) {
 
 void TolvarenDebug::LogWarning(std::string_view message, std::string_view caller) {
 	engine::Log::Warning(caller.empty() ? std::string(message) : Format("{0} : {1}", caller, message));
-	Log(message);
+	AddLine(message);
 }
 
 void TolvarenDebug::RegisterCommand(const std::string &key, CommandCallback callback) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdio>
 #include <string_view>
 
 namespace engine {
@@ -9,6 +10,9 @@ namespace engine {
 struct Log {
 	static void Info(std::string_view text);
 	static void Warning(std::string_view text);
+
+	// Tests and benchmarks put their log elsewhere, or nowhere, before any thread runs.
+	static void SetOutput(std::FILE *file);
 };
 
 } // namespace engine
