@@ -27,7 +27,7 @@ void Report(
 } // namespace bench
 
 int main(int argc, char **argv) {
-	engine::Log::SetOutput(nullptr);
+	engine::Log::isSilent = true;
 	for (const bench::Benchmark *benchmark = bench::first; benchmark; benchmark = benchmark->next) {
 		if (argc > 1 && !std::strstr(benchmark->name, argv[1]))
 			continue;

@@ -1,5 +1,6 @@
 #include "app/StartArguments.h"
 #include "app/StartScene.h"
+#include "app/WorldScene.h"
 #include "dev/Demo.h"
 #include "dev/DeveloperScenes.h"
 #include "dev/WidgetScene.h"
@@ -18,6 +19,7 @@ int main(int count, char **arguments) {
 		return 1;
 	engine::Scenes::Register("scene_start", tolvaren::BuildStartScene);
 	engine::Scenes::Register(tolvaren::Utility::menuSceneName, tolvaren::BuildMenuScene);
+	engine::Scenes::Register(tolvaren::Utility::gameSceneName, tolvaren::WorldScene::Build);
 	engine::Scenes::Register("demo", engine::BuildDemo);
 	tolvaren::RegisterDeveloperScenes();
 	tolvaren::RegisterWidgetScene();

@@ -1,17 +1,28 @@
 // Runs every test, or those whose name contains the first argument. The last line counts them.
-// The game's log shows when a test fails, and all of it with TOLVAREN_LOG=1.
+//
+// Each test has a process and an empty data folder of its own, so none meets what another has left, and all
+// cores are at work. What a test prints, the game's log too, shows only when it fails. With TOLVAREN_LOG=1
+// the tests run one after the other in this process and hide nothing: that is the way for a debugger.
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
 #include "engine/App.h"
-#include "engine/base/Log.h"
+#include "net/Discovery.h"
 #include "net/NtpManager.h"
 
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <map>
 #include <string>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
+#include <vector>
 
 #ifdef __SANITIZE_ADDRESS__
 // Libraries stay loaded: the leak check takes what an unloaded one kept for lost, and could not name it.
@@ -22,73 +33,115 @@ extern "C" int dlclose(void *) {
 
 namespace {
 
-unsigned ranTests = 0;
-unsigned failedTests = 0;
+namespace fs = std::filesystem;
 
-// A file, so that it also holds the lines of a game that a test has started as a process.
-std::FILE *testLog = nullptr;
+#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
+constexpr unsigned hangSeconds = 900;
+#else
+constexpr unsigned hangSeconds = 150;
+#endif
 
-void ShowLog() {
-	std::printf("---- The log of this test\n");
-	std::rewind(testLog);
-	char bytes[4096];
-	while (const std::size_t count = std::fread(bytes, 1, sizeof bytes, testLog))
-		std::fwrite(bytes, 1, count, stdout);
+std::string nameFilter = "*";
+std::vector<std::string> testNames; // of those that pass the filter, in doctest's order
+
+struct NameCollector : doctest::ConsoleReporter {
+	using ConsoleReporter::ConsoleReporter;
+	void report_query(const doctest::QueryData &query) override {
+		for (unsigned i = 0; i < query.num_data; i++)
+			testNames.emplace_back(query.data[i]->m_name);
+	}
+};
+REGISTER_REPORTER("names", 1, NameCollector);
+
+void CollectNames() {
+	const char *const arguments[] = {"tests", "--list-test-cases", "--reporters=names"};
+	doctest::Context context(std::size(arguments), arguments);
+	context.addFilter("test-case", nameFilter.c_str());
+	context.run();
 }
 
-// Shows the log of a test that fails, and remembers the totals, which doctest only prints in a form of its own.
-struct Totals : doctest::IReporter {
-	explicit Totals(const doctest::ContextOptions &) {}
-	void report_query(const doctest::QueryData &) override {}
-	void test_run_start() override {}
-	void test_run_end(const doctest::TestRunStats &stats) override {
-		ranTests = stats.numTestCasesPassingFilters;
-		failedTests = stats.numTestCasesFailed;
+// From the first to before the last, in this process; 0 when all have passed.
+int RunTests(std::size_t first, std::size_t last, const fs::path &dataFolder) {
+	fs::create_directory(dataFolder);
+	setenv("TOLVAREN_DATA", dataFolder.c_str(), 1);
+	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
+	tolvaren::NtpManager::server.clear();       // tests ask nobody for the time
+	tolvaren::NtpManager::server.clear();       // tests ask nobody for the time
+	tolvaren::Discovery::address = "127.0.0.1"; // and their hosts are heard on this machine alone
+
+	doctest::Context context;
+	context.addFilter("test-case", nameFilter.c_str());
+	context.setOption("first", static_cast<int>(first + 1));
+	context.setOption("last", static_cast<int>(last));
+	context.setOption("no-intro", true);
+	const int result = context.run();
+	engine::App::End();
+	return result;
+}
+
+pid_t StartTest(std::size_t test, const fs::path &place) {
+	std::fflush(nullptr);
+	const pid_t process = fork();
+	if (process != 0)
+		return process;
+	if (!std::freopen((place.string() + ".log").c_str(), "a", stdout) || dup2(STDOUT_FILENO, STDERR_FILENO) < 0)
+		_exit(2);
+	setpgid(0, 0); // so that the processes it starts can be ended with it
+	prctl(PR_SET_PDEATHSIG, SIGKILL);
+	alarm(hangSeconds);
+	std::exit(RunTests(test, test + 1, place));
+}
+
+// Gives how many have failed.
+std::size_t RunSideBySide(const fs::path &folder) {
+	const std::size_t cores = std::max(std::thread::hardware_concurrency(), 1u);
+	std::map<pid_t, std::size_t> running;
+	std::size_t next = 0, failed = 0;
+	while (next < testNames.size() || !running.empty()) {
+		for (; next < testNames.size() && running.size() < cores; next++) {
+			const pid_t process = StartTest(next, folder / std::to_string(next));
+			if (process < 0)
+				throw std::runtime_error("No process for a test");
+			running[process] = next;
+		}
+		int status = 0;
+		const auto ended = running.extract(wait(&status));
+		if (!ended)
+			continue;
+		kill(-ended.key(), SIGKILL);
+		const fs::path place = folder / std::to_string(ended.mapped());
+		std::error_code ignored;
+		fs::remove_all(place, ignored);
+		if (status == 0)
+			continue;
+		failed++;
+		std::cout << "\nFAILED " << testNames[ended.mapped()];
+		if (WIFSIGNALED(status))
+			std::cout << " (" << (WTERMSIG(status) == SIGALRM ? "it hangs" : strsignal(WTERMSIG(status))) << ")";
+		std::ifstream log(place.string() + ".log");
+		std::cout << "\n" << std::string(std::istreambuf_iterator<char>(log), {}) << std::flush;
 	}
-	void test_case_start(const doctest::TestCaseData &) override {
-		if (testLog && ftruncate(fileno(testLog), 0) != 0)
-			std::perror("The log cannot be emptied");
-	}
-	void test_case_reenter(const doctest::TestCaseData &) override {}
-	void test_case_end(const doctest::CurrentTestCaseStats &stats) override {
-		if (testLog && !stats.testCaseSuccess)
-			ShowLog();
-	}
-	void test_case_exception(const doctest::TestCaseException &) override {}
-	void subcase_start(const doctest::SubcaseSignature &) override {}
-	void subcase_end() override {}
-	void log_assert(const doctest::AssertData &) override {}
-	void log_message(const doctest::MessageData &) override {}
-	void test_case_skipped(const doctest::TestCaseData &) override {}
-};
-REGISTER_LISTENER("totals", 1, Totals);
+	return failed;
+}
 
 } // namespace
 
-int main(int argc, char **argv) {
-	// A data folder of its own for every run, so that several can run at once.
-	std::string folder = (std::filesystem::temp_directory_path() / "tolvaren-test-XXXXXX").string();
+int main(int count, char **arguments) {
+	if (count > 1)
+		nameFilter = "*" + std::string(arguments[1]) + "*";
+	CollectNames();
+	std::string folder = (fs::temp_directory_path() / "tolvaren-test-XXXXXX").string();
 	if (!mkdtemp(folder.data())) {
 		std::fprintf(stderr, "No folder for the tests' data: %s\n", folder.c_str());
 		return 1;
 	}
-	setenv("TOLVAREN_DATA", folder.c_str(), 1);
-
-	if (!std::getenv("TOLVAREN_LOG") && (testLog = std::fopen((folder + "/test.log").c_str(), "a+"))) {
-		std::setvbuf(testLog, nullptr, _IONBF, 0);
-		engine::Log::SetOutput(testLog);
+	if (std::getenv("TOLVAREN_LOG")) {
+		const int result = RunTests(0, testNames.size(), folder);
+		fs::remove_all(folder);
+		return result;
 	}
-
-	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
-
-	tolvaren::NtpManager::server.clear(); // tests ask nobody for the time
-
-	doctest::Context context(argc, argv);
-	if (argc > 1 && argv[1][0] != '-')
-		context.addFilter("test-case", ("*" + std::string(argv[1]) + "*").c_str());
-	const int result = context.run();
-	engine::App::End();
-	std::filesystem::remove_all(folder);
-	std::printf("%u passed, %u failed\n", ranTests - failedTests, failedTests);
-	return result;
+	const std::size_t failed = RunSideBySide(folder);
+	fs::remove_all(folder);
+	std::printf("%zu passed, %zu failed\n", testNames.size() - failed, failed);
+	return failed != 0;
 }

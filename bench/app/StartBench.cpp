@@ -75,7 +75,7 @@ const Benchmark start{
 			StepTo("scene_menu");
 		});
 		const double files = BestOfProcesses(data, [&] { DecodeFiles(pictures); });
-		Report("from App::Start to the menu", whole, "reading and decoding its files", files);
+		Report("from App::Start to the menu", whole, "reading and decoding its files", files, 2);
 		std::filesystem::remove_all(data);
 	}};
 

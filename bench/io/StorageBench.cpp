@@ -86,10 +86,10 @@ const Benchmark tags{"tags", [] {
 						 const double readJson = BestOf(5, [&] { return nlohmann::json::from_cbor(cbor); });
 
 						 std::printf("  %.1f MB of tags, %.1f MB of CBOR\n", buffer.position / 1e6, cbor.size() / 1e6);
-						 Report("write tags, buffer form", writeBuffer, "nlohmann::json to CBOR", writeJson);
-						 Report("write tags, file form", writeFile, "nlohmann::json to CBOR", writeJson);
-						 Report("read tags, buffer form", readBuffer, "nlohmann::json from CBOR", readJson);
-						 Report("read tags, file form", readFile, "nlohmann::json from CBOR", readJson);
+						 Report("write tags, buffer form", writeBuffer, "nlohmann::json to CBOR", writeJson, 0.5);
+						 Report("write tags, file form", writeFile, "nlohmann::json to CBOR", writeJson, 0.5);
+						 Report("read tags, buffer form", readBuffer, "nlohmann::json from CBOR", readJson, 0.5);
+						 Report("read tags, file form", readFile, "nlohmann::json from CBOR", readJson, 0.5);
 					 }};
 
 // Patches of ground with some trees and stones on it, like a young world.
@@ -132,7 +132,7 @@ const Benchmark packing{"packing a world", [] {
 							std::printf("  %.1f MB, packed %.3f MB, by one thread %.3f MB: %.2f %% more\n",
 								block.size() / 1e6, packed.size() / 1e6, packedByOne.size() / 1e6,
 								100. * packed.size() / packedByOne.size() - 100);
-							Report("pack 2048 x 2048 tiles on all cores", all, "one thread, same level", one);
+							Report("pack 2048 x 2048 tiles on all cores", all, "one thread, same level", one, 0.25);
 
 							const double unpack = BestOf(2, [&] {
 								std::istringstream in(packed);

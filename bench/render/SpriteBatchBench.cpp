@@ -54,9 +54,9 @@ void MeasureAdding() {
 			asm volatile("" : : : "memory"); // one by one, as a batch gets them
 		}
 	});
-	Report("one material", TimeFrames([&] { add(floor, floor); }), "copying their bytes, one by one", copying);
-	Report(
-		"two materials in turns", TimeFrames([&] { add(floor, block); }), "copying their bytes, one by one", copying);
+	Report("one material", TimeFrames([&] { add(floor, floor); }), "copying their bytes, one by one", copying, 3);
+	Report("two materials in turns", TimeFrames([&] { add(floor, block); }), "copying their bytes, one by one", copying,
+		3);
 	engine::App::End();
 }
 

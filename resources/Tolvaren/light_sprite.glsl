@@ -1,4 +1,4 @@
-// A light. Obstacles between its middle and a place weaken it there, unless it hangs on one itself.
+// A light. Obstacles between its middle and a place weaken it there, unless it stands on one itself.
 #include "Tolvaren/light"
 #pragma blend add
 
@@ -11,7 +11,8 @@ varying vec2 isWeakened; // (1, 1) or (0, 0)
 #ifdef VERTEX
 
 void main() {
-	tint = color;
+	// Flames swing their red and their alpha all the way down to 0; a gentle flicker is what is left of that here.
+	tint = vec4(vec3(max(color.r, color.g), color.gb) * (0.75 + 0.1 * color.a), 1.0);
 	picture = uv0;
 	place = position.xy;
 	middle = uv1;
@@ -23,19 +24,29 @@ void main() {
 
 uniform sampler2D _WorldLightObstacleTex;
 
-// The share of each colour that arrives: a black wall leaves a third after one tile.
+vec3 ObstacleAt(vec2 place) {
+	return 1.0 - textureLod(_WorldLightObstacleTex, LightPlace(place), 0.0).rgb;
+}
+
+// The share of each colour that arrives.
 vec3 Passed() {
-	const int steps = 16;
+	const int steps = 12;
+	const float litFace = 0.75; // tiles that light reaches into a wall; the ground behind it gets none of that
+	const float density = 2.5;  // of a black wall, in a tile
+
+	float whole = max(distance(middle, place), 0.001);
+	float way = max(whole - litFace * ObstacleAt(place).g, 0.0);
+	vec2 stride = (place - middle) * (way / whole / float(steps));
 	vec3 stopped = vec3(0.0);
-	for (int i = 0; i < steps; i++) {
-		vec2 between = mix(middle, place, (float(i) + 0.5) / float(steps));
-		stopped += 1.0 - texture(_WorldLightObstacleTex, LightPlace(between)).rgb;
-	}
-	return exp(-1.1 * distance(middle, place) * stopped / float(steps));
+	for (int i = 0; i < steps; i++)
+		stopped += ObstacleAt(middle + stride * (float(i) + 0.5));
+	return exp(-density * way / float(steps) * stopped);
 }
 
 void main() {
 	vec4 result = texture(_MainTex, picture) * tint;
+	if (result.a < 0.004)
+		discard;
 	if (isWeakened.x > 0.5)
 		result.rgb *= Passed();
 	Emit(result);

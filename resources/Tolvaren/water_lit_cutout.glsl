@@ -1,11 +1,9 @@
 // Water in the light that falls on it. Slow waves run on from cell to cell; the banks in the same
 // pictures stand still.
 #include "Tolvaren/sprite"
-#include "Tolvaren/light"
+#include "Tolvaren/daylight"
 
 #ifndef VERTEX
-
-uniform sampler2D _WorldLightingTex;
 
 float IsWater(vec4 texel) {
 	return step(texel.r + 0.04, texel.b);
@@ -25,7 +23,7 @@ void main() {
 	vec2 texel = floor(place * 16.0) / 16.0;
 	float wave = sin(texel.x * 1.7 + texel.y * 2.9 + _Time * 0.8) * sin(texel.x * 0.9 - texel.y * 1.3 - _Time * 0.5);
 	result.rgb *= 1.0 + 0.06 * water * wave;
-	Emit(vec4(result.rgb * texture(_WorldLightingTex, LightPlace(place)).rgb, result.a));
+	Emit(vec4(result.rgb * LightAt(place), result.a));
 }
 
 #endif

@@ -13,7 +13,6 @@
 #include "foundation/StringUtility.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utility.h"
-#include "foundation/threads/HandOverQueue.h"
 #include "foundation/threads/MainThread.h"
 #include "io/FileUtility.h"
 #include "menu/AdsController.h"
@@ -30,17 +29,7 @@ namespace {
 constexpr int playFps = 60;
 constexpr int loadingFps = 1000; // no step of the start waits for its frame's time
 
-HandOverQueue<std::function<void()>> mainThreadMessages;
-
 } // namespace
-
-void Main::AddMessage(std::function<void()> handleMessage) {
-	mainThreadMessages.Add(std::move(handleMessage));
-}
-
-void Main::ExecutePacket() {
-	mainThreadMessages.TakeAll([](const std::function<void()> &handleMessage) { engine::App::Guard(handleMessage); });
-}
 
 void Main::OnCreate() {
 	if (instance) {
@@ -52,9 +41,11 @@ void Main::OnCreate() {
 	engine::App::SetVSync(false);
 	engine::App::SetTargetFps(loadingFps);
 	engine::App::onPause.Add([this](bool isPaused) { adsController->OnAppStateChangedListen(isPaused); });
+	engine::App::closeHandler = QuitApplication;
 	engine::App::onQuit.Add([] {
 		if (Settings::NeedSaving())
 			Settings::WriteSettings();
+		ForceQuit();
 		Assets::FreeOtherResources();
 	});
 	engine::Scenes::onActiveChanged.Add(
@@ -75,6 +66,7 @@ void Main::OnFrame() {
 	adsController->InternalUpdate();
 	Settings::InternalUpdate();
 	MainThread::RunPosted();
+	StartRequestedQuit();
 	if (!adsController->HasBannerAds())
 		adsController->RequestBannerAd();
 	adsController->RequestAndLoadAppOpenAddSometimes();
@@ -109,6 +101,7 @@ bool Main::Load() {
 		Advance("Getting Ready");
 		break;
 	case 1:
+		SetupWorlds();
 		// Shown while the content loads, which takes one long frame.
 		Advance("Loading Contents");
 		break;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "app/worlds/WorldActions.h"
 #include "engine/scene/Component.h"
 
-#include <functional>
 #include <string>
 
 namespace engine {
@@ -20,16 +20,10 @@ class MainCanvas;
 class SoundPlayer;
 
 // The one object that outlives every scene. It starts the game, one step in each frame; from then on it
-// runs what all scenes share, and hands the work of other threads to the main one.
-class Main : public engine::Component {
+// runs what all scenes share, and hands the work of other threads to the main one. The world being played is its too.
+class Main : public engine::Component, public WorldActions {
 public:
 	static inline engine::Handle<Main> instance;
-
-	// Any thread: messages that players exchange before they share a world, handled in the next fixed step.
-	static void AddMessage(std::function<void()> handleMessage);
-	static void ExecutePacket();
-
-	// (The one world being played has its place here: create, load, play, host, join and quit it.)
 
 	// Set with the scene. The loading screen is gone once the menu shows.
 	engine::Handle<ComplyCanvas> complyCanvas;

@@ -1,7 +1,9 @@
 #include "app/MainCanvas.h"
 
 #include "app/ConsoleCommands.h"
+#include "app/Main.h"
 #include "app/StartArguments.h"
+#include "components/TileGrowthWorldComponent.h"
 #include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/scene/Scenes.h"
@@ -9,9 +11,13 @@
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/UiRect.h"
+#include "entities/WorldEntity.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
+#include "player/PlayerCharacter.h"
+#include "player/WorldPlayer.h"
 #include "ui/ButtonUI.h"
+#include "world/World.h"
 
 namespace tolvaren {
 
@@ -45,19 +51,17 @@ void MainCanvas::InternalUpdate() {
 		_runtimeFpsAmount = 0;
 		_runtimeFpsDelta = 0;
 	}
+	ShowWorldLines();
 	consoleText->text = TolvarenDebug::VisibleText();
 }
 
-void MainCanvas::ActivateTransition() {
+void MainCanvas::ShowTransition(const std::string &text) {
+	instance->transitionTextUI->text = text;
 	instance->transitionObject->SetActive(true);
 }
 
-void MainCanvas::DeactivateTransition() {
+void MainCanvas::HideTransition() {
 	instance->transitionObject->SetActive(false);
-}
-
-void MainCanvas::SetTransitionText(const std::string &text) {
-	instance->transitionTextUI->text = text;
 }
 
 void MainCanvas::SetIsDebugActive(bool isActive) {
@@ -67,16 +71,19 @@ void MainCanvas::SetIsDebugActive(bool isActive) {
 		floatingDebugOverlay->SetActive(false);
 }
 
-void MainCanvas::SetPositionText(Vector2 position, float distance) {
+void MainCanvas::ShowWorldLines() {
+	const PlayerCharacter *player = Main::IsPlayingWorld() ? World::MainPlayer().GetLocalPlayer() : nullptr;
+	if (!player) {
+		positionText->text = growingTilesCountText->text = entityCountText->text = "";
+		return;
+	}
+	const World &world = player->world;
+	const Vector2 position = player->GetPosition();
+	const float distance = Distance(position, world.Players().GetDefaultSpawnPosition());
 	positionText->text = Format("Position : ({0}, {1}), {2}", position.x, position.y, distance);
-}
-
-void MainCanvas::SetGrowingTilesCountText(int count) {
-	growingTilesCountText->text = Format("Growing tiles count : {0}", count);
-}
-
-void MainCanvas::SetEntityCount(int count) {
-	entityCountText->text = Format("Entity count : {0}", count);
+	growingTilesCountText->text =
+		Format("Growing tiles count : {0}", world.GetComponent<TileGrowthWorldComponent>().GrowingCount());
+	entityCountText->text = Format("Entity count : {0}", world.Entities().EntityCount());
 }
 
 void MainCanvas::SendConsoleLine() {

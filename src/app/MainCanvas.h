@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "foundation/Types.h"
 
 #include <string>
 
@@ -26,18 +25,12 @@ public:
 	void Setup();
 	void InternalUpdate();
 
-	static void ActivateTransition();
-	static void DeactivateTransition();
-	static void SetTransitionText(const std::string &text);
+	static void ShowTransition(const std::string &text);
+	static void HideTransition();
 
 	// Shows the developers' button. F3 does it too, in a game started with --developer.
 	bool IsDebugActive() const { return _isDebugActive; }
 	void SetIsDebugActive(bool isActive);
-
-	// Of the world being played. The distance is that from where players first appear.
-	void SetPositionText(Vector2 position, float distance);
-	void SetGrowingTilesCountText(int count);
-	void SetEntityCount(int count);
 
 	// Set with the scene.
 	engine::SceneObject *transitionObject = nullptr;
@@ -54,6 +47,7 @@ public:
 	ButtonUI *consoleSendButton = nullptr;
 
 private:
+	void ShowWorldLines();
 	void SendConsoleLine();
 
 	bool _isDebugActive = false;

@@ -1,6 +1,5 @@
 #include "audio/MultipleAudioPlayGroup.h"
 
-#include "audio/AudioSourcePool.h"
 #include "audio/SoundAssets.h"
 
 namespace tolvaren {
@@ -11,17 +10,13 @@ void MultipleAudioPlayGroup::Play(engine::AudioClip &clip, float timeDelay) {
 		return;
 	}
 	engine::MixerGroup &mixerGroup = SoundAssets::GetAudioMixerGroup(_type);
-	SceneAudioSource *source = _pool.GetAudioSource();
-	if (!source) {
-		_pool.NewAudioSources(1);
-		source = _pool.GetAudioSource();
-	}
-	source->clip = &clip;
-	source->group = &mixerGroup;
-	source->spatialBlend = 0;
-	source->volume = 0;
-	source->loop = true;
-	source->Play();
+	SceneAudioSource &source = _pool.Take();
+	source.clip = &clip;
+	source.group = &mixerGroup;
+	source.spatialBlend = 0;
+	source.volume = 0;
+	source.loop = true;
+	source.Play();
 	_entries.Add(&clip, {timeDelay, source});
 }
 
@@ -36,7 +31,7 @@ void MultipleAudioPlayGroup::Update(float deltaTime) {
 		source.DecraseVolume(deltaTime);
 		if (source.IsVolumeZero()) {
 			source.Stop();
-			_pool.ReturnAudioSource(source);
+			_pool.Return(source);
 			_entries.Remove(clip);
 		}
 	}

@@ -2,18 +2,17 @@
 
 #include "audio/SceneAudioSource.h"
 #include "audio/SoundType.h"
+#include "foundation/containers/Pool.h"
 #include "foundation/containers/UnsafeDictionary.h"
 
 namespace tolvaren {
-
-class AudioSourcePool;
 
 // Loops that take each other's place, such as the ambience of neighbouring biomes. A loop fades in
 // within a second while somebody keeps asking for it, and out when nobody does.
 class MultipleAudioPlayGroup {
 public:
 	// Takes its sources from the pool, which makes more of them when it is empty.
-	MultipleAudioPlayGroup(SoundType type, AudioSourcePool &pool) : _type(type), _pool(pool) {}
+	MultipleAudioPlayGroup(SoundType type, Pool<SceneAudioSource> &pool) : _type(type), _pool(pool) {}
 
 	// Keeps the clip for that many more seconds from now.
 	void Play(engine::AudioClip &clip, float timeDelay);
@@ -27,7 +26,7 @@ private:
 	};
 
 	SoundType _type;
-	AudioSourcePool &_pool;
+	Pool<SceneAudioSource> &_pool;
 	UnsafeDictionary<engine::AudioClip *, MultipleAudioEntry> _entries;
 };
 

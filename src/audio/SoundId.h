@@ -21,6 +21,7 @@ struct SoundId {
 	static const SoundGroup *SmashSoundGroup() { return Find("smash"); }
 	static const SoundGroup *RootsSpawnSoundGroup() { return Find("roots_spawn"); }
 	static const SoundGroup *ExpPickSoundGroup() { return Find("exp_pick"); }
+	static const SoundGroup *ItemPickSoundGroup() { return Find("item_pick"); }
 	static const SoundGroup *ArrowImpactSoundGroup() { return Find("arrow_impact"); }
 	static const SoundGroup *BulletImpactSoundGroup() { return Find("bullet_impact"); }
 	static const SoundGroup *CraftSoundGroup() { return Find("craft"); }

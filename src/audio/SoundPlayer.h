@@ -1,14 +1,11 @@
 #pragma once
 
-#include "audio/AudioSourcePool.h"
-#include "audio/MultipleAudioPlayGroup.h"
+#include "audio/SoundSources.h"
 #include "audio/SoundType.h"
 #include "engine/scene/Component.h"
-#include "foundation/containers/UnsafeDictionary.h"
 
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace tolvaren {
 
@@ -18,8 +15,6 @@ class SoundGroup;
 // made at its start; as long as there is none, everything is silent.
 class SoundPlayer : public engine::Component {
 public:
-	static constexpr int maxAudioSources = 50;
-
 	// Plays a clip once. False when there is no such clip or group, or when too many play already.
 	static bool Play(const std::string &path, SoundType type);
 	static bool Play(const SoundGroup *group, SoundType type);
@@ -37,14 +32,9 @@ public:
 	void OnCreate() override;
 
 private:
-	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }
-
 	static inline engine::Handle<SoundPlayer> _instance;
 
-	std::unique_ptr<AudioSourcePool> _freeAudioSources;
-	std::vector<engine::Handle<SceneAudioSource>> _playingAudioSources;
-	std::unique_ptr<AudioSourcePool> _multipleAudioSources; // of the groups, as many as they need
-	UnsafeDictionary<std::string, std::unique_ptr<MultipleAudioPlayGroup>> _multipleAudioGroups;
+	std::unique_ptr<SoundSources> _sources;
 };
 
 } // namespace tolvaren

@@ -1,5 +1,6 @@
 #include "components/TrapSaveData.h"
 
+#include "io/IDataContainer.h"
 #include "io/TagSerializers.h"
 #include "model/tiles/TilePosition.h"
 
@@ -15,5 +16,13 @@ const RecordTagSerializer trapSaveDataTagSerializer{TagField{"f_t", &TrapSaveDat
 const ParallelMapTagSerializer<TilePosition, TrapSaveData, Compounds, Compounds> tilePositionTrapTagSerializer;
 
 } // namespace
+
+void TrapSaveData::WriteData(IDataContainer &message) const {
+	message.Write(fireTime, cooldown, isFiring, targetFire, targetCooldown);
+}
+
+void TrapSaveData::ReadData(IDataContainer &message) {
+	*this = {message.ReadFloat(), message.ReadFloat(), message.ReadBool(), message.ReadDouble(), message.ReadDouble()};
+}
 
 } // namespace tolvaren

@@ -2,13 +2,18 @@
 
 namespace tolvaren {
 
-// What is saved of a trap in the floor. Times are in seconds, the targets in those of the world.
+class IDataContainer;
+
+// The state of a trap in the floor, as it is saved and sent. Times are in seconds, the targets in those of the world.
 struct TrapSaveData {
 	float fireTime = 0; // how long it fires, and how long it rests
 	float cooldown = 0;
 	bool isFiring = false;
 	double targetFire = 0; // when it stops, and when it may fire again
 	double targetCooldown = 0;
+
+	void WriteData(IDataContainer &message) const;
+	void ReadData(IDataContainer &message);
 };
 
 } // namespace tolvaren

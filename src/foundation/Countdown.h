@@ -15,6 +15,8 @@ struct Countdown {
 		left -= seconds;
 		return IsOver();
 	}
+	// For one that waits at 0 until it is used, such as a cool-down that is shown.
+	constexpr void RunDown(float seconds) { left = left > seconds ? left - seconds : 0; }
 	constexpr bool IsOver() const { return left <= 0; }
 	constexpr void Restart() { left = delay; }
 };

@@ -7,6 +7,9 @@
 namespace tolvaren {
 
 struct ExceptionHelper {
+	// The name of its class, such as "OutOfRangeError".
+	static std::string KindOf(const std::exception &error);
+
 	// For operations that only a host may do, when a guest calls them.
 	[[noreturn]] static void ThrowMultiplayerUnAuthorizedException(const char *methodName) {
 		throw Error(

@@ -14,7 +14,9 @@ struct Layer {
 	static constexpr std::int32_t entityHitboxLayer = 13;
 	static constexpr std::int32_t playerHitboxLayer = 14;
 	static constexpr std::int32_t tileCheckLayer = 15;
+	static constexpr std::int32_t worldBorderLayer = 16;
 	static constexpr std::int32_t playerAlwaysActiveLayer = 18;
+	static constexpr std::int32_t experienceLayer = 20;
 	static constexpr std::int32_t entityAlwaysActiveLayer = 21;
 	static constexpr std::int32_t entityInteractionHitboxLayer = 22;
 
@@ -27,9 +29,10 @@ struct Layer {
 	static constexpr std::int32_t playerHitboxLayerMask = 1 << playerHitboxLayer;
 	static constexpr std::int32_t tileCheckLayerMask = 1 << tileCheckLayer;
 	static constexpr std::int32_t playerAlwaysActiveLayerMask = 1 << playerAlwaysActiveLayer;
-	static constexpr std::int32_t experienceLayerMask = 1 << 20;
+	static constexpr std::int32_t experienceLayerMask = 1 << experienceLayer;
 	static constexpr std::int32_t entityAlwaysActiveLayerMask = 1 << entityAlwaysActiveLayer;
 	static constexpr std::int32_t entityInteractionHitboxLayerMask = 1 << entityInteractionHitboxLayer;
+	static constexpr std::int32_t humanoidHitboxLayerMask = entityHitboxLayerMask | playerHitboxLayerMask;
 };
 
 } // namespace tolvaren

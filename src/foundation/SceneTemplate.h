@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Scenes.h"
+#include "foundation/Errors.h"
 
 namespace tolvaren {
 
@@ -8,6 +9,14 @@ namespace tolvaren {
 struct SceneTemplate {
 	SceneTemplate(std::string path, std::function<void(engine::SceneObject &root)> build) {
 		engine::Scenes::RegisterTemplate({std::move(path), std::move(build)});
+	}
+
+	// Makes a template's object at the top of the scene, and gives that component of it.
+	template<class T> static T &Instantiate(const std::string &path, engine::Vector3 position = {}, float degrees = 0) {
+		const engine::Template *entry = engine::Scenes::LoadTemplate(path);
+		if (!entry)
+			throw KeyNotFoundError("There is no template " + path + ".");
+		return engine::Scenes::Instantiate(*entry, nullptr, position, degrees).template Require<T>();
 	}
 };
 

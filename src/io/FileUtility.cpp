@@ -19,9 +19,12 @@ std::string InDataFolder(const std::string &path) {
 } // namespace
 
 void FileUtility::KeepDamaged(const std::string &path, const std::string &reason) {
-	engine::Files::Replace(InDataFolder(path) + ".damaged", engine::Files::Read(InDataFolder(path)));
+	std::string copy = path + ".damaged";
+	for (int number = 2; engine::Files::Exists(InDataFolder(copy)); number++)
+		copy = path + ".damaged" + std::to_string(number);
+	engine::Files::Replace(InDataFolder(copy), engine::Files::Read(InDataFolder(path)));
 	damagedFiles.push_back(path);
-	TolvarenDebug::LogWarning("Kept the damaged file " + path + ".damaged, ex : " + reason);
+	TolvarenDebug::LogWarning("Kept the damaged file " + copy + ", ex : " + reason);
 }
 
 std::vector<std::string> FileUtility::TakeDamagedFiles() {

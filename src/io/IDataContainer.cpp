@@ -24,6 +24,13 @@ void IDataContainer::WriteBytes(std::span<const std::uint8_t> bytes) {
 	position += static_cast<std::int32_t>(bytes.size());
 }
 
+engine::Vector2 IDataContainer::ReadPosition() {
+	const auto place = Read<engine::Vector2>();
+	if (!(place.Length() < 1e5f))
+		throw Error("A position lies in no world!");
+	return place;
+}
+
 std::string IDataContainer::ReadString() {
 	const std::int32_t count = ReadInt();
 	if (!HasLeft(count))

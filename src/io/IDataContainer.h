@@ -62,6 +62,8 @@ public:
 	float ReadFloat() { return Take<float>(); }
 	double ReadDouble() { return Take<double>(); }
 	std::string ReadString();
+	// A place in a world: throws for what is no number, or far beyond any map.
+	engine::Vector2 ReadPosition();
 	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }
 	std::vector<std::uint8_t> ReadBytes(std::int32_t count);
 
@@ -71,6 +73,7 @@ public:
 	// value in a statement of its own, or between braces.
 	template<class... Values> void Write(const Values &...values) { (WriteValue(values), ...); }
 	template<class T> T Read();
+	template<class... Values> void ReadInto(Values &...values) { ((values = Read<Values>()), ...); }
 
 	// Reserves bytes, all 0, for a value that is known only later. The three functions below fill
 	// it in; they neither move the position nor grow the buffer. Mind the order of their arguments.

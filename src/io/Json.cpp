@@ -12,6 +12,13 @@ namespace {
 
 using JsonNode = nlohmann::ordered_json;
 
+// The library copies nested values by recursion, so a deep enough file would end the program.
+bool RefuseDeepNesting(int depth, JsonNode::parse_event_t, JsonNode &) {
+	if (depth > 64)
+		throw Error("Values are nested too deeply");
+	return true;
+}
+
 } // namespace
 
 template<class T> void JsonMembers::AddValue(const char *name, T &value) {
@@ -78,7 +85,7 @@ std::string Json::WriteObject(const AddMembers &addMembers) {
 
 bool Json::ReadObject(const std::string &text, const AddMembers &addMembers) {
 	try {
-		JsonNode object = JsonNode::parse(text);
+		JsonNode object = JsonNode::parse(text, RefuseDeepNesting);
 		if (object.is_null())
 			return false;
 		object.get_ref<const JsonNode::object_t &>(); // throws when it is something else

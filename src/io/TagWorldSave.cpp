@@ -29,13 +29,8 @@ TagWorldSave::Cell TagWorldSave::ReadTileData(std::int32_t x, std::int32_t y) co
 	const std::size_t index = CellIndex(x, y);
 	const std::uint8_t *bytes = _savedTilemapBuffer.data();
 	Cell cell;
-	for (std::size_t layer = 0; layer < cell.layers.size(); layer++) {
-		Cell::Tile &tile = cell.layers[layer];
-		const std::uint8_t *record = bytes + TileStart(layer, index);
-		std::memcpy(&tile.id, record, 2);
-		tile.textureId = record[2];
-		std::memcpy(&tile.health, record + 3, 2);
-	}
+	for (std::size_t layer = 0; layer < cell.layers.size(); layer++)
+		cell.layers[layer] = ReadTile(bytes + TileStart(layer, index));
 	cell.offsetX = bytes[OffsetStart(index)];
 	cell.offsetY = bytes[OffsetStart(index) + 1];
 	return cell;

@@ -3,12 +3,13 @@
 #include "io/TagCompoundHolder.h"
 
 #include <array>
+#include <cstring>
 #include <iosfwd>
 
 namespace tolvaren {
 
 // The document of a world: the two compounds, and behind them the block of all tiles. The world
-// copies each changed cell into the block at once, and holds changes back while a save is written.
+// copies the cells that have changed into the block when it is saved.
 //
 // A save is handed over in two steps. Where the world's values change: SerializeAll and Write, into
 // memory. On the save worker: WriteFile with those bytes.
@@ -41,6 +42,17 @@ public:
 	// A cell outside of the block throws.
 	void WriteTileData(std::int32_t x, std::int32_t y, const Cell &cell);
 	Cell ReadTileData(std::int32_t x, std::int32_t y) const;
+	// For loading, all cells of one x: take(y, tile), and take(y, offsetX, offsetY).
+	template<class Take> void ReadTileColumn(std::int32_t layer, std::int32_t x, Take &&take) const {
+		const std::uint8_t *record = &_savedTilemapBuffer.at(TileStart(layer, CellIndex(x, 0)));
+		for (std::int32_t y = 0, end = _height; y < end; y++, record += worldTilemapBufferSize)
+			take(y, ReadTile(record));
+	}
+	template<class Take> void ReadOffsetColumn(std::int32_t x, Take &&take) const {
+		const std::uint8_t *record = &_savedTilemapBuffer[OffsetStart(CellIndex(x, 0))];
+		for (std::int32_t y = 0, end = _height; y < end; y++, record += 2)
+			take(y, record[0], record[1]);
+	}
 
 	const std::vector<std::uint8_t> &GetTileData() const { return _savedTilemapBuffer; }
 	std::int32_t Width() const { return _width; }
@@ -52,6 +64,13 @@ public:
 	void WriteFile(std::ostream &file, const ByteWriter &compounds) const;
 
 private:
+	static Cell::Tile ReadTile(const std::uint8_t *record) {
+		Cell::Tile tile{.textureId = record[2]};
+		std::memcpy(&tile.id, record, 2);
+		std::memcpy(&tile.health, record + 3, 2);
+		return tile;
+	}
+
 	static std::uint64_t CountCells(std::int32_t width, std::int32_t height);
 	std::size_t CellIndex(std::int32_t x, std::int32_t y) const;
 	std::size_t TileStart(std::size_t layer, std::size_t cell) const;

@@ -4,25 +4,28 @@
 #include "engine/scene/SceneObject.h"
 #include "menu/MenuManager.h"
 #include "menu/settings/SettingsMenuGroup.h"
-#include "model/TranslationContainer.h"
-#include "ui/ButtonUI.h"
+#include "menu/worlds/MultiplayerMenuGroup.h"
+#include "menu/worlds/WorldMenuGroup.h"
+#include "ui/Widgets.h"
 
 namespace tolvaren {
 
 namespace {
 
-// Until there are worlds, what needs one says so.
-void TellThatWorldsAreMissing(ButtonUI &, engine::PointerData &) {
-	MenuManager::CallPopupMessage(TranslationContainer::GetTranslation("tolvaren:ui.menu.no_worlds_yet"));
+void OpenPageFor(WorldSceneType type, MenuGroup &page) {
+	MenuManager::SceneType = type;
+	MenuManager::ChangeGroup(page);
 }
 
 } // namespace
 
 void DefaultMenuGroup::OnCreate() {
 	instance = this;
-	singlePlayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
-	multiplayerButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
-	preparationButton->onPointerClickAction.Add(TellThatWorldsAreMissing);
+	singlePlayerButton->onPointerClickAction.Add(
+		[](auto &...) { OpenPageFor(WorldSceneType::Singleplayer, *WorldMenuGroup::instance); });
+	multiplayerButton->onPointerClickAction.Add(
+		[](auto &...) { OpenPageFor(WorldSceneType::Host, *MultiplayerMenuGroup::instance); });
+	SetUsable(*preparationButton, false); // until there is a page for heroes and quests
 	settingsButton->onPointerClickAction.Add([](auto &...) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance); });
 	quitButton->onPointerClickAction.Add([](auto &...) { engine::App::Quit(); });
 	Object().SetActive(false);

@@ -16,9 +16,30 @@ inline constexpr float captionSize = 8, titleSize = 10;
 ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, const std::string &caption,
 	const Place &place, const Plate &plate = plainButton);
 // At the top of a panel.
-void AddTitle(engine::SceneObject &panel, const std::string &caption);
+TextRendererUI &AddTitle(engine::SceneObject &panel, const std::string &caption);
 // What most pages are: a panel with a title. It leaves room above for the back button, also in a narrow window.
 engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title);
+
+// What the player is most likely to press, at the foot of a panel.
+ButtonUI &AddMainButton(engine::SceneObject &panel, const std::string &name, const std::string &caption);
+// A small panel with one line, which is given, that says what the player waits for.
+TextRendererUI &AddProgressPanel(engine::SceneObject &page);
+
+// A form is a panel as high as its rows and a main button need. A row has its caption; what is given is the room
+// beside that, or the field that fills it.
+engine::SceneObject &AddFormPanel(
+	engine::SceneObject &page, const std::string &name, const std::string &title, int rows);
+engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::string &caption);
+TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::string &name, const std::string &caption,
+	const std::string &placeholder = {});
+
+// What players typed may be of any length. These cut it, to so many letters or to one line of the widget, and end it
+// with dots.
+std::string Shortened(const std::string &text, int letters);
+void ShowTypedText(TextRendererUI &widget, const std::string &text);
+
+// Darkens the whole window and takes all presses. What lies on it is laid out in pixels at 1080 lines.
+engine::SceneObject &AddDimming(engine::SceneObject &canvas, const std::string &name);
 
 // Messages and questions, on a canvas of their own above all others of the scene.
 PopupManager &AddPopups(engine::SceneObject &scene);

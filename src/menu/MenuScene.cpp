@@ -9,6 +9,10 @@
 #include "menu/MenuParts.h"
 #include "menu/settings/SettingsInterfaceManager.h"
 #include "menu/settings/SettingsMenuGroup.h"
+#include "menu/worlds/HostMenuGroup.h"
+#include "menu/worlds/JoinMenuGroup.h"
+#include "menu/worlds/MultiplayerMenuGroup.h"
+#include "menu/worlds/WorldMenuGroup.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/ScreenPivotListenerUI.h"
@@ -83,6 +87,10 @@ void BuildMenuScene(engine::SceneObject &root) {
 	menu.versionText = &AddText(corners.bottomLeft->Object(), "version", "", {{80, 8}, {6, 5}, atBottomLeft});
 	AddInfoPage(area, corners.bottomRight->Object());
 	AddSettingsPage(area);
+	WorldMenuGroup::Build(area);
+	MultiplayerMenuGroup::Build(area);
+	HostMenuGroup::Build(area);
+	JoinMenuGroup::Build(area);
 	menu.backButton =
 		&AddIconButton(AddCorners(area).topLeft->Object(), "back", "UI/s_arrow_left", {{24, 20}, {6, -6}, atTopLeft});
 

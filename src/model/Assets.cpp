@@ -44,6 +44,7 @@ struct LoadedContent {
 	std::array<TileContent *, 3> tileContents{};
 	std::unique_ptr<LootTableMaster> lootTables;
 	std::unique_ptr<RecipeMaster> recipes;
+	bool isWholeGame = false; // and it has loaded to the end
 
 	template<class Loader> Loader &Add() {
 		auto loader = std::make_unique<Loader>();
@@ -119,7 +120,8 @@ void Assets::LoadContent(const ContentTypes &types) {
 	for (const std::unique_ptr<ContentLoader> &loader : content.loaders)
 		loader->AssetIdSetup(types);
 	ContentKey::FindAll();
-	if (types == TypeCatalogue::All())
+	const bool isWholeGame = types == TypeCatalogue::All();
+	if (isWholeGame)
 		ContentKey::ReportMissing();
 	content.lootTables = std::make_unique<LootTableMaster>();
 	content.ForAll(&ContentLoader::PreLoadSetup);
@@ -139,6 +141,11 @@ void Assets::LoadContent(const ContentTypes &types) {
 	content.ForAll(&ContentLoader::PostLoadAssets);
 
 	LoadPlayerCharacterStoreItems();
+	content.isWholeGame = isWholeGame;
+}
+
+bool Assets::HasGameContent() {
+	return loadedContent && loadedContent->isWholeGame;
 }
 
 const std::vector<std::unique_ptr<ContentLoader>> &Assets::LoaderList() {

@@ -58,6 +58,7 @@ public:
 
 	// Loads all content anew from these classes: those of the game, or the few of a test.
 	static void LoadContent(const std::vector<const ContentType *> &types);
+	static bool HasGameContent();
 	// In the order in which they load: floors, blocks, objects, then the other kinds.
 	static const std::vector<std::unique_ptr<ContentLoader>> &LoaderList();
 	// A kind of tile; throws when there is none.

@@ -17,6 +17,7 @@ constexpr std::size_t packetSize = 48;
 constexpr std::uint8_t clientRequest = 27; // version 3, mode "client"
 constexpr std::size_t transmitTime = 40;   // in the packet: seconds, then parts of 2^32
 constexpr std::int64_t ticksAt1900 = 599'266'080'000'000'000;
+constexpr std::int64_t eraSeconds = std::int64_t{1} << 32; // the count begins anew in February 2036
 
 std::int64_t ReadBigEndian(const std::vector<std::uint8_t> &packet, std::size_t index) {
 	std::int64_t value = 0;
@@ -55,8 +56,12 @@ DateTime NtpManager::GetCurrentUTC() {
 
 		// Half of the waiting is the way of the answer.
 		const std::int64_t travelTicks = std::chrono::duration_cast<std::chrono::nanoseconds>(waited).count() / 100 / 2;
-		const std::int64_t seconds = ReadBigEndian(packet, transmitTime);
+		std::int64_t seconds = ReadBigEndian(packet, transmitTime);
 		const std::int64_t fraction = ReadBigEndian(packet, transmitTime + 4);
+		if (seconds == 0 && fraction == 0)
+			throw Error("refused by " + server);
+		if (seconds < eraSeconds / 2)
+			seconds += eraSeconds;
 		return DateTime(ticksAt1900 + seconds * TimeSpan::ticksPerSecond + (fraction * TimeSpan::ticksPerSecond >> 32) +
 			travelTicks);
 	} catch (const std::exception &error) {

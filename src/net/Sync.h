@@ -106,5 +106,10 @@ void Replay(IDataContainer &message, Owner &owner, Result (Base::*function)(Argu
 	std::tuple<std::decay_t<Arguments>...> arguments{message.Read<std::decay_t<Arguments>>()...};
 	std::apply([&](auto &...values) { (owner.*function)(values...); }, arguments);
 }
+template<class Owner, class Base, class Result, class... Arguments>
+void Replay(IDataContainer &message, Owner &owner, Result (Base::*function)(Arguments...) const) {
+	std::apply([&](auto &&...values) { (owner.*function)(values...); },
+		std::tuple<std::decay_t<Arguments>...>{message.Read<std::decay_t<Arguments>>()...});
+}
 
 } // namespace tolvaren

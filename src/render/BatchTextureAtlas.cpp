@@ -20,12 +20,14 @@ BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
 		return;
 	xWidth = 1.f / static_cast<float>(columns);
 	yWidth = 1.f / static_cast<float>(rows);
+	// A pixel whose middle lies right on the edge of a quad must not show the cell next door.
+	const Vector2 inset = Vector2{xWidth, yWidth} / (64 * static_cast<float>(cellSize));
 	uvCoord.reserve(textureCount);
 	uvCorners.reserve(textureCount);
 	for (int row = rows - 1; row >= 0; row--)
 		for (int column = 0; column < columns; column++) {
 			const RectF cell{static_cast<float>(column) * xWidth, static_cast<float>(row) * yWidth, xWidth, yWidth};
-			const Vector2 min = cell.Min(), max = cell.Max();
+			const Vector2 min = cell.Min() + inset, max = cell.Max() - inset;
 			uvCoord.push_back(cell);
 			uvCorners.push_back({min, {min.x, max.y}, max, {max.x, min.y}});
 		}

@@ -28,6 +28,8 @@ public:
 	int textureCount = 0;
 	float xWidth = 0; // of one cell
 	float yWidth = 0;
+
+	bool HasCell(int textureId) const { return textureId >= 0 && textureId < textureCount; }
 };
 
 } // namespace tolvaren

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/StartScene.h"
+#include "app/WorldScene.h"
 #include "engine/App.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Slider.h"
@@ -23,6 +24,7 @@ inline int RunGame(const std::function<void()> &play) {
 	if (game == 0) {
 		engine::Scenes::Register("scene_start", tolvaren::BuildStartScene);
 		engine::Scenes::Register("scene_menu", tolvaren::BuildMenuScene);
+		engine::Scenes::Register("scene_game", tolvaren::WorldScene::Build);
 		int result = 0;
 		try {
 			play();

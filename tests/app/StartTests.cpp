@@ -129,6 +129,7 @@ TEST_CASE("start: a step that fails is named on the loading screen, and the star
 	std::filesystem::create_directory(PathOf("game.dat")); // progress cannot be written
 	CHECK(RunGame([] {
 		StartGame();
+		AgreeIfAsked();
 		Step(30);
 		Expect(IsShown("loading screen"), "the loading screen stays");
 		const std::string &status = engine::Scenes::Require("status").Require<engine::Text>().text;

@@ -48,15 +48,15 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: 50 sounds play at once, and eac
 	CHECK_FALSE(SoundPlayer::Play("aud_nothing", SoundType::UI));
 	CHECK_FALSE(SoundPlayer::Play(nullptr, SoundType::UI)); // no such group
 	const SoundGroup clicks("aud_ui_click", 0, 1);
-	for (int i = 0; i < SoundPlayer::maxAudioSources; i++)
+	for (int i = 0; i < SoundSources::maxAudioSources; i++)
 		CHECK(SoundPlayer::Play(&clicks, SoundType::UI));
 	CHECK_FALSE(SoundPlayer::Play(click, SoundType::UI));
-	REQUIRE(Playing().size() == SoundPlayer::maxAudioSources);
+	REQUIRE(Playing().size() == SoundSources::maxAudioSources);
 	CHECK(Playing()[0]->group == mixer.FindGroup("UI"));
 	Update(5);
 	CHECK(Playing().empty());
 	CHECK(SoundPlayer::Play(click, SoundType::UI));
-	CHECK(player.Object().ChildCount() == SoundPlayer::maxAudioSources);
+	CHECK(player.Object().ChildCount() == SoundSources::maxAudioSources);
 }
 
 TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: loops of a group fade in while they are asked for, and take turns") {
@@ -88,11 +88,11 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: loops of a group fade in while 
 	Update(12);
 	CHECK(Playing().empty());
 
-	// Its source is used again, silent at first.
+	// A source is used again, silent at first.
 	SoundPlayer::PlayOnMultipleGroup("music", &night, 1);
-	CHECK(Playing() == std::vector{&first});
-	CHECK(first.volume == 0);
-	CHECK(player.Object().ChildCount() == SoundPlayer::maxAudioSources + 2);
+	REQUIRE(Playing().size() == 1);
+	CHECK(Playing()[0]->volume == 0);
+	CHECK(player.Object().ChildCount() == SoundSources::maxAudioSources + 2);
 }
 
 TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: it stays when the scene changes, and a second one goes") {

@@ -98,6 +98,26 @@ TEST_CASE("device files: a damaged one is kept beside and does not stop the game
 	Files::Delete(InData("game.dat.damaged"));
 }
 
+TEST_CASE("device files: no flipped bit costs a player's id without a copy of it") {
+	Assets::LoadGameData();
+	Assets::SetElementalRunes(77);
+	const Guid guid = Assets::localGuid;
+	const Bytes good = Files::Read(InData("game.dat"));
+	const auto damage = [&](std::size_t index, std::uint8_t bit) {
+		Bytes damaged = good;
+		damaged[index] ^= bit;
+		Files::Replace(InData("game.dat"), damaged);
+		Assets::LoadGameData();
+		CHECK(Assets::localGuid != guid);
+		return damaged;
+	};
+	const Bytes endsEarly = damage(4, 0x40);
+	const Bytes misspeltId = damage(6, 1);
+	CHECK(Assets::ElementalRunes() == 77);
+	CHECK(Files::Read(InData("game.dat.damaged")) == endsEarly);
+	CHECK(Files::Read(InData("game.dat.damaged2")) == misspeltId);
+}
+
 TEST_CASE("device files: the oldest versions left a player's id and language") {
 	const Guid guid = Guid::New();
 	TagCompound old;
@@ -122,19 +142,21 @@ TEST_CASE("device files: progress survives being killed at any moment") {
 	Files::Delete(InData("game.dat.damaged"));
 	int runes = 0;
 	for (int kill = 0; kill < 20; kill++) {
+		const Bytes before = Files::Read(InData("game.dat"));
 		const pid_t player = fork();
 		REQUIRE(player >= 0);
 		if (player == 0)
 			while (true)
 				Assets::AddElementalRunes(1);
-		usleep(1000 + kill * 700);
+		while (Files::Read(InData("game.dat")) == before)
+			usleep(100);
+		usleep(kill * 700);
 		::kill(player, SIGKILL);
 		waitpid(player, nullptr, 0);
 		Assets::LoadGameData();
-		REQUIRE(Assets::ElementalRunes() >= runes);
+		REQUIRE(Assets::ElementalRunes() > runes);
 		runes = Assets::ElementalRunes();
 	}
-	CHECK(runes > 0);
 	CHECK_FALSE(Files::Exists(InData("game.dat.damaged")));
 }
 

@@ -108,7 +108,7 @@ TEST_CASE("content: every kind goes through all phases in order") {
 	// Clones are of the same class and take over who they are.
 	CHECK(WorldComponentContent::GetWorldComponent(0).CreateNewInstance()->Type().Name() == "Component");
 	CHECK(WorldEventContent::CreateWorldEvent(0)->idName == "noted");
-	CHECK(ParticleContent::GetParticle("noted").CreateNewInstance(7, {1, 2})->worldId == 7);
+	CHECK(ParticleContent::GetParticle("noted").CreateNewInstance({1, 2})->position == Vector2{1, 2});
 }
 
 TEST_CASE("content: definitions are found by id and key") {

@@ -95,6 +95,9 @@ struct TestInventory : IInventory {
 	std::int32_t GetActiveSlotIndex() const override { return 0; }
 	ItemInfo GetItemInfo(std::uint8_t) const override { return {}; }
 	std::int32_t RemoveItemAt(std::int32_t, std::int32_t reduceCount, bool) override { return reduceCount; }
+	ReadSortedSet<std::uint8_t> GetIndexs(std::string_view) const override {
+		throw Error("This inventory has no slots");
+	}
 	void SetNeedRefreshStats() override {}
 	IInventoryStats &GetInventoryStats() override { throw Error("This inventory has no stats"); }
 

@@ -63,8 +63,12 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 	// From the bottom left clockwise.
 	CHECK(std::vector(&mesh.Positions()[0], &mesh.Positions()[4]) ==
 		std::vector<Vector3>{{9, 18, 7}, {9, 22, 7}, {11, 22, 7}, {11, 18, 7}});
-	CHECK(std::vector(&mesh.Uv(0)[0], &mesh.Uv(0)[4]) ==
-		std::vector<Vector2>{{0.75f, 0.5f}, {0.75f, 1}, {1, 1}, {1, 0.5f}});
+	// A hair inside of the cell.
+	const Vector2 cell[] = {{0.75f, 0.5f}, {0.75f, 1}, {1, 1}, {1, 0.5f}}, middle{0.875f, 0.75f};
+	for (int corner = 0; corner < 4; corner++) {
+		CHECK(Distance(mesh.Uv(0)[corner], cell[corner]) < 0.001f);
+		CHECK(Distance(mesh.Uv(0)[corner], middle) < Distance(cell[corner], middle));
+	}
 	CHECK(std::vector(&mesh.Uv(1)[0], &mesh.Uv(1)[4]) == std::vector<Vector2>(4, {10, 20}));
 	CHECK(std::vector(&mesh.Uv(2)[0], &mesh.Uv(2)[4]) == std::vector<Vector2>(4, {5, 6}));
 	CHECK(std::vector(&mesh.Uv(3)[0], &mesh.Uv(3)[4]) == std::vector<Vector2>{{1, 2}, {3, 4}, {5, 6}, {7, 8}});
@@ -74,7 +78,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 	// After a turn to the left the bottom left of the picture is at the bottom right.
 	CHECK(mesh.Positions()[4].x == doctest::Approx(2));
 	CHECK(mesh.Positions()[4].y == doctest::Approx(-1));
-	CHECK(mesh.Uv(0)[4] == Vector2{0, 0});
+	CHECK(mesh.Uv(0)[4].Length() < 0.001f);
 
 	batch->Clear();
 	batch->CenterSet(&first, 0, 0, 0, 0, 1, 1);
@@ -172,7 +176,9 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 		batch.CenterSet(&atlas, 0, 0, 0, 5, 20, 20);
 		batch.UpdateMeshes();
 		batch.Render();
-		CHECK(middlePixel() == Color32{255, 255, 255, 255});
+		const int darkest = name == "Tolvaren/light_sprite" ? 215 : 255; // one light alone is not the sun
+		const Color32 seen = middlePixel();
+		CHECK(std::min({seen.r, seen.g, seen.b}) >= darkest);
 	}
 
 	engine::Material material(engine::Shader::Find("Tolvaren/lit_cutout"), &texture);

@@ -19,7 +19,6 @@ namespace {
 
 // Templates whose widgets are still to be written. Whoever writes one takes it off the list.
 const std::set<std::string> pendingTemplates{
-	"Audio/Prefabs/go_world_audio",
 	"UI/Inventory/Prefabs/go_player_inventory_slot_ui",
 	"UI/Inventory/Prefabs/go_drag_inventory_slot_ui",
 	"UI/Inventory/Accesories/Prefabs/go_player_helmet_slot_ui",
@@ -31,7 +30,6 @@ const std::set<std::string> pendingTemplates{
 	"UI/Prefabs/go_display_slot_ui",
 	"UI/Entity/Prefabs/go_entity_interact_button_ui",
 	"UI/Entity/Prefabs/go_entity_trade_button_ui",
-	"UI/Menu/Prefabs/go_world_choose_button_ui",
 };
 
 // Those that the game loads by path.

@@ -171,7 +171,7 @@ const Benchmark drawing{"drawing 20 batches of 500 quads", [] {
 								const std::vector<Quads> batches = MakeBatches(alpha);
 								const double renderer = TimeRenderer(batches);
 								Report(alpha == 255 ? "pictures" : "pictures, a quarter of them translucent", renderer,
-									"bare loop that blends", TimeBareLoop(batches));
+									"bare loop that blends", TimeBareLoop(batches), 1.5);
 							}
 							engine::App::End();
 						}};

@@ -39,7 +39,7 @@ void BenchSound() {
 			MixerVoices::Mix(samples.data(), piece, rate);
 		}
 	});
-	bench::Report("100 positional voices, a second of sound", ms, "2 % of its time", 20);
+	bench::Report("100 positional voices, a second of sound", ms, "2 % of its time", 20, 1);
 	App::End();
 }
 

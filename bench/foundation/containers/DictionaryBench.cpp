@@ -55,7 +55,8 @@ void CompareDictionary(int side) {
 				if (const auto found = other.find(cell); found != other.end())
 					sum += found->second;
 			return sum;
-		}));
+		}),
+		1);
 	bench::Report("  walking 1.5 M items", measure([&] {
 		std::int64_t sum = 0;
 		for (const auto &[cell, value] : own)
@@ -67,7 +68,8 @@ void CompareDictionary(int side) {
 			for (const auto &[cell, value] : other)
 				sum += cell.x + value;
 			return sum;
-		}));
+		}),
+		1);
 }
 
 const bench::Benchmark dictionaryBench{"dictionary", [] {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdio>
 #include <string_view>
 
 namespace engine {
@@ -11,8 +10,8 @@ struct Log {
 	static void Info(std::string_view text);
 	static void Warning(std::string_view text);
 
-	// Tests and benchmarks put their log elsewhere, or nowhere, before any thread runs.
-	static void SetOutput(std::FILE *file);
+	// For benchmarks, before any thread runs.
+	static inline bool isSilent = false;
 };
 
 } // namespace engine

@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 
@@ -56,8 +57,8 @@ void BoxCollider::SetOffset(Vector2 offset) {
 }
 
 void BoxCollider::SetTrigger(bool trigger) {
-	_state->isTrigger = trigger;
-	PhysicsWorld::Change(*this);
+	if (std::exchange(_state->isTrigger, trigger) != trigger)
+		PhysicsWorld::Change(*this);
 }
 
 void BoxCollider::SetEnabled(bool enabled) {

@@ -85,7 +85,7 @@ struct PhysicsWorld::LayerRules : b2ContactFilter {
 };
 
 struct PhysicsWorld::Data {
-	b2DynamicTree tree;
+	std::array<b2DynamicTree, 32> trees; // so that a query for few players never looks at many creatures
 	std::vector<BoxCollider *> changed;
 	std::vector<Body *> bodies; // those of visible objects
 	ContactNotes contacts;
@@ -105,8 +105,14 @@ PhysicsWorld::Data &PhysicsWorld::All() {
 	return data;
 }
 
-b2DynamicTree &PhysicsWorld::Tree() {
-	return All().tree;
+const b2DynamicTree &PhysicsWorld::Tree(int layer) {
+	return All().trees[layer];
+}
+
+void PhysicsWorld::DropLeaf(BoxCollider &collider) {
+	BoxCollider::State &state = *collider._state;
+	if (state.treeLeaf != b2_nullNode)
+		All().trees[state.layer].DestroyProxy(std::exchange(state.treeLeaf, b2_nullNode));
 }
 
 void PhysicsWorld::Follow(SceneObject &object) {
@@ -138,8 +144,7 @@ void PhysicsWorld::Forget(BoxCollider &collider) {
 	if (state.isChanged)
 		std::erase(All().changed, &collider);
 	DropShape(collider);
-	if (state.treeLeaf != b2_nullNode)
-		All().tree.DestroyProxy(std::exchange(state.treeLeaf, b2_nullNode));
+	DropLeaf(collider);
 }
 
 void PhysicsWorld::SwitchComposite(SceneObject &object, bool on) {
@@ -165,11 +170,9 @@ void PhysicsWorld::WorkInChanges() {
 
 void PhysicsWorld::WorkIn(BoxCollider &collider) {
 	BoxCollider::State &state = *collider._state;
-	b2DynamicTree &tree = All().tree;
 	if (!state.isActive || !state.isOn) {
 		DropShape(collider);
-		if (state.treeLeaf != b2_nullNode)
-			tree.DestroyProxy(std::exchange(state.treeLeaf, b2_nullNode));
+		DropLeaf(collider);
 		return;
 	}
 
@@ -178,7 +181,10 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 	const Vector2 place = body ? body->_state->position : object.Position().Plane();
 	state.box = TurnedBox(place, state.size, body ? body->_state->rotation : object.Rotation());
 	state.box.center += state.box.FromLocal(state.offset);
+	if (state.layer != object.Layer())
+		DropLeaf(collider);
 	state.layer = object.Layer();
+	b2DynamicTree &tree = All().trees[state.layer];
 	const Vector2 extent = state.box.Extent();
 	const b2AABB bounds{ToBox2D(state.box.center - extent), ToBox2D(state.box.center + extent)};
 	if (state.treeLeaf == b2_nullNode)

@@ -7,6 +7,7 @@
 
 #include <box2d/box2d.h>
 
+#include <bit>
 #include <optional>
 #include <vector>
 
@@ -53,8 +54,8 @@ struct Body::State {
 	b2Body *body = nullptr;        // while its object is visible
 };
 
-// Keeps two pictures of all colliders: a box tree for the queries, and Box2D's world, which moves the bodies.
-// Changes are noted at once and worked in before the next query or step.
+// Keeps two pictures of all colliders: for the queries a box tree of each layer, and Box2D's world, which moves the
+// bodies. Changes are noted at once and worked in before the next query or step.
 class PhysicsWorld {
 public:
 	// The object was moved or changed its layer.
@@ -85,7 +86,8 @@ private:
 	struct Data;
 
 	static Data &All();
-	static b2DynamicTree &Tree();
+	static const b2DynamicTree &Tree(int layer);
+	static void DropLeaf(BoxCollider &collider);
 	static void WorkInChanges();
 	static void WorkIn(BoxCollider &collider);
 	static void DropShape(BoxCollider &collider);
@@ -101,14 +103,18 @@ private:
 template<class Visit> void PhysicsWorld::VisitNear(Vector2 min, Vector2 max, std::uint32_t mask, Visit &&visit) {
 	WorkInChanges();
 	struct Leaves {
-		std::uint32_t mask;
 		Visit &visit;
+		const b2DynamicTree *tree = nullptr;
+		bool goesOn = true;
 		bool QueryCallback(int leaf) {
-			BoxCollider &collider = *static_cast<BoxCollider *>(Tree().GetUserData(leaf));
-			return !(mask >> collider._state->layer & 1) || visit(collider, collider._state->box);
+			BoxCollider &collider = *static_cast<BoxCollider *>(tree->GetUserData(leaf));
+			return goesOn = visit(collider, collider._state->box);
 		}
-	} leaves{mask, visit};
-	Tree().Query(&leaves, {{min.x, min.y}, {max.x, max.y}});
+	} leaves{visit};
+	for (; mask != 0 && leaves.goesOn; mask &= mask - 1) {
+		leaves.tree = &Tree(std::countr_zero(mask));
+		leaves.tree->Query(&leaves, {{min.x, min.y}, {max.x, max.y}});
+	}
 }
 
 } // namespace engine

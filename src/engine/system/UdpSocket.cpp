@@ -17,6 +17,7 @@
 #include <memory>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 namespace engine {
 
@@ -90,18 +91,22 @@ UdpSocket::~UdpSocket() {
 }
 
 std::shared_ptr<UdpSocket::State> UdpSocket::Open() const {
-	if (std::shared_ptr<State> state = _state)
-		return state;
+	const std::lock_guard guard(_stateLock);
+	if (_state)
+		return _state;
 	throw std::runtime_error("the UDP socket is closed");
 }
 
-void UdpSocket::Bind(int port, bool reuseAddress) {
+int UdpSocket::Bind(int port, bool reuseAddress) {
 	const std::shared_ptr<State> state = Open();
 	if (reuseAddress)
 		SwitchOn(state->file, SO_REUSEADDR);
-	const sockaddr_in address = ToSocketAddress("0.0.0.0", port);
+	sockaddr_in address = ToSocketAddress("0.0.0.0", port);
 	CheckSocket(
 		bind(state->file, AsGeneral(address), sizeof address), "cannot listen on UDP port " + std::to_string(port));
+	socklen_t size = sizeof address;
+	CheckSocket(getsockname(state->file, reinterpret_cast<sockaddr *>(&address), &size), "cannot tell a UDP port");
+	return ntohs(address.sin_port);
 }
 
 void UdpSocket::Connect(const std::string &address, int port) {
@@ -114,7 +119,8 @@ void UdpSocket::EnableBroadcast() {
 }
 
 void UdpSocket::Close() {
-	if (const std::shared_ptr<State> state = _state.exchange(nullptr)) {
+	const std::lock_guard guard(_stateLock);
+	if (const std::shared_ptr<State> state = std::exchange(_state, nullptr)) {
 		state->isClosed = true;
 		shutdown(state->file, SHUT_RDWR); // fails without a connection, but wakes whoever receives
 	}

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
@@ -23,7 +23,8 @@ public:
 	~UdpSocket();
 	UdpSocket(const UdpSocket &) = delete;
 
-	void Bind(int port, bool reuseAddress);
+	// Gives the port: for 0 the system chooses a free one.
+	int Bind(int port, bool reuseAddress);
 	void Connect(const std::string &address, int port);
 	void EnableBroadcast();
 	void Close();
@@ -36,7 +37,8 @@ private:
 	struct State;
 	std::shared_ptr<State> Open() const; // throws when closed
 
-	std::atomic<std::shared_ptr<State>> _state; // none once closed
+	mutable std::mutex _stateLock;
+	std::shared_ptr<State> _state; // none once closed
 };
 
 // Blocks until the system answers or the thread is interrupted. None: there is no such host, or no network.

@@ -5,6 +5,7 @@
 #include "io/TagCompound.h"
 #include "model/IActiveWorld.h"
 #include "model/actors/Actor.h"
+#include "model/device/Progress.h"
 
 #include <array>
 
@@ -70,6 +71,11 @@ Actor *CallerWorld::TryGetOwner() const {
 	CheckKnownCaller(*this);
 	Actor *found = FindCaller(*this);
 	return found ? found->TryGetOwner() : nullptr;
+}
+
+bool CallerWorld::IsLocalPlayer() const {
+	const Actor *owner = TryGetOwner();
+	return owner && owner->GetCallerType() == CallerWorldType::Player && owner->GetCallerGuid() == Progress::localGuid;
 }
 
 void CallerWorld::WriteMessage(IDataContainer &message) const {

@@ -49,6 +49,8 @@ struct CallerWorld {
 	Actor &GetOwner() const;
 	// The same, or none.
 	Actor *TryGetOwner() const;
+	// Whether that owner is the player of this device, whose deeds count for its quests.
+	bool IsLocalPlayer() const;
 
 	void WriteMessage(IDataContainer &message) const;
 	static CallerWorld ReadMessageCreate(IDataContainer &message);

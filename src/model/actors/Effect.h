@@ -9,6 +9,7 @@ class Texture;
 
 namespace tolvaren {
 
+class CoreStats;
 class IDataContainer;
 class SpriteBatch;
 
@@ -28,7 +29,7 @@ public:
 	virtual void OnEffectRemove() {}
 	virtual void EffectDraw(SpriteBatch &) {} // players only
 	virtual void EffectFixedUpdate() {}
-	virtual void EffectUserStats() {} // changes the holder's stats, each time these are made anew
+	virtual void EffectUserStats(CoreStats &) const {} // each time the holder's stats are made anew
 
 	// The holder gets the same effect again: this one goes on, the other is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
@@ -41,6 +42,9 @@ public:
 	virtual void OnEffectDataUpdate(const TagCompound &tagCompound);
 	virtual void ServerWriteEffectDataUpdate(IDataContainer &message);
 	virtual void ClientReadEffectDataUpdate(IDataContainer &message);
+	// Messages of the effect's own; the second kind may come when it has already ended.
+	virtual void ClientReadEffectMessage(IDataContainer &) {}
+	virtual void ClientReadEffectOtherMessage(IDataContainer &) {}
 
 	// What the effect itself keeps in saves; often nothing.
 	virtual std::shared_ptr<TagCompound> EffectSaving() { return nullptr; }

@@ -3,7 +3,7 @@
 namespace tolvaren {
 
 std::shared_ptr<Effect> EffectContent::CreateEffect(const EffectInflicts &inflicts) {
-	std::shared_ptr<Effect> effect = CreateEffect(inflicts.effectId);
+	std::shared_ptr<Effect> effect = GetEffect(inflicts.effect).CreateNewInstance();
 	effect->duration = inflicts.duration;
 	return effect;
 }

@@ -11,7 +11,7 @@ std::optional<std::string> EffectInflicts::CreateEffectInflictsDesc(const std::v
 	std::string text = TranslationContainer::GetTranslation("tolvaren:item#variable.effect_inflicts");
 	const char *separator = " ";
 	for (const EffectInflicts &effect : effects) {
-		text += separator + EffectContent::GetEffect(effect.effectId).GetDisplayName();
+		text += separator + EffectContent::GetEffect(effect.effect).GetDisplayName();
 		separator = ", ";
 	}
 	return text;

@@ -9,6 +9,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 class IDataContainer;
 class SpriteBatch;
+class Sync;
 
 // All that moves or acts in a world without being a tile or a player: creatures, projectiles,
 // dropped items. The definition is never part of a world; what lives there are clones of it.
@@ -26,6 +27,15 @@ public:
 
 	CallerWorldType GetCallerType() const override;
 	std::int32_t GetCallerId() const override { return worldId; }
+
+	// It is removed at the end of the step. On a guest nothing happens: the host will tell.
+	void Destroy();
+
+	// To the same entity on the guests, which gets the values in ReadServerEntityMessage:
+	//     GetSync().Announce(Kind::Kill, caller);
+	Sync GetSync() const;
+	// The same for ReadServerOptionalEntityMessage; a guest that lacks the entity drops it. Often also Lossy.
+	Sync GetOptionalSync() const;
 
 	// The start of its life, in this order. A joined phone reads what the host has written after its
 	// OnSpawn, but before its own.

@@ -37,6 +37,12 @@ public:
 	// Kept for good, also when the game ends right after.
 	static void RegisterDefeatedEntity(const std::string &idName);
 
+	// Raised with key and number when this device's player has killed creatures.
+	static inline Event<const std::string &, std::int32_t> killEntityListener;
+	static void CallKillEntity(const std::string &idName, std::int32_t amount) {
+		killEntityListener.Raise(idName, amount);
+	}
+
 	static const std::vector<KillEntityQuestData> &GetDailyKillEntityQuestData();
 
 	void PreLoadSetup() override;

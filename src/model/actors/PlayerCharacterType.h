@@ -1,20 +1,34 @@
 #pragma once
 
 #include "model/AssetContent.h"
+#include "model/actors/PlayerSkill.h"
+
+namespace engine {
+class Texture;
+}
 
 namespace tolvaren {
 
-class BatchTextureAtlas;
-class World;
+class CompleteStats;
 
-// One of the characters that a player can be. Each world has its own instance of every type.
+enum class PlayerGenderType : std::uint8_t { Male, Female };
+
+// One of the heroes that a player can be: a look, skills, and stats that grow with each level.
+// All players of a type share this one object.
 class PlayerCharacterType : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.PlayerCharacterTypes";
+	static constexpr std::int32_t lastGrowthLevel = 5;
 
-	const BatchTextureAtlas *texture = nullptr;
+	const BatchTextureAtlas *texture = nullptr;           // cell 0 stands, 1 to 4 walk
+	engine::Texture *uiTexture = nullptr;                 // for the menus
+	PlayerGenderType genderType = PlayerGenderType::Male; // chestplates have a cut for each
+	std::vector<std::unique_ptr<const PlayerSkill>> playerSkills;
 
-	virtual std::unique_ptr<PlayerCharacterType> CreateNewInstance(World &world) const;
+	// Adds the growth of all levels up to this one.
+	virtual void OnPlayerModifyStats(std::int32_t /*level*/, CompleteStats &) const {}
+	// What this one level brings, a line for each stat; empty when it brings nothing.
+	virtual std::string GetGrowthDescription(std::int32_t /*level*/) const { return {}; }
 
 	// The price in runes; 0 for one that everybody has.
 	virtual std::int32_t AddToStore() const { return 0; }

@@ -40,7 +40,10 @@ std::shared_ptr<TagCompound> DeviceFile::Read(const char *file) {
 		DataContainer container(whole.ReadBytes(count)); // older versions left more bytes behind these
 		container.Decrypt(configEncryptionKey, count);
 		container.SeekBegin();
-		return TagSerializerIO::ReadTag(container);
+		std::shared_ptr<TagCompound> tag = TagSerializerIO::ReadTag(container);
+		if (container.position != count)
+			throw Error("The compound ends before its file does");
+		return tag;
 	} catch (const std::exception &error) {
 		FileUtility::KeepDamaged(file, error.what());
 		return nullptr;

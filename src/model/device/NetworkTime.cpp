@@ -67,6 +67,8 @@ NetworkTime::ReceivedTime NetworkTime::GetReceivedTime() {
 
 void NetworkTime::StopNTPRequest() {
 	timeRequest.thread.reset();
+	const std::lock_guard guard(timeRequest.lock);
+	timeRequest.isOpen = false;
 }
 
 } // namespace tolvaren

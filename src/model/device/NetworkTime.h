@@ -16,8 +16,7 @@ public:
 	static void RequestNTPCurrentUTC();
 	// Any thread.
 	static ReceivedTime GetReceivedTime();
-
-protected:
+	// Ends the worker, also in the middle of a question.
 	static void StopNTPRequest();
 
 private:

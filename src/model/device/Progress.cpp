@@ -4,6 +4,7 @@
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
 #include "io/ByteReader.h"
+#include "io/FileUtility.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/device/DeviceFile.h"
 
@@ -51,6 +52,8 @@ void Progress::LoadGameData() {
 	std::shared_ptr<TagCompound> tag = DeviceFile::Read(gameFile);
 	if (!tag)
 		tag = ReadOldConfigFile();
+	else if (Guid guid; !tag->TryGetDeserialize("guid", guid))
+		FileUtility::KeepDamaged(gameFile, "It names no player"); // worlds know their heroes by that id alone
 
 	// What is missing, or of another type, begins as on a new device.
 	tag->TryGetDeserialize("guid", localGuid, Guid::New());

@@ -42,13 +42,11 @@ struct Settings::SettingsValue {
 void Settings::SetGraphicsLightQuality(int quality) {
 	_graphicsLightQuality = std::clamp(quality, 0, 2);
 	SetNeedSaving();
-	onGraphicsLightChange.Raise();
 }
 
 void Settings::SetGraphicsLightUpdateRate(int rate) {
 	_graphicsLightUpdateRate = std::clamp(rate, 15, 60);
 	SetNeedSaving();
-	onGraphicsLightChange.Raise();
 }
 
 float Settings::GetVolume(const char *parameter) {

@@ -17,8 +17,6 @@ public:
 	// How often a second the light is drawn anew, from 15 to 60.
 	static int GraphicsLightUpdateRate() { return _graphicsLightUpdateRate; }
 	static void SetGraphicsLightUpdateRate(int rate);
-	// For the lighting of the world being played.
-	static inline Event<> onGraphicsLightChange;
 
 	// Volumes, in decibels from -80 to 0.
 	static float AudioMasterVolume() { return GetVolume("master_volume"); }

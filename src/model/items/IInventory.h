@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/containers/ReadSortedSet.h"
 #include "model/items/ItemInfo.h"
 
 #include <string_view>
@@ -23,6 +24,8 @@ public:
 
 	virtual std::int32_t GetItemCount(std::uint16_t itemId) const = 0;
 	virtual std::int32_t GetItemCount(std::string_view itemTag) const = 0;
+	// The slots that hold an item with the tag; often none. The view follows later changes.
+	virtual ReadSortedSet<std::uint8_t> GetIndexs(std::string_view itemTag) const = 0;
 
 	// What does not fit is dropped at the player's feet.
 	virtual void AddItem(ItemData data, std::int32_t itemCount, bool callUpdateInventory) = 0;

@@ -1,5 +1,6 @@
 #include "model/items/Item.h"
 
+#include "model/Assets.h"
 #include "model/TranslationContainer.h"
 #include "model/actors/Actor.h"
 #include "model/actors/CallerWorld.h"
@@ -50,6 +51,10 @@ std::vector<DescriptionItem> Item::GetDisplayDescription(const ItemInfo &info, c
 
 std::int32_t Item::GetItemOptionSettingsId() const {
 	return ItemOptionContent::GetItemOptionSettings(itemOptionId);
+}
+
+void Item::LoadPicture(int cellSize) {
+	texture = &Assets::LoadTextureAtlas(Assets::itemAssetResourceDirectory + ("s_" + idName + "_item"), cellSize);
 }
 
 } // namespace tolvaren

@@ -86,6 +86,10 @@ public:
 
 	// The mode that is chosen on this device.
 	virtual std::int32_t GetItemOptionSettingsId() const;
+
+protected:
+	// The texture that is named after its key.
+	void LoadPicture(int cellSize = 16);
 };
 
 } // namespace tolvaren

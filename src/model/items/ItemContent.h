@@ -16,6 +16,9 @@ public:
 	// The ids of all items that had the tag at the end of phase two; often none.
 	static const std::vector<std::uint16_t> &GetPhaseTwoTaggedItems(std::string_view tag);
 
+	// Raised with the key and the number of pieces after this device's player has crafted something.
+	static inline Event<const std::string &, std::int32_t> craftItemListener;
+
 	void LoadPhaseTwo() override;
 
 private:

@@ -7,7 +7,7 @@
 namespace tolvaren {
 
 // How far an object stands from the centre of its cell, so that a forest does not grow in rows.
-struct ObjectTileOffset {
+struct alignas(2) ObjectTileOffset {
 	std::uint8_t x = 0;
 	std::uint8_t y = 0;
 

@@ -2,20 +2,55 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
+#include "foundation/Types.h"
+#include "model/tiles/TileInfo.h"
+#include "model/tiles/TilePosition.h"
 
 namespace tolvaren {
 
-// Stands for a solid tile where bodies come near. The tile may shape it or switch it off by itself;
-// see Tile::ModifyCollider.
-class TileCollider : public engine::Component {
+// Tiles are too many to have colliders. Where one is needed, a box from a pool stands in for it. The tile may shape
+// that box or switch it off by itself; see Tile::ModifyCollider.
+class TileProxy : public engine::Component {
 public:
+	engine::BoxCollider *boxCollider = nullptr;
+	TilePosition tilePosition;
+	TileInfo tileInfo;
+
+	// Stands in for that tile from now on, in the shape that it has at this moment.
+	void Activate(TilePosition cell, std::uint16_t tileId);
 	void Deactivate() { Object().SetActive(false); }
+	// Shapes the box and switches it on.
+	void Place(Vector2 center, Vector2 size, bool isTrigger = false);
+
+private:
+	virtual void Modify(const Tile &tile, int x, int y) = 0;
+};
+
+// Stops the bodies that come near a solid tile.
+class TileCollider : public TileProxy {
+public:
+	static TileCollider &Spawn();
+
+private:
+	void Modify(const Tile &tile, int x, int y) override;
 };
 
 // The same for those who only ask whether a tile is in the way.
-class TileCheckCollider : public engine::Component {
+class TileCheckCollider : public TileProxy {
 public:
-	void Deactivate() { Object().SetActive(false); }
+	static TileCheckCollider &Spawn();
+
+private:
+	void Modify(const Tile &tile, int x, int y) override;
+};
+
+// Where any tile is found by taps and swings.
+class TileHitbox : public TileProxy {
+public:
+	static TileHitbox &Spawn();
+
+private:
+	void Modify(const Tile &tile, int x, int y) override;
 };
 
 } // namespace tolvaren

@@ -56,6 +56,10 @@ public:
 	static inline Event<std::uint16_t, std::int32_t> destroyTileListener;
 	static inline Event<std::uint16_t, std::int32_t> placeTileListener;
 	static inline Event<std::uint16_t, std::int32_t> harvestTileListener;
+	// For one tile, and only when it was the player of this device; see CallerWorld::IsLocalPlayer.
+	static void RegisterBreak(std::uint16_t id, std::int32_t layer) { destroyTileListener.Raise(id, layer); }
+	static void RegisterPlace(std::uint16_t id, std::int32_t layer) { placeTileListener.Raise(id, layer); }
+	static void RegisterHarvest(std::uint16_t id, std::int32_t layer) { harvestTileListener.Raise(id, layer); }
 
 	void LoadPhaseOne() override;
 

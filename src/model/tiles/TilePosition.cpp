@@ -1,6 +1,7 @@
 #include "model/tiles/TilePosition.h"
 
 #include "foundation/containers/OrderedSet.h"
+#include "io/IDataContainer.h"
 #include "io/TagSerializers.h"
 
 namespace tolvaren {
@@ -26,5 +27,13 @@ const ParallelMapTagSerializer<TilePosition, OrderedSet<std::string>, Compounds,
 	tilePositionStringsTagSerializer;
 
 } // namespace
+
+void TilePosition::WriteData(IDataContainer &container) const {
+	container.Write(x, y, layer);
+}
+
+void TilePosition::ReadData(IDataContainer &container) {
+	*this = {container.ReadInt(), container.ReadInt(), container.ReadInt()};
+}
 
 } // namespace tolvaren

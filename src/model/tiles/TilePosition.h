@@ -7,6 +7,8 @@
 
 namespace tolvaren {
 
+class IDataContainer;
+
 // One cell of one layer: the key of all that the world remembers of single tiles.
 struct TilePosition {
 	std::int32_t x = 0;
@@ -16,6 +18,10 @@ struct TilePosition {
 	constexpr bool operator==(const TilePosition &) const = default;
 
 	std::string ToText() const { return std::to_string(x) + ", " + std::to_string(y) + ", " + std::to_string(layer); }
+
+	// Whoever reads one checks that it lies in the world.
+	void WriteData(IDataContainer &container) const;
+	void ReadData(IDataContainer &container);
 };
 
 constexpr std::uint32_t HashOf(const TilePosition &position) {

@@ -11,4 +11,10 @@ WorldTilemap::WorldTilemap(int width, int height)
 		layer = {{width, height}, {width, height}, {width, height}};
 }
 
+void WorldTilemap::CheckSize(int width, int height) {
+	for (const int side : {width, height})
+		if (side < CHUNK_SIZE || side > LONGEST_SIDE || side % CHUNK_SIZE != 0)
+			throw OutOfRangeError("The world has an impossible size");
+}
+
 } // namespace tolvaren

@@ -4,20 +4,45 @@
 #include "model/tiles/ObjectTileOffset.h"
 
 #include <array>
+#include <atomic>
 #include <cstdint>
+#include <span>
 #include <vector>
 
 namespace tolvaren {
 
-// A value for each cell of a map.
+// A value that one thread writes while others read it: they get the old one or the new, and no promise of order.
+// That costs no more than a plain one.
+template<class T> class Relaxed {
+public:
+	Relaxed() = default;
+	Relaxed(const Relaxed &) = delete;
+
+	T Get() const { return _value.load(std::memory_order_relaxed); }
+	operator T() const { return Get(); }
+	void operator=(T value) { _value.store(value, std::memory_order_relaxed); }
+
+private:
+	static_assert(std::atomic<T>::is_always_lock_free);
+
+	std::atomic<T> _value;
+};
+
+// A value for each cell of a map. Drawing, lighting and path finding read them on their workers.
 template<class T> class TileGrid {
 public:
 	TileGrid() = default;
 	TileGrid(int width, int height)
 		: _width(width), _height(height), _cells(static_cast<std::size_t>(width) * static_cast<std::size_t>(height)) {}
 
-	T &At(int x, int y) { return _cells[Index(x, y)]; }
-	const T &At(int x, int y) const { return _cells[Index(x, y)]; }
+	// A cell outside of the map throws.
+	Relaxed<T> &At(int x, int y) { return _cells[Index(x, y)]; }
+	T At(int x, int y) const { return _cells[Index(x, y)]; }
+	// All cells of one x, for loops that know their bounds.
+	std::span<Relaxed<T>> Column(int x) { return {&_cells[Index(x, 0)], static_cast<std::size_t>(_height)}; }
+	std::span<const Relaxed<T>> Column(int x) const {
+		return {&_cells[Index(x, 0)], static_cast<std::size_t>(_height)};
+	}
 
 	int Width() const { return _width; }
 	int Height() const { return _height; }
@@ -33,7 +58,7 @@ private:
 
 	int _width = 0;
 	int _height = 0;
-	std::vector<T> _cells;
+	std::vector<Relaxed<T>> _cells;
 };
 
 // All tiles of a world: three layers, one above the other, and the offsets of the objects. Cell
@@ -49,6 +74,7 @@ public:
 	static constexpr int OBJECT_INDEX_BITS = 4;
 	static constexpr int ALL_INDEX_BITS = 7;
 	static constexpr int CHUNK_SIZE = 64; // cells along each side
+	static constexpr int LONGEST_SIDE = 4096;
 
 	struct WorldTilemapData {
 		TileGrid<std::uint16_t> tileID; // 0 is an empty cell
@@ -58,11 +84,17 @@ public:
 
 	WorldTilemap(int width, int height);
 
+	// Throws unless a world can be that large: whole chunks, and not too many.
+	static void CheckSize(int width, int height);
+
+	bool WithinBounds(int x, int y) const { return x >= 0 && x < width && y >= 0 && y < height; }
+	// Throws for one that there is none of.
+	WorldTilemapData &Layer(int layer) { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
+	const WorldTilemapData &Layer(int layer) const { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
+
 	// 0 for an empty cell, and for those outside of the map.
 	std::uint16_t GetTileID(int x, int y, int layer) const {
-		if (x < 0 || x >= width || y < 0 || y >= height)
-			return 0;
-		return tilemapLayer.at(static_cast<std::size_t>(layer)).tileID.At(x, y);
+		return WithinBounds(x, y) ? Layer(layer).tileID.At(x, y) : 0;
 	}
 	// How far the object of a cell stands from its centre, in tiles.
 	Vector2 GetObjectOffset(int x, int y) const { return tileObjectOffset.At(x, y).ToVector(); }

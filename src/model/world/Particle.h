@@ -14,16 +14,21 @@ class Particle : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Particles";
 
-	std::int32_t worldId = 0; // of this instance
 	Vector2 position;
 	const BatchTextureAtlas *texture = nullptr;
 
 	virtual void OnSpawn() {}
 	virtual void Draw(SpriteBatch &) {}
-	virtual void OnDestroy() {}
+
+	// It is not drawn again after this frame.
+	void Destroy() { _isDestroyed = true; }
+	bool IsDestroyed() const { return _isDestroyed; }
 
 	// One that flies; it gets the texture, the rest is set by its constructor.
-	virtual std::unique_ptr<Particle> CreateNewInstance(std::int32_t worldId, Vector2 position) const;
+	std::unique_ptr<Particle> CreateNewInstance(Vector2 position) const;
+
+private:
+	bool _isDestroyed = false;
 };
 
 } // namespace tolvaren

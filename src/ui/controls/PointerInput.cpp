@@ -6,20 +6,12 @@
 #include "engine/widgets/UiRect.h"
 #include "ui/ImageUI.h"
 
-#include <cmath>
-
 namespace tolvaren {
 
 Vector2 PointerInput::GetWorldPointerPosition() const {
 	const engine::Camera *camera = engine::Camera::Main();
 	return camera ? camera->ScreenToWorld(pointerImage->Object().Require<engine::UiRect>().ScreenPosition())
 				  : Vector2();
-}
-
-Vector2Int PointerInput::GetTileIndexPosition() const {
-	const Vector2 position = GetWorldPointerPosition();
-	return {
-		static_cast<std::int32_t>(std::nearbyint(position.x)), static_cast<std::int32_t>(std::nearbyint(position.y))};
 }
 
 void PointerInput::TranslateOnScreen(float xPosition, float yPosition) {
@@ -34,7 +26,7 @@ void PointerInput::TranslateOnScreen(float xPosition, float yPosition) {
 
 void PointerInput::OnPointerDown(engine::PointerData &pointer) {
 	_finger.Take(pointer);
-	_isPressing = _isPointerDown = _isPointerTickDown = true;
+	_isPressing = _isPointerDown = true;
 	MoveTo(pointer.position);
 }
 

@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "engine/widgets/Pointer.h"
 #include "foundation/Types.h"
-#include "foundation/Vector2Int.h"
 #include "ui/controls/LeadingFinger.h"
 
 #include <functional>
@@ -24,15 +23,14 @@ public:
 	// Where the local player is drawn in the world, if there is one: the joystick steers around that place.
 	std::function<std::optional<Vector2>()> findLocalPlayer;
 
-	bool IsPressing() const { return _isPressing; }               // a finger holds the world
-	bool IsPointerDown() const { return _isPointerDown; }         // one went down in this frame
-	bool IsPointerTickDown() const { return _isPointerTickDown; } // or since the last fixed step
-	// The world calls them at the end of each of its frames and fixed steps.
+	bool IsPressing() const { return _isPressing; }       // a finger holds the world
+	bool IsPointerDown() const { return _isPointerDown; } // one went down in this frame
+	// Once the frame has read it.
 	void UpdateOthers() { _isPointerDown = false; }
-	void TickUpdateOthers() { _isPointerTickDown = false; }
 
 	Vector2 GetWorldPointerPosition() const;
-	Vector2Int GetTileIndexPosition() const;
+	// Puts the cross-hair under a mouse, pressed or not.
+	void MoveTo(Vector2 screen);
 	// Puts the cross-hair that many pixels from the player. A finger on the world comes first.
 	void TranslateOnScreen(float xPosition, float yPosition);
 
@@ -43,12 +41,10 @@ public:
 
 private:
 	void LetGo();
-	void MoveTo(Vector2 screen);
 
 	LeadingFinger _finger;
 	bool _isPressing = false;
 	bool _isPointerDown = false;
-	bool _isPointerTickDown = false;
 };
 
 } // namespace tolvaren

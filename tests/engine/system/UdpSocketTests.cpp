@@ -4,26 +4,13 @@
 
 #include <doctest/doctest.h>
 
-#include <unistd.h>
-
 #include <atomic>
 
 using namespace engine;
 
-namespace {
-
-// Another one for each run and use, so that several runs do not hear each other.
-int NextPort() {
-	static int port = 20000 + getpid() % 20000;
-	return port++;
-}
-
-} // namespace
-
 TEST_CASE("udp: packets arrive whole, with the sender to answer") {
-	const int port = NextPort();
 	UdpSocket listener, client;
-	listener.Bind(port, false);
+	const int port = listener.Bind(0, false);
 	client.Connect("127.0.0.1", port);
 	client.Send({1, 2, 3});
 	client.Send({});
@@ -39,9 +26,8 @@ TEST_CASE("udp: packets arrive whole, with the sender to answer") {
 }
 
 TEST_CASE("udp: programs share a port only when they ask for it") {
-	const int port = NextPort();
 	UdpSocket first, second, third;
-	first.Bind(port, true);
+	const int port = first.Bind(0, true);
 	CHECK_NOTHROW(second.Bind(port, true));
 	CHECK_THROWS(third.Bind(port, false));
 	CHECK_THROWS(third.Connect("nowhere", port));
@@ -49,9 +35,8 @@ TEST_CASE("udp: programs share a port only when they ask for it") {
 }
 
 TEST_CASE("udp: closing and an interruption wake a thread that receives") {
-	const int port = NextPort();
 	UdpSocket socket;
-	socket.Bind(port, false);
+	const int port = socket.Bind(0, false);
 	std::atomic<bool> hasBegun = false, gotNone = false;
 	Thread receiver([&] {
 		hasBegun = true;

@@ -44,7 +44,7 @@ TEST_CASE("effects: the longer one of two counts") {
 	CHECK(running->startDuration == 0);
 	for (const auto &[left, added, after] : {std::array{3.f, 10.f, 10.f}, {12.f, 10.f, 12.f}}) {
 		running->duration = left;
-		const std::shared_ptr<Effect> again = EffectContent::CreateEffect(EffectInflicts{1, added});
+		const std::shared_ptr<Effect> again = EffectContent::CreateEffect(EffectInflicts{"poison", added});
 		again->currentAdder.callerId = 5;
 		running->OnSameEffectOverride(*again);
 		CHECK(running->duration == after);
@@ -89,5 +89,6 @@ TEST_CASE("effects: what a weapon inflicts is told in one line") {
 	CHECK_FALSE(EffectInflicts::CreateEffectInflictsDesc({}).has_value());
 	const std::string inflicts = TranslationContainer::GetTranslation("tolvaren:item#variable.effect_inflicts");
 	const std::string poison = EffectContent::GetEffect(1).GetDisplayName();
-	CHECK(EffectInflicts::CreateEffectInflictsDesc({{1, 2}, {1, 3}}) == inflicts + " " + poison + ", " + poison);
+	CHECK(EffectInflicts::CreateEffectInflictsDesc({{"poison", 2}, {"poison", 3}}) ==
+		inflicts + " " + poison + ", " + poison);
 }

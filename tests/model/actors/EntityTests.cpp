@@ -1,5 +1,5 @@
+#include "entities/combat/CombatControllerEntityAI.h"
 #include "model/actors/CallerWorld.h"
-#include "model/actors/CombatControllerEntityAI.h"
 #include "model/actors/EntityContent.h"
 
 #include "tests/model/TestCatalogue.h"

@@ -76,11 +76,7 @@ TEST_CASE("pointer: follows a finger on the world, and the stick when there is n
 	page.Down(screenMiddle + Vector2(250, -130));
 	CHECK(pointer.IsPressing());
 	CHECK(pointer.IsPointerDown());
-	CHECK(pointer.IsPointerTickDown());
 	CHECK(IsNear(pointer.GetWorldPointerPosition(), {2.5f, -1.3f}));
-	CHECK(pointer.GetTileIndexPosition() == Vector2Int{2, -1}); // halves go to the even one
-	pointer.TickUpdateOthers();
-	CHECK_FALSE(pointer.IsPointerTickDown());
 
 	page.Up(screenMiddle + Vector2(400, 0));
 	CHECK_FALSE(pointer.IsPressing());

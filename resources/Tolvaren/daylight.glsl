@@ -1,0 +1,17 @@
+// The colour of the light at a place. The light texture knows only how bright it is there; here its darkness becomes
+// a blue night, what lights add becomes the glow of fire, and morning and evening turn golden. Noon stays white.
+#include "Tolvaren/light"
+#pragma value _WorldLightAmbient 1
+
+uniform sampler2D _WorldLightingTex;
+uniform float _WorldLightAmbient; // what the sky gave to the texture: 0 at midnight, 1 at noon
+
+vec3 LightAt(vec2 place) {
+	const vec3 night = vec3(0.20, 0.23, 0.42);
+	const vec3 fire = vec3(1.1, 0.85, 0.6);
+	const vec3 dusk = vec3(0.14, 0.0, -0.12);
+	float sky = _WorldLightAmbient;
+	float twilight = 4.0 * sky * (1.0 - sky);
+	vec3 brightness = textureLod(_WorldLightingTex, LightPlace(place), 0.0).rgb;
+	return mix(night, fire, brightness) + (1.0 - fire) * sky + twilight * twilight * twilight * dusk;
+}

@@ -1,0 +1,106 @@
+#include "ai/ExpensiveTargeterCombatControllerEntityAI.h"
+
+#include "entities/WorldEntity.h"
+#include "entities/combat/CombatEntity.h"
+#include "world/Pathfinder.h"
+#include "world/World.h"
+#include "world/WorldTime.h"
+
+namespace tolvaren {
+
+namespace {
+
+constexpr float longSearchTimeOut = 5;
+constexpr float longPathLife = 10;
+
+} // namespace
+
+// All that the worker touches, as the creature walks on meanwhile and may be gone before the end.
+struct ExpensiveTargeterCombatControllerEntityAI::Search {
+	Vector2 start;
+	Vector2 goal;
+	std::shared_ptr<const TagCompound> data;
+	std::vector<Vector2Int> path = {};
+
+	void Run() { Pathfinder::OfThisThread().GetAstarPathfind(path, data.get(), start, goal, 150, 2000); }
+};
+
+void ExpensiveTargeterCombatControllerEntityAI::PrePathfind() {
+	_nextCell.reset();
+	_pathLife.Elapse(World::MainTime().fixedDeltaTime);
+	if (!expensivePathfindIsActive)
+		_isCompleted = false;
+	else {
+		if (_pathLife.IsOver() || RedoExpensivePathfinding()) {
+			_pathLife.left = longSearchTimeOut;
+			CancelSearch();
+		}
+		if (!_search)
+			RequestSearch();
+		else if (_isCompleted)
+			Follow();
+	}
+	TargeterCombatControllerEntityAI::PrePathfind();
+}
+
+void ExpensiveTargeterCombatControllerEntityAI::TargetSearch() {
+	TargeterCombatControllerEntityAI::TargetSearch();
+	if (_nextCell && (expensivePathfindOverlapsTargeter || !targetMovePosition))
+		targetMovePosition = Vector2(_nextCell->x, _nextCell->y);
+}
+
+void ExpensiveTargeterCombatControllerEntityAI::Follow() {
+	if (_path.empty())
+		return;
+	World &world = World::Main();
+	const int here = WorldEntity::GetCurrentPathfindPosition(_path, entity->position);
+	const Vector2Int next = _path[std::max(here - 1, 0)];
+	if (here > 0)
+		_nextCell = next;
+	// Something was built in its way: it waits for the next search.
+	std::int32_t penalty = 0;
+	_isCompleted = world.Entities().IsWalkableFrom(
+		pathfindingData.get(), world.GetWorldPositionIndexClamped(entity->position), next, penalty);
+}
+
+std::string ExpensiveTargeterCombatControllerEntityAI::RequestKey() const {
+	return "expensive_pathfind_" + std::to_string(entity->worldId);
+}
+
+void ExpensiveTargeterCombatControllerEntityAI::RequestSearch() {
+	const auto search = std::make_shared<Search>(
+		Search{entity->position, Vector2(expensivePathfindPosition.x, expensivePathfindPosition.y), pathfindingData});
+	const auto ending = [this, search, creature = entity->weak_from_this()](bool hasRun) {
+		return [=, this] {
+			if (!creature.expired())
+				EndSearch(search, hasRun);
+		};
+	};
+	// Refused while the world is busy, or still holds the last request: the next step asks again.
+	if (!World::Main().RequestOnThread(
+			RequestKey(), [search] { search->Run(); }, ending(true), ending(false), longSearchTimeOut))
+		return;
+	_search = search;
+	_path.clear();
+	_isCompleted = false;
+	_pathLife.left = longSearchTimeOut + 5;
+}
+
+void ExpensiveTargeterCombatControllerEntityAI::CancelSearch() {
+	_isCompleted = false;
+	if (std::exchange(_search, nullptr))
+		World::Main().RequestCancelMethod(RequestKey());
+}
+
+void ExpensiveTargeterCombatControllerEntityAI::EndSearch(const std::shared_ptr<Search> &search, bool hasRun) {
+	if (search != _search)
+		return;
+	_isCompleted = hasRun;
+	_pathLife.left = hasRun ? longPathLife : longSearchTimeOut;
+	if (hasRun)
+		_path = std::move(search->path);
+	else
+		_search.reset();
+}
+
+} // namespace tolvaren

@@ -1,0 +1,30 @@
+#include "ai/Footing.h"
+
+#include "entities/WorldEntity.h"
+#include "entities/combat/CombatEntity.h"
+#include "world/World.h"
+
+namespace tolvaren {
+
+namespace {
+
+// One who only grazes a wall is pushed clear by physics.
+bool IsInWall(const CombatEntity &creature) {
+	return World::MainEntity()
+		.DDATileColliderCircleCast(creature.GetPosition(), creature.GetPosition(), 1, 0.05f)
+		.collider;
+}
+
+} // namespace
+
+void Footing::Fly(const CombatEntity &creature) {
+	if (!IsInWall(creature))
+		_lastFreePlace = creature.GetPosition();
+}
+
+void Footing::Land(CombatEntity &creature) {
+	if (const std::optional<Vector2> place = std::exchange(_lastFreePlace, std::nullopt); place && IsInWall(creature))
+		creature.SetPosition(*place);
+}
+
+} // namespace tolvaren

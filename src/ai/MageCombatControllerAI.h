@@ -1,0 +1,70 @@
+#pragma once
+
+#include "ai/TargetedEmmisionSpawnerCombatControllerAI.h"
+
+namespace tolvaren {
+
+class Entity;
+
+// An attacker that throws ball after ball for as long as an attack lasts, and grows faster as it is hurt.
+class MageCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
+public:
+	// The ball is the key of a projectile.
+	MageCombatControllerAI(const AttackCycle &cycle, std::string_view ball)
+		: TargetedEmmisionSpawnerCombatControllerAI(cycle), _ball(ball) {}
+
+	void FixedUpdate() override;
+	void ServerWriteControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
+
+protected:
+	// In each step of the host.
+	virtual void Rage(std::int32_t health) = 0;
+
+	bool HoldsStill() const override { return isAttacking || isStopping || (isCloseEnough && _canReduceAttackDelay); }
+	void OnAttacking(float seconds) override;
+	void ReceiveOtherMessage(CycleMessage kind, IDataContainer &) override;
+
+	int _phase = 0;
+	Countdown _nextBall{0.5f, 0}; // runs on from one attack into the next
+	float _ballSpread = 0;        // degrees to either side
+
+private:
+	const std::string_view _ball;
+};
+
+// The mage that ends each attack by summoning a creature.
+class IceMageCombatControllerAI : public MageCombatControllerAI {
+public:
+	// The function is handed each one that is summoned, before it spawns.
+	IceMageCombatControllerAI(const AttackCycle &cycle, std::string_view ball, void (*onSummon)(Entity &))
+		: MageCombatControllerAI(cycle, ball), _onSummon(onSummon) {}
+
+private:
+	void Rage(std::int32_t health) override;
+	void Spawn(std::int32_t) override;
+
+	void (*const _onSummon)(Entity &);
+};
+
+// The mage that marks a spot near its target when an attack begins, and is there when it ends.
+class TrollCultistCombatControllerAI : public MageCombatControllerAI {
+public:
+	using MageCombatControllerAI::MageCombatControllerAI;
+
+private:
+	void Rage(std::int32_t health) override;
+	void OnStartAttacking() override;
+	void OnStartAttackingWriteMessage(IDataContainer &message) const override;
+	void OnClientStartAttacking(IDataContainer &message) override;
+	void OnAttack() override;
+	void OnClientAttack(bool hasSpawned) override;
+
+	void ShowMark(float seconds) const;
+	void ShowArrival() const;
+
+	bool _teleports = false;
+	Vector2 _teleportPosition;
+};
+
+} // namespace tolvaren

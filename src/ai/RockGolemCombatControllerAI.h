@@ -1,0 +1,61 @@
+#pragma once
+
+#include "entities/combat/CombatControllerEntityAI.h"
+#include "foundation/Countdown.h"
+#include "foundation/Types.h"
+
+namespace tolvaren {
+
+class MovingCombatDrawerCombatAI;
+class TargetedMovingCombatControllerEntityAI;
+class TargeterCombatControllerEntityAI;
+
+// The dash of a golem. Times are in seconds.
+struct Roll {
+	float attackDelay = 0;       // with the target in clear view
+	float attackingTime = 0;     // of the roll
+	float stopAttackingTime = 0; // to get up again
+	float dashingRange = 0;      // so far beyond the target
+	// When it runs into a wall, on all devices.
+	void (*onTouchTile)(CombatEntity &) = nullptr;
+};
+
+// A golem curls up, rolls in a straight line through its target and beyond, or up to the first wall, and uncurls.
+// What hurts is the touch of its body.
+class RockGolemCombatControllerAI : public CombatControllerEntityAI {
+public:
+	explicit RockGolemCombatControllerAI(const Roll &roll) : _roll(roll) {}
+
+	void OnSpawn() override;
+	void FixedUpdate() override;
+	void Draw(SpriteBatch &) override;
+	void ServerWriteControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ReceiveServerControllerAIMessage(IDataContainer &message) override;
+
+private:
+	enum class State { Idle, Curling, Rolling, Uncurling };
+
+	void Enter(State state, float seconds);
+	void Watch(float seconds);
+	void Curl(float seconds);
+	void RollOn(float seconds);
+	void Uncurl(float seconds);
+	void StepFrame(float seconds, int step);
+	void TouchTile();
+
+	const Roll _roll;
+	const TargeterCombatControllerEntityAI *_targeter = nullptr;
+	TargetedMovingCombatControllerEntityAI *_moving = nullptr;
+	MovingCombatDrawerCombatAI *_drawer = nullptr;
+
+	State _state = State::Idle;
+	Countdown _stateTime{_roll.attackDelay};
+	Vector2 _goal;
+	bool _hasTouchedTile = false;
+	std::int32_t _frame = 0;
+	Countdown _nextFrame{0.15f};
+	Vector2 _lastDrawnAt;
+};
+
+} // namespace tolvaren

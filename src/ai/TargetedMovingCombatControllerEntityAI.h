@@ -1,0 +1,65 @@
+#pragma once
+
+#include "entities/combat/CombatControllerEntityAI.h"
+#include "foundation/Countdown.h"
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+class IDoorTile;
+class TargeterCombatControllerEntityAI;
+
+// How a creature gets about.
+struct Gait {
+	bool ignoreTile = false;       // its ways lead through walls
+	bool isInstantVelocity = true; // otherwise it drifts
+	bool enableFlipping = true;    // it turns to where it goes
+	bool playStepSound = true;
+	bool usesDoors = false;       // opens them, and shuts them behind itself
+	bool isFasterAtNight = false; // twice as fast
+};
+
+// Walks to where the targeter wants to go, along a short way that is searched in each step, and keeps a little
+// distance from other creatures. It presses on towards a target that it cannot reach for some seconds, and then
+// wanders off. Guests only hear the steps and learn which way it faces.
+class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, public Gait {
+public:
+	explicit TargetedMovingCombatControllerEntityAI(const Gait &gait = {}) : Gait(gait) {}
+
+	bool isWalkingEnabled = true; // attackers switch it
+
+	void OnSpawn() override;
+	void PrePathfind() override;
+	void OnThreadPathfind() override;
+	void PostPathfind() override;
+	void FixedUpdate() override;
+	void ServerWriteControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
+
+private:
+	struct Route {
+		Vector2 goal;
+		std::vector<Vector2Int> path;
+	};
+
+	void Search(Route &route) const;
+	void Walk(float seconds);
+	void UseDoors(bool isWalking);
+	void SoundSteps(float seconds);
+
+	const TargeterCombatControllerEntityAI *_targeter = nullptr;
+	bool _hasGoal = false;
+	Route _main;
+	Route _alternative;
+	bool _missesGoal = false;
+	Countdown _patience{4};
+	Vector2 _waypoint;
+	Vector2 _drift;
+	Vector2Int _lastCell;
+	float _untilStep = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,162 @@
+#include "app/worlds/WorldFiles.h"
+
+#include "engine/App.h"
+#include "engine/system/Files.h"
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+#include "io/Deflate.h"
+#include "io/TagWorldSave.h"
+#include "model/Assets.h"
+#include "world/World.h"
+#include "world/WorldGenerationConfig.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cerrno>
+#include <cstring>
+#include <map>
+#include <mutex>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr const char *savePath = "worlds/", *tempSavePath = "tempsave/", *backupSavePath = "backups/";
+
+std::mutex fixingLock;
+std::map<std::string, DateTime> recentWorldNeedFixing;
+
+std::string FolderPath(const char *folder) {
+	return engine::App::DataFolder() + "/" + folder;
+}
+
+// For a file that is about to be written: its folder is made.
+std::string NewFilePath(const char *folder, const std::string &name) {
+	engine::Files::MakeFolder(FolderPath(folder));
+	return FolderPath(folder) + name + ".world";
+}
+
+WorldFileHeader ReadWorldHeader(const std::string &path) {
+	std::ifstream file(path, std::ios::binary);
+	InflateReader reader(file);
+	TagWorldSave save;
+	save.ReadReplaceHeader(reader, false);
+	return {save.HeaderGetDeserializeCompound<std::string>("world_name"),
+		save.HeaderGetDeserializeCompound<std::string>("world_seed"),
+		save.HeaderGetDeserializeCompound<std::int32_t>("world_width"),
+		save.HeaderGetDeserializeCompound<std::int32_t>("world_height"), path, WorldFiles::IsWorldNeedFixing(path),
+		save.HeaderGetDeserializeCompound<std::int32_t>("world_version_id")};
+}
+
+bool IsNamedBefore(const WorldFileHeader &a, const WorldFileHeader &b) {
+	const auto lower = [](unsigned char letter) { return std::tolower(letter); };
+	return std::ranges::lexicographical_compare(a.name, b.name, {}, lower, lower);
+}
+
+std::string WriteScratchCopy(World &world, const ByteWriter &compounds) {
+	const std::string path = NewFilePath(tempSavePath, world.saveName);
+	std::ofstream file(path, std::ios::binary);
+	if (file)
+		world.CachedSave().WriteFile(file, compounds);
+	if (file)
+		file.close();
+	if (!file)
+		throw Error(Format("cannot write {0}: {1}", path, std::strerror(errno)));
+	return path;
+}
+
+} // namespace
+
+std::string WorldFiles::GetWorldPath(const std::string &saveName) {
+	return FolderPath(savePath) + saveName + ".world";
+}
+
+std::vector<WorldFileHeader> WorldFiles::ReadWorldHeaders() {
+	std::vector<std::string> paths;
+	try {
+		engine::Files::MakeFolder(FolderPath(savePath));
+		paths = engine::Files::List(FolderPath(savePath), "*.world");
+	} catch (const std::exception &error) {
+		TolvarenDebug::Log(Format("Error listing worlds, ex : {0}.", error.what()));
+	}
+	std::vector<WorldFileHeader> headers;
+	for (const std::string &path : paths)
+		try {
+			headers.push_back(ReadWorldHeader(path));
+		} catch (const std::exception &error) {
+			TolvarenDebug::Log(Format("Error reading world header {0}, ex : {1}.", path, error.what()));
+		}
+	std::ranges::stable_sort(headers, IsNamedBefore);
+	return headers;
+}
+
+void WorldFiles::DeleteWorld(const std::string &path) {
+	try {
+		engine::Files::Delete(path);
+		RemoveWorldNeedFixing(path); // a new world may take its name
+	} catch (const std::exception &error) {
+		TolvarenDebug::Log(Format("Error deleting file, ex : {0}", error.what()));
+	}
+}
+
+bool WorldFiles::ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText) {
+	if (config.width % WorldTilemap::CHUNK_SIZE != 0 || config.height % WorldTilemap::CHUNK_SIZE != 0)
+		exceptionText = Format("World size must be {0} range", WorldTilemap::CHUNK_SIZE);
+	else if (config.name.empty())
+		exceptionText = "World name cannot be empty";
+	else if (engine::Files::Exists(GetWorldPath(config.name)))
+		exceptionText = "A world save is located with the same name";
+	else
+		exceptionText.clear();
+	return exceptionText.empty();
+}
+
+bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds) {
+	std::string scratchCopy;
+	try {
+		scratchCopy = WriteScratchCopy(world, compounds);
+	} catch (const std::exception &error) {
+		TolvarenDebug::Log(Format("Fatal error while saving, {0}", error.what()));
+		CreateWorldBackup(world);
+		return false;
+	}
+	try {
+		engine::Files::Replace(NewFilePath(savePath, world.saveName), engine::Files::Read(scratchCopy));
+		return true;
+	} catch (const std::exception &error) {
+		TolvarenDebug::Log(Format("Error saving, ex : {0}", error.what()));
+		return false;
+	}
+}
+
+void WorldFiles::CreateWorldBackup(const World &world) {
+	// The name comes from the file's header, and could lead out of the folder.
+	CreateWorldBackup(GetWorldPath(world.saveName), Assets::IsIllegalName(world.name) ? world.saveName : world.name);
+}
+
+void WorldFiles::CreateWorldBackup(const std::string &path, const std::string &name) {
+	try {
+		if (engine::Files::Exists(path))
+			engine::Files::Copy(path, NewFilePath(backupSavePath, name + DateTime::Now().ToText("dd_MM_yyyy_H_mm_ss")));
+	} catch (const std::exception &) {
+		// The trouble that called for it has been told already.
+	}
+}
+
+void WorldFiles::AddWorldNeedFixing(const std::string &path, DateTime failedAt) {
+	const std::lock_guard guard(fixingLock);
+	recentWorldNeedFixing[path] = failedAt;
+}
+
+void WorldFiles::RemoveWorldNeedFixing(const std::string &path) {
+	const std::lock_guard guard(fixingLock);
+	recentWorldNeedFixing.erase(path);
+}
+
+bool WorldFiles::IsWorldNeedFixing(const std::string &path) {
+	const std::lock_guard guard(fixingLock);
+	const auto failure = recentWorldNeedFixing.find(path);
+	return failure != recentWorldNeedFixing.end() && DateTime::UtcNow() - failure->second < fixingTimeSpan;
+}
+
+} // namespace tolvaren

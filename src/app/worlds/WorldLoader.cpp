@@ -1,0 +1,193 @@
+#include "app/worlds/WorldLoader.h"
+
+#include "engine/system/Files.h"
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+#include "foundation/threads/MainThread.h"
+#include "io/Deflate.h"
+#include "io/TagWorldSave.h"
+#include "model/Assets.h"
+#include "model/TranslationContainer.h"
+#include "model/world/WorldGenerationContent.h"
+#include "world/IWorldOwner.h"
+#include "world/World.h"
+#include "world/WorldGenerationConfig.h"
+
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+
+namespace tolvaren {
+
+namespace {
+
+// False when the work failed, which ends the world with that sentence and the reason.
+template<class Work> bool Attempt(World &world, const char *sentence, Work &&work) {
+	try {
+		work();
+		return true;
+	} catch (const std::exception &error) {
+		const std::string text = Format("{0}, ex : {1}", sentence, error.what());
+		TolvarenDebug::Log(text);
+		world.Owner().QuitWorld(text, true);
+		return false;
+	}
+}
+
+// All of the document but the tiles, as bytes. None when that fails, which is logged.
+std::shared_ptr<ByteWriter> SerializeCompounds(World &world) {
+	try {
+		const auto compounds = std::make_shared<ByteWriter>();
+		world.CachedSave().SerializeAll();
+		world.CachedSave().Write(*compounds);
+		return compounds;
+	} catch (const std::exception &error) {
+		TolvarenDebug::Log(Format("Error saving, ex : Error when serializing save, ex : {0}", error.what()));
+		return nullptr;
+	}
+}
+
+// On the worker that has the world to itself.
+void WriteDocument(World &world) {
+	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world);
+	if (!compounds || !WorldFiles::WriteWorld(world, *compounds))
+		throw Error(WorldLoader::savingFailure);
+}
+
+void ReadDocument(World &world, const std::string &path, void (World::*read)(ByteReader &)) {
+	std::ifstream file(path, std::ios::binary);
+	if (!file)
+		throw Error(Format("cannot read {0}: {1}", path, std::strerror(errno)));
+	InflateReader reader(file);
+	(world.*read)(reader);
+	world.saveName = std::filesystem::path(path).stem().string();
+}
+
+// ---- Making a world
+
+void SetUpGeneration(World &world, const WorldGenerationConfig &config) {
+	world.loadingText->Set(TranslationContainer::GetTranslation("tolvaren:generation#setuping_world_generation"));
+	if (std::string reason; Assets::IsIllegalName(config.name) || !WorldFiles::ConfigIsValid(config, reason))
+		throw Error(TranslationContainer::GetTranslation("tolvaren:exception.world_generation_config_not_valid"));
+	world.Create(config);
+	world.saveName = config.name;
+	world.isGenerating = true;
+	for (WorldGeneration *pass : WorldGenerationContent::All())
+		pass->Clear();
+}
+
+void RunPasses(World &world) {
+	for (const auto stage :
+		{&WorldGeneration::PreGenerate, &WorldGeneration::OnGenerate, &WorldGeneration::PostGenerate})
+		for (WorldGeneration *pass : WorldGenerationContent::All())
+			(pass->*stage)(world, *world.loadingText);
+}
+
+void ExitPasses(World &world, bool succeed) {
+	for (WorldGeneration *pass : WorldGenerationContent::All())
+		pass->ExitGenerate(world, succeed, *world.loadingText);
+}
+
+void SaveNewWorld(World &world) {
+	world.loadingText->Set(TranslationContainer::GetTranslation("tolvaren:saving"));
+	world.canSave = true;
+	world.Save();
+	WriteDocument(world);
+}
+
+bool Generate(World &world) {
+	const bool isGenerated = Attempt(world, "Error when generating world", [&] { RunPasses(world); });
+	const bool isFinished =
+		Attempt(world, "Error when exiting world generation", [&] { ExitPasses(world, isGenerated); });
+	const bool succeed = isGenerated && isFinished && Attempt(world, "Cannot save world", [&] { SaveNewWorld(world); });
+	world.isGenerating = false;
+	world.canSave = false;
+	return succeed;
+}
+
+// ---- Repair and migration
+
+bool Rewrite(World &world, const std::string &path, void (World::*read)(ByteReader &), const char *sentence) {
+	return Attempt(world, sentence, [&] {
+		ReadDocument(world, path, read);
+		world.loadingText->Set("Saving");
+		WriteDocument(world);
+	});
+}
+
+} // namespace
+
+WorldLoader::~WorldLoader() {
+	_jobThread.Wait();
+	_saveThread.Wait();
+}
+
+void WorldLoader::Start(World &world, std::function<bool(World &)> job, Callback callback) {
+	_jobThread.Wait(); // the last job has called back, but may not have returned yet
+	_jobThread.Run([&world, job = std::move(job), callback = std::move(callback)] {
+		MainThread::Post([callback, succeed = job(world)] { callback(succeed); });
+	});
+}
+
+void WorldLoader::Create(World &world, const WorldGenerationConfig &config, Callback callback) {
+	if (Attempt(world, "Error when setupping world generation", [&] { SetUpGeneration(world, config); }))
+		Start(world, Generate, std::move(callback));
+	else
+		MainThread::Post([callback = std::move(callback)] { callback(false); });
+}
+
+void WorldLoader::Load(World &world, const std::string &path, Callback callback) {
+	world.loadingText->Set("Setup loading world");
+	const auto job = [path](World &loaded) {
+		loaded.loadingText->Set("Loading File");
+		loaded.canSave = Attempt(loaded, "Error loading world", [&] { ReadDocument(loaded, path, &World::Load); });
+		if (!loaded.canSave)
+			AddWorldNeedFixing(path);
+		return loaded.canSave.load();
+	};
+	Start(world, job, std::move(callback));
+}
+
+void WorldLoader::Fix(World &world, const std::string &path, Callback callback) {
+	world.loadingText->Set("Analyzing");
+	const auto job = [path](World &damaged) {
+		const bool succeed = Rewrite(damaged, path, &World::Fix, "Error fixing world");
+		if (succeed)
+			RemoveWorldNeedFixing(path);
+		return succeed;
+	};
+	Start(world, job, std::move(callback));
+}
+
+void WorldLoader::Migrate(World &world, const std::string &path, Callback callback) {
+	world.loadingText->Set("Analyzing");
+	const auto job = [path](World &old) {
+		CreateWorldBackup(path, "");
+		return Rewrite(old, path, &World::Migrate, "Error migrating world");
+	};
+	Start(world, job, std::move(callback));
+}
+
+void WorldLoader::WriteWorldSave(World &world, Callback callback) {
+	WaitForThreadSaving();
+	if (!world.canSave)
+		return callback(false);
+	world.Save();
+	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world);
+	if (!compounds)
+		return callback(false);
+	_saveThread.Run([&world, compounds, callback = std::move(callback)] { callback(WriteWorld(world, *compounds)); });
+}
+
+bool WorldLoader::SaveAndWait(World &world) {
+	bool succeed = false;
+	try {
+		WriteWorldSave(world, [&succeed](bool result) { succeed = result; });
+	} catch (const std::exception &error) {
+		TolvarenDebug::Log(Format("Error saving, ex : {0}", error.what()));
+	}
+	WaitForThreadSaving();
+	return succeed;
+}
+
+} // namespace tolvaren

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/worlds/WorldFiles.h"
+#include "foundation/threads/ThreadRunner.h"
+
+namespace tolvaren {
+
+// Does the slow work on world files beside the frames: one worker makes, loads, repairs and migrates worlds, one at a
+// time, and another writes the saves of the world being played. Called on the main thread, by an owner who keeps
+// the world until the work on it has ended.
+class WorldLoader : public WorldFiles {
+public:
+	using Callback = std::function<void(bool succeed)>;
+
+	static constexpr const char *savingFailure = "Error on world saving.";
+
+	// Waits for what is running.
+	~WorldLoader();
+
+	// Each takes a new world, writes its progress into that world's loadingText, and calls back in a later frame. A
+	// failure is logged and quits the world with its text. Only a loaded world is fit for play; the others have been
+	// written to their file, and are to be closed.
+	void Create(World &world, const WorldGenerationConfig &config, Callback callback);
+	void Load(World &world, const std::string &path, Callback callback);
+	void Fix(World &world, const std::string &path, Callback callback);
+	void Migrate(World &world, const std::string &path, Callback callback);
+
+	// Takes the world's state now, after waiting for an earlier save, and writes it on the worker. The callback may
+	// come on either thread. A world that may not be saved gives false.
+	void WriteWorldSave(World &world, Callback callback);
+	// The same to its end. Never throws.
+	bool SaveAndWait(World &world);
+	void WaitForThreadSaving() { _saveThread.Wait(); }
+
+private:
+	void Start(World &world, std::function<bool(World &)> job, Callback callback);
+
+	ThreadRunner _jobThread;
+	ThreadRunner _saveThread{engine::ThreadPriority::Lowest};
+};
+
+} // namespace tolvaren

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "app/worlds/Handshake.h"
+#include "foundation/Reference.h"
+#include "net/INetworkListener.h"
+#include "net/WorldNetwork.h"
+#include "world/IWorldOwner.h"
+
+#include <mutex>
+
+namespace tolvaren {
+
+class WorldLoader;
+
+// One world and its network, from the click that asks for it to its quit. It answers what these two ask of the
+// application, and collects the reasons for quitting. WorldActions leads it through its states.
+class WorldSession final : public IWorldOwner, private INetworkListener {
+public:
+	enum class State {
+		Working,  // the loader has the world
+		Loaded,   // it waits to be played
+		Joining,  // a guest waits for the snapshot
+		Starting, // the scene is on its way
+		Playing,
+		Quitting,
+	};
+
+	WorldSession(WorldLoader &loader, State state, SharedReference<std::string> callerText);
+	~WorldSession();
+
+	State state;
+	WorldNetwork network;
+	const std::shared_ptr<World> world;
+	Event<> onJoined; // the snapshot has been read
+
+	// Every request adds its text, but no text twice.
+	void QuitWorld(const std::string &message, bool errorIfMessage) override;
+	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
+
+	bool IsQuitRequested() const { return _isQuitRequested; }
+	// One line for each reason.
+	std::string QuitMessage() const;
+
+	// Saves the world, or after an error copies its last good file, and closes it. A failed save adds its message.
+	void SaveAndClose();
+
+private:
+	void OnConnected() override;
+	void OnHandshakeMessage(Message &message) override;
+	void OnClientGone(std::int32_t clientId) override;
+	void OnNetworkFailure(const std::string &text) override;
+
+	WorldLoader &_loader;
+	Handshake _handshake;
+
+	mutable std::mutex _quitLock; // for the messages
+	std::vector<std::string> _quitMessages;
+	std::atomic<bool> _isQuitRequested = false;
+	std::atomic<bool> _worldQuitFromError = false;
+};
+
+} // namespace tolvaren

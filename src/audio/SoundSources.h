@@ -1,0 +1,54 @@
+#pragma once
+
+#include "audio/MultipleAudioPlayGroup.h"
+#include "engine/scene/Scenes.h"
+#include "foundation/Types.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+// The voices of one sound player: a fixed number for clips that play once, and as many as its groups of loops need.
+// Each is an object of its own, made from a template.
+class SoundSources {
+public:
+	static constexpr int maxAudioSources = 50;
+
+	struct Sound {
+		const std::string &id;
+		SoundType type;
+		Vector2 position = {};
+		float spatialBlend = 0;
+	};
+
+	// Below a parent they live as long as that, else as long as the scene.
+	explicit SoundSources(const engine::Template &audioSource, engine::SceneObject *parent = nullptr);
+
+	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }
+
+	// False when there is no such clip, or no voice left. With a key it takes the voice of what still plays under it.
+	bool Play(const Sound &sound, const std::string &key = {});
+
+	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
+	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
+
+	// Every frame, with the seconds by which loops fade.
+	void Update(float deltaTime);
+
+private:
+	struct Playing {
+		engine::Handle<SceneAudioSource> source;
+		std::string key;
+	};
+
+	SceneAudioSource *TryTakeSource(const std::string &key);
+
+	Pool<SceneAudioSource> _free;
+	Pool<SceneAudioSource> _freeForLoops;
+	std::vector<Playing> _playing;
+	UnsafeDictionary<std::string, std::unique_ptr<MultipleAudioPlayGroup>> _groups;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/Errors.h"
+#include "model/tiles/Tile.h"
+#include "model/tiles/TilePosition.h"
+#include "model/world/WorldComponent.h"
+#include "net/Sync.h"
+
+namespace tolvaren {
+
+// Base of the components that remember something of single cells, each in a CellMap: how they reach their guests,
+// and the tiles of those cells.
+class CellComponent : public WorldComponent {
+protected:
+	Sync GetSync() const { return {{ClientActions::ComponentSync, id}, {ServerActions::ComponentSync, id}}; }
+
+	// On a guest: whether the chunk of the cell has arrived.
+	bool IsLoaded(int x, int y) const;
+
+	// The tile of a cell, if it is of that kind. A guest may hear of a cell before it has the tile.
+	template<class Kind> const Kind *FindTile(TilePosition cell) const {
+		return dynamic_cast<const Kind *>(&TileAt(cell));
+	}
+	template<class Kind> const Kind &GetTile(TilePosition cell) const {
+		if (const Kind *tile = FindTile<Kind>(cell))
+			return *tile;
+		throw BadCastError("The tile at " + cell.ToText() + " does not belong to the component " + idName);
+	}
+	const Tile &TileAt(TilePosition cell) const;
+};
+
+} // namespace tolvaren

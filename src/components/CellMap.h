@@ -1,0 +1,200 @@
+#pragma once
+
+#include "foundation/Vector2Int.h"
+#include "foundation/containers/OrderedSet.h"
+#include "foundation/containers/UnsafeDictionary.h"
+#include "io/IDataContainer.h"
+#include "model/tiles/TilePosition.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace tolvaren {
+
+class World;
+
+// What all kinds of CellMap share: how the cells of one world lie in its chunks.
+class CellChunks {
+public:
+	// Before any other use, once the world has its size.
+	void Attach(const World &world);
+
+	bool IsInside(Vector2Int cell) const { return IndexOfCell(cell.x, cell.y) != noChunk; }
+	bool IsInside(TilePosition cell) const;
+	// Both throw for one that lies outside of the world. Cells of saves and messages come this way.
+	template<class Cell> void Check(Cell cell) const {
+		if (!IsInside(cell))
+			throw OutOfRangeError("A cell outside of the world cannot be remembered!");
+	}
+	template<class Cell> Cell ReadChecked(IDataContainer &message) const {
+		const auto cell = message.Read<Cell>();
+		Check(cell);
+		return cell;
+	}
+
+	static std::int32_t ReadCount(IDataContainer &message);
+
+protected:
+	static constexpr int noChunk = -1;
+
+	int ChunkCount() const { return _columns * _rows; }
+	int IndexOfChunk(int x, int y) const; // or noChunk, as below
+	int IndexOfCell(int x, int y) const;
+	const OrderedSet<Vector2Int> &ChunksInPlay() const;
+
+private:
+	const World *_world = nullptr;
+	int _columns = 0, _rows = 0;
+};
+
+// What a component remembers of single cells, such as the slots of chests. It is kept by chunk, so that a step
+// looks only near the players and a guest gets only what it sees. Chunks and cells are walked in the order in which
+// they came; cells may come and go during a walk, but a reference to a value ends with the next that comes.
+template<class T, class Cell = TilePosition> class CellMap : public CellChunks {
+public:
+	using Chunk = UnsafeDictionary<Cell, T>;
+	using Saved = UnsafeDictionary<Cell, T>;
+
+	// The two ways of a value through a message, where its type does not say them.
+	using Writer = std::function<void(IDataContainer &, const T &)>;
+	using Reader = std::function<T(IDataContainer &, Cell)>;
+
+	// None for a cell without a value, also outside of the world.
+	T *Find(Cell cell) {
+		Chunk *chunk = ChunkAt(IndexOfCell(cell.x, cell.y));
+		return chunk ? chunk->Find(cell) : nullptr;
+	}
+	const T *Find(Cell cell) const { return const_cast<CellMap *>(this)->Find(cell); }
+	std::optional<T> TryGet(Cell cell) const {
+		const T *value = Find(cell);
+		return value ? std::optional(*value) : std::nullopt;
+	}
+	bool Contains(Cell cell) const { return Find(cell) != nullptr; }
+	T &At(Cell cell) {
+		if (T *value = Find(cell))
+			return *value;
+		throw KeyNotFoundError("Nothing is known of this cell!");
+	}
+	const T &At(Cell cell) const { return const_cast<CellMap *>(this)->At(cell); }
+
+	// Set replaces a value that is there, AddNew throws. Both throw outside of the world.
+	T &Set(Cell cell, T value) { return EnsureChunk(cell).Add(cell, std::move(value)); }
+	T &AddNew(Cell cell, T value) { return EnsureChunk(cell).AddNew(cell, std::move(value)); }
+	bool Remove(Cell cell) {
+		Chunk *chunk = ChunkAt(IndexOfCell(cell.x, cell.y));
+		return chunk && chunk->Remove(cell);
+	}
+
+	// Those that ever held a value; none for the others.
+	const std::vector<Chunk *> &Chunks() const { return _added; }
+	Chunk *FindChunk(int x, int y) const { return ChunkAt(IndexOfChunk(x, y)); }
+
+	// Each calls visit(cell, value).
+	template<class Visit> void ForEach(Visit visit) const {
+		for (std::size_t i = 0; i < _added.size(); i++)
+			for (const auto &[cell, value] : *_added[i])
+				visit(Cell(cell), value);
+	}
+	template<class Visit> void ForActiveChunks(Visit visit) {
+		ForEachActiveChunk([&](Chunk &chunk) {
+			for (auto &[cell, value] : chunk)
+				visit(Cell(cell), value);
+		});
+	}
+	// Calls visit(chunk).
+	template<class Visit> void ForEachActiveChunk(Visit visit) {
+		for (const Vector2Int active : ChunksInPlay())
+			if (Chunk *chunk = FindChunk(active.x, active.y))
+				visit(*chunk);
+	}
+
+	std::int32_t Count() const {
+		std::int32_t count = 0;
+		for (const Chunk *chunk : _added)
+			count += chunk->Count();
+		return count;
+	}
+
+	// ---- Saves hold one plain map
+
+	template<class Conversion = std::identity> auto Convert(Conversion convert = {}) const {
+		UnsafeDictionary<Cell, std::decay_t<std::invoke_result_t<Conversion, const T &>>> saved(Count());
+		ForEach([&](Cell cell, const T &value) { saved.Add(cell, std::invoke(convert, value)); });
+		return saved;
+	}
+	void AddAll(const Saved &saved) {
+		for (const auto &[cell, value] : saved)
+			AddNew(cell, value);
+	}
+
+	// ---- Messages hold entries: their count, then each cell and its value
+
+	// Whether the chunk ever held a value, and if so its entries.
+	void WriteChunk(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
+		const bool exists = FindChunk(x, y);
+		message.Write(exists);
+		if (exists)
+			WriteEntries(x, y, message, write);
+	}
+	bool ReadChunk(int x, int y, IDataContainer &message, const Reader &read = ReadValue) {
+		if (!message.ReadBool())
+			return false;
+		EnsureChunk(IndexOfChunk(x, y));
+		ReadEntries(message, read);
+		return true;
+	}
+
+	// Of one chunk, or of all.
+	void WriteEntries(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
+		const Chunk *chunk = FindChunk(x, y);
+		message.WriteInt(chunk ? chunk->Count() : 0);
+		if (chunk)
+			WriteCells(*chunk, message, write);
+	}
+	void WriteEntries(IDataContainer &message, const Writer &write = WriteValue) const {
+		message.WriteInt(Count());
+		for (const Chunk *chunk : _added)
+			WriteCells(*chunk, message, write);
+	}
+	void ReadEntries(IDataContainer &message, const Reader &read = ReadValue) {
+		for (std::int32_t left = ReadCount(message); left > 0; left--) {
+			const auto cell = ReadChecked<Cell>(message);
+			Set(cell, read(message, cell));
+		}
+	}
+
+private:
+	static void WriteValue(IDataContainer &message, const T &value) { message.Write(value); }
+	static T ReadValue(IDataContainer &message, Cell) { return message.Read<T>(); }
+
+	static void WriteCells(const Chunk &chunk, IDataContainer &message, const Writer &write) {
+		for (const auto &[cell, value] : chunk) {
+			message.Write(cell);
+			write(message, value);
+		}
+	}
+
+	Chunk *ChunkAt(int index) const {
+		return static_cast<std::size_t>(index) < _grid.size() ? _grid[index].get() : nullptr;
+	}
+	Chunk &EnsureChunk(Cell cell) {
+		Check(cell);
+		return EnsureChunk(IndexOfCell(cell.x, cell.y));
+	}
+	Chunk &EnsureChunk(int index) {
+		_grid.resize(ChunkCount());
+		std::unique_ptr<Chunk> &chunk = _grid.at(index);
+		if (!chunk) {
+			chunk = std::make_unique<Chunk>();
+			_added.push_back(chunk.get());
+		}
+		return *chunk;
+	}
+
+	std::vector<std::unique_ptr<Chunk>> _grid;
+	std::vector<Chunk *> _added;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "components/CellComponent.h"
+#include "components/CellMap.h"
+#include "model/items/ItemInfo.h"
+
+#include <optional>
+#include <span>
+
+namespace tolvaren {
+
+class LootTable;
+class PlayerCharacter;
+struct DamageProperties;
+
+// The slots of all chests, and who looks into which. The host decides; a guest has a copy of the chests in the
+// chunks that it has loaded.
+class ChestWorldComponent : public CellComponent {
+public:
+	static constexpr std::int32_t MaxSlotCount = 40;
+	static constexpr float chestActiveRadius = 3;
+	static constexpr Vector2Int noChest{-1, -1};
+
+	// ---- For the window of this device's player
+
+	// Show GetLocalSlots. Also comes while the window is open: for another chest, or as the slots arrive late.
+	Event<> onOpen;
+	Event<> onClose;
+	// Of the chest that is shown: the slot, and whether it is to catch the eye (not for one's own drags).
+	Event<std::int32_t, bool> onSlotChanged;
+
+	// Empty while none is open, and on a guest until the chunk has arrived.
+	std::span<const ItemInfo> GetLocalSlots() const;
+	// The player has put the window away. Does nothing from within onOpen and onClose.
+	void CloseLocalChest();
+
+	// ---- The chest that a player has open
+
+	// A tap: opens it, or closes the one that is open.
+	void OpenChest(int x, int y, PlayerCharacter &player);
+	void CloseChest(int x, int y, std::int32_t playerId);
+	Vector2Int GetPlayerChestSlotPosition(std::int32_t playerId) const; // or noChest
+
+	// Empty without such a slot.
+	ItemInfo GetChestItem(std::int32_t playerId, std::int32_t slotId) const;
+	// For drags. Without such a slot the item falls to the ground.
+	void SetChestItem(ItemInfo item, std::int32_t playerId, std::int32_t slotId);
+	// Moves the player's chosen share of the slot into the bag. A guest asks the host.
+	void ChestSlotQuickActionCall(std::int32_t playerId, std::int32_t chestSlot);
+
+	// ---- The chest of a cell; only the host changes it
+
+	void CreateChest(int x, int y, std::int32_t slotCount);
+	// A chest that holds something takes no damage.
+	void OnHitChest(int x, int y, DamageProperties &damage) const;
+	void OnBreakedChest(int x, int y);
+
+	// Throws when there is none.
+	std::span<const ItemInfo> ReadChestItems(int x, int y) const;
+	// False without such a slot.
+	bool SetChestItem(int x, int y, ItemInfo item, std::int32_t slotId);
+	// Fills up stacks first, then empty slots; gives what did not fit.
+	std::int32_t AddChestItem(int x, int y, ItemData itemData, std::int32_t itemCount);
+	// Into free slots, chosen by chance.
+	void SetLootChest(int x, int y, const LootTable &lootTable);
+	bool AddLootChest(int x, int y, ItemInfo item);
+
+	void OnNewInstanceAtWorld(World &world) override;
+	void OnSaving(TagWorldSave &save) override;
+	void OnReading(TagWorldSave &save) override;
+	void FixedUpdate() override;
+	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
+	void ReceiveClientComponentSyncMessage(IDataContainer &message, std::int32_t playerId) override;
+
+private:
+	using Slots = std::vector<ItemInfo>;
+
+	ItemInfo *FindSlot(Vector2Int cell, std::int32_t slotId);
+	std::span<const ItemInfo> GetSlotsOf(std::int32_t playerId) const;
+	void RemoveChest(Vector2Int cell);
+	void ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag);
+
+	bool CanOpenFrom(Vector2Int cell, const PlayerCharacter &player) const;
+	// A chest that nobody looks into any more.
+	bool IsLeftOpen(Vector2Int cell) const;
+	void MoveLid(Vector2Int cell, bool open);
+	void OnPlayerQuit(std::int32_t playerId);
+
+	void ShowWindow(Vector2Int cell);
+	void HideWindow(Vector2Int cell);
+	void ShowSlot(Vector2Int cell, std::int32_t slotId, bool catchEye) const;
+
+	CellMap<Slots, Vector2Int> _chests;
+	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest knows only its own last one
+	std::optional<Vector2Int> _shown;                       // in this device's window
+	Subscription _playerQuit;
+};
+
+} // namespace tolvaren

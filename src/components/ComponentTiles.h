@@ -1,0 +1,76 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <cstdint>
+
+// What the components ask of the tiles whose cells they remember. A tile tells its component when it is placed and
+// when it breaks, so on the host each remembered cell holds a tile of the fitting kind.
+namespace tolvaren {
+
+class IChestObject {
+public:
+	// On every device, as the lid moves.
+	virtual void OnOpenChestTile(int x, int y) const = 0;
+	virtual void OnCloseChestTile(int x, int y) const = 0;
+
+protected:
+	~IChestObject() = default;
+};
+
+class IDoorTile {
+public:
+	// For those who walk through, on the host. False when it is open already.
+	virtual bool TryOpenDoor(int x, int y) const = 0;
+	// False when it is closed already, or somebody stands in it.
+	virtual bool TryCloseDoor(int x, int y) const = 0;
+
+	// On every device, when it has opened or closed.
+	virtual void OnDoorValueUpdate(int x, int y, std::uint8_t value) const = 0;
+
+protected:
+	~IDoorTile() = default;
+};
+
+// One whose look is chosen once and then kept, such as the way a chair faces.
+class ITextureTypeBufferTile {
+public:
+	virtual ~ITextureTypeBufferTile() = default;
+};
+
+class IRespawnPointTile {
+public:
+	virtual Vector2 GetRespawnPointPosition(int x, int y) const = 0;
+
+protected:
+	~IRespawnPointTile() = default;
+};
+
+// All of these are asked on the host only.
+class IGrowableTile {
+public:
+	// The cell has won this step's draw: it may start its timer, or move it.
+	virtual void ServerRandomUpdate(int x, int y) const = 0;
+	// Its timer has run out: how many points it gets, and then what becomes of it.
+	virtual std::int32_t GetGrowthPoint(int x, int y) const = 0;
+	virtual void OnGrow(int x, int y) const = 0;
+	// The world was loaded.
+	virtual void OnReadingPoint(int x, int y) const = 0;
+
+protected:
+	~IGrowableTile() = default;
+};
+
+// Both are asked on the host only.
+class ITrapTile {
+public:
+	// Whether something sets it off; each step in which it is ready.
+	virtual bool ServerActivateTrap(int x, int y) const = 0;
+	// Its fire time is over.
+	virtual void ServerOnTrapPostFiring(int x, int y) const = 0;
+
+protected:
+	~ITrapTile() = default;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "components/CellComponent.h"
+#include "components/CellMap.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+class PlayerCharacter;
+
+// The fountains, and at which of them each player comes back to life. Players are known by their GUID, so a bond
+// outlasts their absence. The host decides; guests know it only to let their own fountain flow.
+class RespawnPointWorldComponent : public CellComponent {
+public:
+	void CreateRespawnPoint(TilePosition cell);
+	// All who were bound to it are free again.
+	void RemoveRespawnPoint(TilePosition cell);
+
+	// The player leaves the fountain that was chosen before.
+	void SetRespawnPoint(TilePosition cell, const PlayerCharacter &player);
+	void UnSetRespawnPoint(TilePosition cell, const PlayerCharacter &player);
+	bool IsRespawnPointSetBy(TilePosition cell, const PlayerCharacter &player) const;
+
+	// None for a player without a fountain, and on a guest.
+	std::optional<Vector2> GetRespawnPoint(const PlayerCharacter &player) const;
+
+	void OnNewInstanceAtWorld(World &world) override;
+	void OnSaving(TagWorldSave &save) override;
+	void OnReading(TagWorldSave &save) override;
+	void ServerWriteNewComponentInstanceMessage(IDataContainer &message) override;
+	void ReceiveServerNewComponentInstanceMessage(IDataContainer &message) override;
+	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
+
+private:
+	std::optional<TilePosition> FindChoice(const std::string &guid) const;
+	void AddChoice(const std::string &guid, TilePosition cell);
+	void Bind(TilePosition cell, const std::string &guid);
+	void Unbind(TilePosition cell, const std::string &guid);
+
+	CellMap<OrderedSet<std::string>> _fountains; // with the players that are bound to each
+	UnsafeDictionary<std::string, TilePosition> _choices;
+};
+
+} // namespace tolvaren

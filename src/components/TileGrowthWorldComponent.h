@@ -1,0 +1,56 @@
+#pragma once
+
+#include "components/CellComponent.h"
+#include "components/CellMap.h"
+#include "foundation/TolvarenRandom.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+// The clock and memory of all that grows. Each plant has points, such as its berries, and while it grows a timer
+// that ends at a second of the world. What growing means is the tile's business; see IGrowableTile.
+class TileGrowthWorldComponent : public CellComponent {
+public:
+	// None for a cell without a plant, and for one without a timer.
+	std::optional<std::int32_t> TryGetGrowthPoint(TilePosition cell) const;
+	std::optional<double> TryGetGrowthTargetTime(TilePosition cell) const;
+	std::int32_t GrowingCount() const { return _targets.Count(); }
+
+	// ---- Tiles call these on the host; a guest replays them
+
+	void ServerRegisterTileGrowth(TilePosition cell);
+	void ServerRemoveTileGrowth(TilePosition cell);
+	void ServerUpdateTileGrowthPoint(TilePosition cell, std::int32_t point);
+
+	// Starting throws for a cell that is not registered, updating for one without a timer.
+	void ServerStartTileGrowthDuration(TilePosition cell, double targetTime);
+	void ServerUpdateTileGrowthDuration(TilePosition cell, double targetTime);
+	void ServerCancelTileGrowth(TilePosition cell);
+
+	// The timer of the cell runs out now.
+	void ServerCallOnGrowLogic(TilePosition cell);
+	// Counts for the quests of that player, on the player's own device.
+	void CallHarvest(std::uint16_t tileId, std::int32_t layer, std::int32_t playerId);
+
+	void OnNewInstanceAtWorld(World &world) override;
+	void OnSaving(TagWorldSave &save) override;
+	void OnReading(TagWorldSave &save) override;
+	void OnFixing(TagWorldSave &save) override;
+	void OnMigrate(TagWorldSave &save) override { OnFixing(save); }
+	void FixedUpdate() override;
+	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
+
+private:
+	void UpdateRandomPlant();
+
+	CellMap<std::int32_t> _points;
+	CellMap<double> _targets;
+	OrderedSet<TilePosition> _removed; // since the last step: these do not grow in the next
+	std::vector<TilePosition> _due;
+	TolvarenRandom _randomUpdateRandom; // not the world's: nobody else needs to draw the same
+};
+
+} // namespace tolvaren

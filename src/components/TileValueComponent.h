@@ -1,0 +1,65 @@
+#pragma once
+
+#include "components/CellComponent.h"
+#include "components/CellMap.h"
+
+#include <mutex>
+#include <optional>
+
+namespace tolvaren {
+
+// Keeps one byte for each cell of some kinds of tile, and shows it as the texture of that cell. Guests know all of
+// them from the start, also those in chunks that they never load.
+class TileValueComponent : public CellComponent {
+public:
+	// Any thread may ask: path searches do.
+	std::optional<std::uint8_t> TryGetValue(TilePosition cell) const;
+
+	// On the host. Creating throws for a cell that has one.
+	void CreateValue(TilePosition cell, std::uint8_t value);
+	void UpdateValue(TilePosition cell, std::uint8_t value);
+	void RemoveValue(TilePosition cell);
+
+	void OnNewInstanceAtWorld(World &world) override;
+	void OnSaving(TagWorldSave &save) override;
+	void OnReading(TagWorldSave &save) override;
+	void ServerWriteNewComponentInstanceMessage(IDataContainer &message) override;
+	void ReceiveServerNewComponentInstanceMessage(IDataContainer &message) override;
+	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
+
+protected:
+	explicit TileValueComponent(const char *savingKey) : _savingKey(savingKey) {}
+
+	// Throws when the tile of the cell is not of the kind that has a value here.
+	virtual void CheckTile(TilePosition cell) const = 0;
+	// On every device; a guest may not have the tile.
+	virtual void OnValueUpdate(TilePosition, std::uint8_t /*value*/) const {}
+
+private:
+	void Show(TilePosition cell, std::uint8_t value) const;
+
+	const char *const _savingKey;
+	mutable std::mutex _lock; // for changes, and for all who read off the main thread
+	CellMap<std::uint8_t> _values;
+};
+
+// Whether each door is open, and which way its wall runs.
+class DoorWorldComponent : public TileValueComponent {
+public:
+	DoorWorldComponent() : TileValueComponent("world_door_value") {}
+
+private:
+	void CheckTile(TilePosition cell) const override;
+	void OnValueUpdate(TilePosition cell, std::uint8_t value) const override;
+};
+
+// Which way each chair and snowman faces.
+class TileTextureTypeBufferWorldComponent : public TileValueComponent {
+public:
+	TileTextureTypeBufferWorldComponent() : TileValueComponent("world_tile_texture_type_buffer_value") {}
+
+private:
+	void CheckTile(TilePosition cell) const override;
+};
+
+} // namespace tolvaren

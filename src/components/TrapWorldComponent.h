@@ -1,0 +1,39 @@
+#pragma once
+
+#include "components/CellComponent.h"
+#include "components/CellMap.h"
+#include "components/TrapSaveData.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+// Runs the traps near the players: each is ready, then fires for a moment, then rests. What sets one off and what it
+// does is the tile's business; see ITrapTile. Times are in seconds of the world.
+class TrapWorldComponent : public CellComponent {
+public:
+	void ServerRegisterTrap(TilePosition cell, float fireTime, float cooldown);
+	void ServerRemoveTrap(TilePosition cell);
+
+	// When it has rested. None where no trap is known: a guest gets the tile first.
+	std::optional<double> TryGetTrapTargetCooldown(TilePosition cell) const;
+
+	void OnNewInstanceAtWorld(World &world) override;
+	void OnSaving(TagWorldSave &save) override;
+	void OnReading(TagWorldSave &save) override;
+	void FixedUpdate() override;
+	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
+
+private:
+	void StepChunk(const CellMap<TrapSaveData>::Chunk &chunk);
+	void StartFiring(TilePosition cell, double targetFire);
+	void StopFiring(TilePosition cell, double targetCooldown);
+
+	CellMap<TrapSaveData> _traps;
+	OrderedSet<TilePosition> _trapModifiedEarly; // just placed: they wait a step, in the first chunk that is run
+	std::vector<TilePosition> _starting, _ending;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,35 @@
+#include "model/Assets.h"
+#include "model/Content.h"
+#include "model/TranslationContainer.h"
+#include "model/items/ItemOption.h"
+
+namespace tolvaren {
+
+namespace {
+
+// Of all items that have no modes.
+class DefaultItemOption : public ItemOption {
+public:
+	DefaultItemOption() { maxOptionValue = 1; }
+};
+
+// A tool is swung, or aimed at one tile.
+class ToolItemOption : public ItemOption {
+public:
+	ToolItemOption() { maxOptionValue = 2; }
+
+	void OnLoadPhaseOne() override {
+		uiDisplayTexture = &Assets::LoadTextureAtlas("Content/ItemOptions/s_tool_item_option", Assets::pixelScaleSize);
+	}
+	std::string GetItemOptionDescription(std::int32_t settingsId) const override {
+		return TranslationContainer::GetTranslation(
+			Format("tolvaren:itemOptionSettings#description.tool#{0}", settingsId));
+	}
+};
+
+const Content<DefaultItemOption> defaultItemOption{"DefaultItemOption", 0, "default"};
+const Content<ToolItemOption> toolItemOption{"ToolItemOption", 1, "tool"};
+
+} // namespace
+
+} // namespace tolvaren

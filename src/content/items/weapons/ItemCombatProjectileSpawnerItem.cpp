@@ -1,0 +1,135 @@
+#include "content/items/weapons/ItemCombatProjectileSpawnerItem.h"
+
+#include "entities/WorldEntity.h"
+#include "foundation/Utility.h"
+#include "io/IDataContainer.h"
+#include "model/Assets.h"
+#include "model/actors/EntityContent.h"
+#include "player/PlayerCharacter.h"
+#include "world/World.h"
+
+namespace tolvaren {
+
+namespace {
+
+// Follows the stack in a projectile's spawn message: how much of it the guest takes from the item.
+enum class ProjectileSyncLevel : std::uint8_t { Nothing, Look };
+
+constexpr float slowestDash = 0.15f; // that still makes a hit harder
+
+} // namespace
+
+ProjectileLook ItemCombatProjectileSpawnerItem::Swoosh(std::string_view picture, float frameDelay) {
+	return {.picture = picture, .animation = ProjectileAnimation{.lastFrame = 2, .delay = frameDelay, .kills = true}};
+}
+
+ProjectileLook ItemCombatProjectileSpawnerItem::Missile(std::string_view picture) {
+	return {.picture = picture,
+		.killSound = "arrow_impact",
+		.killParticle = "destroy_arrow_emmision",
+		.killColor = {204, 51, 51, 255}};
+}
+
+void ItemCombatProjectileSpawnerItem::EnlargeLook() {
+	_shot.look->cellSize = 32;
+	_shot.look->size = {2, 2};
+}
+
+void ItemCombatProjectileSpawnerItem::OnLoadPhaseOne() {
+	WeaponItem::OnLoadPhaseOne();
+	// Not only with the first shot.
+	if (_shot.look)
+		Assets::LoadTextureAtlas(std::string(_shot.look->picture), _shot.look->cellSize);
+}
+
+std::vector<DescriptionItem> ItemCombatProjectileSpawnerItem::GetDisplayPreDescription(
+	const ItemInfo &info, const CallerWorld &caller) const {
+	std::vector<DescriptionItem> lines = DescribeAttack(caller, true);
+	if (_shot.speed > 0)
+		lines.push_back(Line("velocity", "velocity", _shot.speed));
+	if (const std::optional<std::string> effects = EffectInflicts::CreateEffectInflictsDesc(_attack.inflicts))
+		lines.push_back({"effect_inflicts", *effects});
+	if (const IInventoryStats *stats = TryGetStats(caller); _manaCost > 0)
+		lines.push_back(Line("mana_cost", "mana_cost", stats ? stats->MagicManaUse(_manaCost) : _manaCost));
+	std::ranges::move(Item::GetDisplayPreDescription(info, caller), std::back_inserter(lines));
+	return lines;
+}
+
+bool ItemCombatProjectileSpawnerItem::ServerCanUseLogic(const ItemUse &use, UseType) const {
+	const PlayerCharacter &user = UserOf(use);
+	return _manaCost == 0 || user.GetMana() >= user.GetStats().MagicManaUse(_manaCost);
+}
+
+bool ItemCombatProjectileSpawnerItem::ServerUseLogic(const ItemUse &use, UseType) const {
+	Fire(use);
+	// Also where it costs nothing: no mana comes back to one who keeps attacking.
+	PlayerCharacter &user = UserOf(use);
+	user.UseMana(user.GetStats().MagicManaUse(_manaCost), use.caller);
+	return true;
+}
+
+ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateAimedProjectile(const ItemUse &use) const {
+	const PlayerCharacter &user = UserOf(use);
+	const Vector2 direction = user.GetPointerPositionDirection();
+	ItemCombatProjectileEntity &projectile = CreateProjectile(use);
+	projectile.position += direction * _shot.offset;
+	projectile.rotation = Utility::GetAngle(direction);
+	return projectile;
+}
+
+ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(const ItemUse &use) const {
+	const PlayerCharacter &user = UserOf(use);
+	auto *projectile = World::MainEntity().ServerQueueSpawnEntity<ItemCombatProjectileEntity>(
+		EntityContent::GetID(_shot.kind), user.GetPosition());
+	if (!projectile)
+		throw Error("Only the host uses items!");
+	projectile->callerOwner = use.caller;
+	projectile->callerItemInfoProjectile = use.info;
+
+	Attack &attack = projectile->attack = GetAttack(user.GetStats(), true);
+	if (user.GetCurrentDashVelocity() >= slowestDash)
+		attack.damage =
+			static_cast<std::int32_t>(std::floor(_shot.dashDamageMultiplier * static_cast<float>(attack.damage)));
+	projectile->pierce = _shot.pierce;
+	if (_shot.knocksFromUser)
+		projectile->originKnockbackPosition = user.GetPosition();
+	if (_shot.cast)
+		projectile->cast = _shot.cast;
+	if (_shot.body) {
+		projectile->body = _shot.body;
+		projectile->speed += _shot.speed;
+		projectile->killDelay = _shot.killDelay;
+	}
+	Dress(*projectile);
+	return *projectile;
+}
+
+// How it turns in its flight stays a matter of its kind, and so do its splinters unless the item has some.
+void ItemCombatProjectileSpawnerItem::Dress(ProjectileEntity &projectile) const {
+	if (!_shot.look)
+		return;
+	const ProjectileLook own = std::exchange(projectile.look, *_shot.look);
+	projectile.look.angle = own.angle;
+	projectile.look.spin = own.spin;
+	if (projectile.look.killParticle.empty()) {
+		projectile.look.killParticle = own.killParticle;
+		projectile.look.killColor = own.killColor;
+	}
+}
+
+void ItemCombatProjectileSpawnerItem::OnServerSpawnWriteItemMessage(
+	const ProjectileEntity &, IDataContainer &message) const {
+	message.Write(ProjectileSyncLevel::Look);
+}
+
+void ItemCombatProjectileSpawnerItem::OnPreClientSpawnReadItemMessage(
+	ProjectileEntity &projectile, IDataContainer &message) const {
+	if (message.Read<ProjectileSyncLevel>() == ProjectileSyncLevel::Nothing)
+		return;
+	Dress(projectile);
+	// A guest's body stops at nothing: it is there so that the flight is drawn smoothly between the host's steps.
+	if (_shot.body)
+		projectile.body = {.passesTiles = true};
+}
+
+} // namespace tolvaren

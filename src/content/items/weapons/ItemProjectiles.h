@@ -1,0 +1,12 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+// For shots that aim by themselves: the middle of the nearest beast within the radius.
+std::optional<Vector2> FindNearestBeast(Vector2 position, float radius);
+
+} // namespace tolvaren

@@ -1,0 +1,198 @@
+#include "content/items/weapons/ItemCombatProjectileSpawnerItem.h"
+#include "content/particles/HeldItemParticle.h"
+#include "model/Content.h"
+#include "model/items/IInventory.h"
+#include "model/items/ItemContent.h"
+#include "player/PlayerCharacter.h"
+#include "player/inventory/ItemAnimator.h"
+#include "world/World.h"
+#include "world/WorldTime.h"
+#include "world/view/WorldParticle.h"
+
+namespace tolvaren {
+
+namespace {
+
+const ParticleId chargingWind{"item_wind_overtime"};
+
+// Flies until it hits somebody or a wall. It is thrown from its stack, or stays in the hand and launches its
+// ammunition.
+class DefaultThrowItem : public ItemCombatProjectileSpawnerItem {
+public:
+	struct Values {
+		float cooldown = 0.5f;
+		Hit hit = {};
+		float speed = 0;
+		std::string_view picture = {};
+		bool spins = false;
+		std::string_view ammunition = {};
+		std::string_view leftover = {}; // of each piece of that
+		std::string_view sound = "swing";
+	};
+
+	explicit DefaultThrowItem(const Values &values)
+		: ItemCombatProjectileSpawnerItem(values.cooldown, values.hit, ItemAnimationStyle::Swing, values.sound),
+		  _ammunition(values.ammunition), _leftover(values.leftover) {
+		_shot = {.offset = 0.15f,
+			.look = Missile(values.picture),
+			.cast = ProjectileCast{.radius = 0.5f},
+			.pierce = {.frameTime = 0.5f},
+			.body = ProjectileBody{.size = {0.35f, 0.35f}},
+			.speed = values.speed,
+			.killDelay = 1.5f};
+		if (values.spins)
+			_shot.kind = "rotating_item_combat_projectile";
+		if (_ammunition.empty()) {
+			maxStack = 999;
+			removeOnUse = true;
+			removeAmount = 1;
+		} else {
+			itemAnimationStyle = ItemAnimationStyle::Squish;
+			itemAnimatorSettings.firstSquishRotationOffset = 35;
+		}
+	}
+
+	bool ServerCanUseLogic(const ItemUse &use, UseType) const override {
+		return _ammunition.empty() || UserOf(use).GetInventory().GetItemCount(ItemContent::GetID(_ammunition)) > 0;
+	}
+
+	void ServerPostUseLogic(const ItemUse &use, UseType type, std::uint8_t, bool) const override {
+		// A hold has paid at its start.
+		if (type == UseType::Default)
+			SpendAmmunition(use);
+	}
+
+protected:
+	void SpendAmmunition(const ItemUse &use) const {
+		IInventory &inventory = UserOf(use).GetInventory();
+		if (!_ammunition.empty())
+			inventory.RemoveItem(ItemContent::GetID(_ammunition), 1, true);
+		if (!_leftover.empty())
+			inventory.AddItem(ItemData::Create(_leftover), 1, true);
+	}
+
+private:
+	std::string_view _ammunition;
+	std::string_view _leftover;
+};
+
+// A hit is damage, knockback, critical chance and armour penetration.
+const Content<DefaultThrowItem> thrownWeapons[] = {
+	{"AncientSharpenedPlateItem", 171, "ancient_sharpened_plate",
+		{.hit = {4, 5.5f, 0, 2},
+			.speed = 7.5f,
+			.picture = "Content/Items/s_ancient_sharpened_plate_item",
+			.spins = true}},
+	{"SoulJavelinItem", 172, "soul_javelin",
+		{.hit = {6, 10, 0, 3}, .speed = 8.5f, .picture = "Content/Items/Childs/s_soul_javelin_projectile"}},
+	{"MerpitterItem", 173, "merpitter",
+		{.cooldown = 0.765f,
+			.hit = {7, 7.5f, 1.5f, 5},
+			.speed = 7.5f,
+			.picture = "Content/Items/Childs/s_merpitter_projectile",
+			.ammunition = "water_bottle",
+			.leftover = "bottle"}},
+	{"BoneLauncherItem", 183, "bone_launcher",
+		{.cooldown = 1,
+			.hit = {13, 13.5f, 8.5f, 12},
+			.speed = 8.5f,
+			.picture = "Content/Items/Childs/s_bone_calling_wand_projectile",
+			.spins = true,
+			.ammunition = "bone",
+			.sound = "gunfire"}},
+};
+
+// Gathers its power while the press lasts, and slows its holder. It goes off when the press ends, or by itself
+// when it is full.
+class ChargedWeaponItem : public DefaultThrowItem {
+public:
+	explicit ChargedWeaponItem(const Values &values) : DefaultThrowItem(values) {
+		maxStack = 1;
+		removeOnUse = false;
+		_useSound = "smash";
+		_shot.look.reset();
+		_shot.cast->needsSight = true;
+		_shot.pierce.count = endless;
+		_shot.knocksFromUser = true;
+	}
+
+	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Hold; }
+
+	bool ServerHoldUseLogic(const ItemUse &use) const override {
+		if (HoldTime(use) == 0)
+			SpendAmmunition(use);
+		RaiseWind(use);
+		return HoldTime(use) > fullCharge;
+	}
+	void ClientHoldUseLogic(const ItemUse &use, bool) const override { RaiseWind(use); }
+
+	bool IsModifyStatsOnHoldUse(const ItemUse &use) const override {
+		return HoldTime(use) <= World::MainTime().fixedDeltaTime;
+	}
+	void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &stats) const override { stats.speed -= 1.5f; }
+
+	bool Draw(const ItemUse &use, ItemAnimator &animator) const override {
+		animator.textureId = static_cast<std::uint8_t>(std::fmin(std::fmax(1.25f * HoldTime(use), 0.f), 2.f));
+		return true;
+	}
+
+protected:
+	static constexpr float fullCharge = 3; // seconds
+
+	static float HoldTime(const ItemUse &use) { return UserOf(use).GetItemHoldDelta(); }
+
+private:
+	void Fire(const ItemUse &use) const override {
+		const float charge = HoldTime(use) / fullCharge, power = std::clamp(charge, 0.15f, 1.f);
+		ItemCombatProjectileEntity &projectile = CreateAimedProjectile(use);
+		projectile.attack.damage = static_cast<std::int32_t>(static_cast<float>(projectile.attack.damage) * power);
+		projectile.attack.knockback *= power;
+		projectile.speed *= std::clamp(charge, 0.45f, 1.f);
+	}
+
+	// In the second step, so that a tap raises none.
+	static void RaiseWind(const ItemUse &use) {
+		if (HoldTime(use) == World::MainTime().fixedDeltaTime)
+			World::MainParticle()
+				.SpawnParticle<HeldItemParticle>(chargingWind, UserOf(use).GetPosition())
+				->Follow(use.caller);
+	}
+};
+
+// Is lifted, and comes down on all who stand around.
+class AncientBasherItem : public ChargedWeaponItem {
+public:
+	explicit AncientBasherItem(const Values &values) : ChargedWeaponItem(values) {
+		itemAnimationStyle = ItemAnimationStyle::Eat;
+		itemAnimatorSettings.eatRotationDistance = -90;
+		_shot.kind = "ancient_smasher_item_projectile";
+		_shot.body.reset();
+		_shot.cast->radius = 2;
+		_shot.cast->time = 0;
+	}
+
+	bool Draw(const ItemUse &use, ItemAnimator &animator) const override {
+		animator.anchorDrawOffset = {0, HoldTime(use) / fullCharge, 0};
+		return ChargedWeaponItem::Draw(use, animator);
+	}
+};
+
+// Its rocket bursts where it meets anything.
+class HavocmakerItem : public ChargedWeaponItem {
+public:
+	explicit HavocmakerItem(const Values &values) : ChargedWeaponItem(values) {
+		MakeLarge(false);
+		_shot.kind = "havocmaker_item_projectile";
+		_shot.body->size = {0.75f, 0.75f};
+		_shot.cast->radius = 0.75f;
+	}
+};
+
+const Content<AncientBasherItem> ancientBasher{
+	"AncientBasherItem", 185, "ancient_basher", {.cooldown = 2, .hit = {20, 30, 5, 5}}};
+const Content<HavocmakerItem> havocmaker{"HavocmakerItem", 186, "havocmaker",
+	{.cooldown = 2.5f, .hit = {135, 50, 25}, .speed = 25, .ammunition = "havocmaker_rocket"}};
+
+} // namespace
+
+} // namespace tolvaren

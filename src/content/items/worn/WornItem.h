@@ -1,0 +1,28 @@
+#pragma once
+
+#include "content/items/PlainItem.h"
+#include "player/StatBonus.h"
+
+namespace tolvaren {
+
+// What helmets, chestplates and accessories share: they come singly, change their wearer's stats, and tell how.
+class WornItem : public PlainItem {
+public:
+	struct Values {
+		std::vector<StatBonus> bonuses = {}; // in the order in which they are described
+		std::string_view tag = {};           // only one accessory with it can be worn
+	};
+
+	explicit WornItem(const Values &values);
+
+	std::vector<DescriptionItem> GetDisplayPreDescription(
+		const ItemInfo &info, const CallerWorld &caller) const override;
+
+protected:
+	void ApplyBonuses(CompleteStats &stats) const;
+
+private:
+	const std::vector<StatBonus> _bonuses;
+};
+
+} // namespace tolvaren

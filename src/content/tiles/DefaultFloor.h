@@ -1,0 +1,25 @@
+#pragma once
+
+#include "content/tiles/TableTile.h"
+#include "model/tiles/FloorTile.h"
+
+namespace engine {
+class Shader;
+}
+
+namespace tolvaren {
+
+// A floor that is only what its row says. Steps on it sound like hits, unless there are sounds of steps for it.
+class DefaultFloor : public TableTile<FloorTile> {
+public:
+	using Values = TileValues;
+
+	explicit DefaultFloor(const Values &values) : TableTile(values) {}
+
+	void OnLoadPhaseOne() override { Load(nullptr); }
+
+protected:
+	void Load(engine::Shader *shader);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "content/tiles/TableTile.h"
+#include "model/tiles/ObjectTile.h"
+#include "model/tiles/TilePosition.h"
+#include "model/tiles/WorldTilemap.h"
+
+namespace tolvaren {
+
+class IItemUser;
+
+// How an object stands in its cell. Lengths are in tiles.
+struct ObjectLook {
+	int size = 1;           // of its picture
+	float shadow = 1;       // its width
+	int variants = 1;       // pictures, of which a new one takes any
+	bool isCentred = false; // what is built stands in line; what grows does not
+	Vector2 hitbox{1, 1};
+};
+
+// An object that is only what its row says, and the base of those that do more.
+class DefaultObject : public TableTile<ObjectTile> {
+public:
+	struct Values {
+		TileValues tile;
+		ObjectLook look = {};
+	};
+
+	explicit DefaultObject(const Values &values) : TableTile(values.tile), _look(values.look) {}
+
+	void OnLoadPhaseOne() override;
+	std::uint8_t GetBitmapOutput(
+		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId) const override;
+	ObjectTileOffset GetTileObjectOffset(int x, int y) const override;
+
+protected:
+	static constexpr int layer = WorldTilemap::OBJECT_INDEX;
+
+	static TilePosition CellAt(int x, int y) { return {x, y, layer}; }
+	// The player who placed or tapped it, or none.
+	static IItemUser *FindUser(const CallerWorld &caller);
+	static float ReachOf(IItemUser &user); // in tiles
+	void PlaySound(int x, int y, std::string_view group) const;
+	// Which of so many frames shows after that many have passed.
+	static std::uint8_t FrameAt(double passed, int frames);
+
+private:
+	const ObjectLook _look;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "model/actors/DamageProperties.h"
+#include "model/items/LootTable.h"
+#include "model/tiles/ParticleColors.h"
+#include "model/tiles/Tile.h"
+
+#include <string_view>
+#include <vector>
+
+namespace tolvaren {
+
+// What a row tells of a tile on any layer.
+struct TileValues {
+	std::int16_t health = 0;
+	std::int16_t power = 1; // that a hit needs
+	std::string_view biome = "land";
+	float warmth = 0;
+	std::string_view sounds = {}; // "wood" for the groups "wood_hit" and "wood_break"
+	ParticleColors::Range particles{{255, 255, 255, 255}};
+	std::vector<LootTable::LootRow> loot = {};
+	// Only where they do not follow from the key, as "tile_rock_object" and "s_rock_object" do.
+	std::string_view lootKey = {};
+	std::string_view picture = {};
+	std::string_view tag = {};
+	bool isUnbreakable = false;
+
+	// All but the picture. The kind is "floor", "block" or "object".
+	void Apply(Tile &tile, std::string_view kind) const;
+	std::string PictureName(const Tile &tile, std::string_view kind) const;
+};
+
+// A floor, a block or an object that is made from a row.
+template<class Layer> class TableTile : public Layer {
+public:
+	bool OnHit(int, int, DamageProperties &hit, std::int16_t &, const CallerWorld &) const override {
+		if (_values.isUnbreakable)
+			hit.damage = 0;
+		return true;
+	}
+
+protected:
+	explicit TableTile(const TileValues &values) : _values(values) {}
+
+	const TileValues _values;
+};
+
+// Whether a hit or a caller carries that flag, and it is true.
+bool HasFlag(const TagCompound *tags, std::string_view flag);
+
+} // namespace tolvaren

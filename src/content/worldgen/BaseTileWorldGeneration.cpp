@@ -1,0 +1,109 @@
+#include "content/worldgen/BaseTileWorldGeneration.h"
+
+#include "content/worldgen/Terrain.h"
+#include "model/Content.h"
+#include "model/TranslationContainer.h"
+#include "model/world/WorldGenerationContent.h"
+
+namespace tolvaren {
+
+namespace {
+
+constexpr std::uint16_t baseTilePassId = 0;
+const Content<BaseTileWorldGeneration> baseTilePass{"BaseTileWorldGeneration", baseTilePassId, "base_tile"};
+
+const FloorId meadowFloor{"grass"};
+const FloorId lakeFloor{"water"};
+const BlockId hillBlock{"grass"};
+
+// Where blocks stand, with a rim of empty cells, so that each cell of the map has eight neighbours.
+class HillMap {
+public:
+	HillMap(int width, int height)
+		: _stride(height + 2), _cells(static_cast<std::size_t>(width + 2) * static_cast<std::size_t>(_stride)) {}
+
+	bool Has(int x, int y) const { return _cells[Index(x, y)]; }
+	void Set(int x, int y, bool hasBlock) { _cells[Index(x, y)] = hasBlock; }
+
+	// With the cell itself.
+	int CountAround(int x, int y) const { return CountColumn(x - 1, y) + CountColumn(x, y) + CountColumn(x + 1, y); }
+
+private:
+	std::size_t Index(int x, int y) const { return static_cast<std::size_t>((x + 1) * _stride + y + 1); }
+	int CountColumn(int x, int y) const {
+		const std::uint8_t *cell = &_cells[Index(x, y)];
+		return cell[-1] + cell[0] + cell[1];
+	}
+
+	int _stride;
+	std::vector<std::uint8_t> _cells;
+};
+
+} // namespace
+
+const BaseTileWorldGeneration &BaseTileWorldGeneration::Get() {
+	return dynamic_cast<const BaseTileWorldGeneration &>(WorldGenerationContent::GetWorldGeneration(baseTilePassId));
+}
+
+void BaseTileWorldGeneration::OnGenerate(World &world, Reference<std::string> &progress) {
+	const Terrain terrain(world);
+	RaiseHills(terrain, progress);
+	progress.Set(TranslationContainer::GetTranslation("tolvaren:generation#generating_waters"));
+	FillLakes(terrain);
+	LayOutClimate(terrain);
+}
+
+void BaseTileWorldGeneration::RaiseHills(const Terrain &terrain, Reference<std::string> &progress) {
+	progress.Set(TranslationContainer::GetTranslation("tolvaren:generation#generating_floors"));
+	terrain.Sweep([&](int x, int y) { terrain.SetFloor(x, y, meadowFloor); });
+
+	progress.Set(TranslationContainer::GetTranslation("tolvaren:generation#generating_blocks"));
+	HillMap hills(terrain.world.Width(), terrain.world.Height());
+	terrain.Sweep([&](int x, int y) {
+		if (terrain.random.NextInt(0, 100) < 45) {
+			hills.Set(x, y, true);
+			terrain.SetBlock(x, y, hillBlock);
+		}
+	});
+
+	// Each cell becomes what most around it are, which turns the scatter into round hills.
+	const std::string smoothing = TranslationContainer::GetTranslation("tolvaren:generation#smoothing_blocks");
+	for (int step = 1; step <= 6; step++) {
+		progress.Set(Format("{0} ({1})", smoothing, step));
+		const HillMap before = hills;
+		terrain.Sweep([&](int x, int y) {
+			const bool hasBlock = before.CountAround(x, y) > 4;
+			if (hasBlock == before.Has(x, y))
+				return;
+			hills.Set(x, y, hasBlock);
+			terrain.SetBlock(x, y, hasBlock ? hillBlock.Id() : 0);
+		});
+	}
+}
+
+void BaseTileWorldGeneration::FillLakes(const Terrain &terrain) {
+	const Noise2D water = terrain.Noise(19234, 0.0215f);
+	terrain.Sweep([&](int x, int y) {
+		if (Terrain::Sample(water, x, y) > 0.8f) {
+			terrain.SetFloor(x, y, lakeFloor);
+			terrain.SetBlock(x, y, 0);
+		}
+	});
+}
+
+void BaseTileWorldGeneration::LayOutClimate(const Terrain &terrain) {
+	Noise2D cold = terrain.Noise(0, 0.00275f);
+	cold.octaves = 2;
+	cold.gain = 0.2f;
+	cold.weightedStrength = -3.5f;
+
+	_height = terrain.world.Height();
+	_climate.clear();
+	_climate.reserve(static_cast<std::size_t>(terrain.world.Width()) * static_cast<std::size_t>(_height));
+	terrain.Sweep([&](int x, int y) {
+		const float value = Terrain::Sample(cold, x, y);
+		_climate.push_back(value < -0.5f ? Climate::desert : value > 0.5f ? Climate::snow : Climate::forest);
+	});
+}
+
+} // namespace tolvaren

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "model/world/WorldGeneration.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace tolvaren {
+
+class Terrain;
+
+// The first pass: grass everywhere, hills of grass blocks, and lakes. It also lays out the climate, by which the
+// later passes find their regions.
+class BaseTileWorldGeneration : public WorldGeneration {
+public:
+	enum class Climate : std::uint8_t { desert, forest, snow };
+
+	static const BaseTileWorldGeneration &Get();
+
+	// From this pass until generation ends, for cells within the map.
+	Climate ClimateAt(int x, int y) const { return _climate[static_cast<std::size_t>(x * _height + y)]; }
+
+	void OnGenerate(World &world, Reference<std::string> &progress) override;
+	void ExitGenerate(World &, bool, Reference<std::string> &) override { _climate = std::vector<Climate>(); }
+
+	// Its steps, in their order.
+	static void RaiseHills(const Terrain &terrain, Reference<std::string> &progress);
+	static void FillLakes(const Terrain &terrain);
+
+private:
+	void LayOutClimate(const Terrain &terrain);
+
+	int _height = 0;
+	std::vector<Climate> _climate;
+};
+
+} // namespace tolvaren

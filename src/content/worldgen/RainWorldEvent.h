@@ -1,0 +1,61 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "model/world/WorldEvent.h"
+
+namespace engine {
+class AudioClip;
+}
+
+namespace tolvaren {
+
+class RainOvertimeParticle;
+class SoundGroup;
+
+// Now and then it rains on the whole world for some minutes, with thunder, and all biomes get colder. Each device
+// lets it fall around its own player: as a blizzard in the snow.
+class RainWorldEvent : public WorldEvent {
+public:
+	float duration = 200;             // seconds left
+	float rotation = -80;             // in which it falls, in degrees
+	std::int32_t strength = 2;        // from 0
+	std::int32_t thunderChance = 300; // once in so many steps,
+	float thunderDelay = 5;           // but only so many seconds after the last
+
+	void OnLoadPhaseOne() override;
+	void OnActiveWorldPostSceneInitialize(World &world) override;
+	void OnActiveWorldMasterFixedUpdate(World &world) override;
+	std::unique_ptr<WorldEvent> CreateNewInstance() const override;
+
+	void OnNewWorldEventSetup() override;
+	void OnSameWorldEventOverride(WorldEvent &other) override;
+	void WorldEventDraw(SpriteBatch &batch) override;
+	void WorldEventFixedUpdate() override;
+	void OnWorldEventRemove() override;
+
+	void ServerOnNewWorldEventWriteMessage(IDataContainer &message) override;
+	void ClientOnNewWorldEventReadMessage(IDataContainer &message) override;
+	void ServerOnSameWorldEventWriteMessage(IDataContainer &message) override;
+	void ClientOnSameWorldEventReadMessage(IDataContainer &message) override;
+	void ClientReadWorldEventMessage(IDataContainer &message) override;
+
+	bool WorldEventSaving(std::shared_ptr<TagCompound> &saveCompound) override;
+	void ReadWorldEventSave(const std::shared_ptr<TagCompound> &saveCompound) override;
+
+private:
+	struct Sounds {
+		engine::AudioClip *rain = nullptr;
+		engine::AudioClip *blizzard = nullptr;
+		const SoundGroup *thunder = nullptr;
+	};
+
+	void KeepFalling(World &world);
+	void PlayThunder() const;
+
+	Sounds _sounds;
+	float _runtimeThunderDelay = thunderDelay;
+	std::shared_ptr<RainOvertimeParticle> _particle;
+	Subscription _cooling;
+};
+
+} // namespace tolvaren

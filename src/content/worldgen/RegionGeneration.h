@@ -1,0 +1,59 @@
+#pragma once
+
+#include "content/worldgen/BaseTileWorldGeneration.h"
+#include "content/worldgen/Terrain.h"
+#include "foundation/containers/WeightedList.h"
+#include "model/items/LootTable.h"
+
+namespace tolvaren {
+
+// A pass that gives a region its ground and scatters objects over it, chests with treasure among them. Each kind
+// says in Cover where that is.
+class RegionGeneration : public WorldGeneration {
+public:
+	struct Weight {
+		std::string_view object; // "air" for none
+		std::int32_t weight;
+	};
+	using Treasure = std::vector<LootTable::LootRow>;
+
+	struct Values {
+		std::string_view progress; // the key of its text
+		std::string_view treasureName;
+		bool keepsEveryChest = false; // or one in three
+		std::vector<Weight> objects;
+		std::vector<Treasure> treasures;
+	};
+
+	explicit RegionGeneration(const Values &values) : _values(values) {}
+
+	void OnLoadPhaseOne() override;
+	void OnGenerate(World &world, Reference<std::string> &progress) override;
+
+protected:
+	using Climate = BaseTileWorldGeneration::Climate;
+
+	struct Pick {
+		std::uint16_t id;
+		bool bearsFruit;
+	};
+
+	static inline const FloorId grassFloor{"grass"};
+	static inline const ObjectId chestObject{"wooden_chest"};
+
+	virtual void Cover(const Terrain &terrain) const = 0;
+
+	// Of a cell that is still grass; a grass block on it changes too.
+	static void ReplaceGrass(const Terrain &terrain, int x, int y, std::uint16_t floor, std::uint16_t block);
+	Pick PickObject(const Terrain &terrain) const;
+	// Plants begin with their first fruit, and chests with one of the treasures.
+	void PlaceObject(const Terrain &terrain, int x, int y, Pick object) const;
+	void FillChest(const Terrain &terrain, int x, int y) const;
+
+private:
+	const Values _values;
+	WeightedList<Pick> _objects;
+	std::vector<const LootTable *> _loots;
+};
+
+} // namespace tolvaren

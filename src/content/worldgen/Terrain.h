@@ -1,0 +1,61 @@
+#pragma once
+
+#include "foundation/Noise2D.h"
+#include "model/ContentId.h"
+#include "model/actors/CallerWorld.h"
+#include "model/tiles/BlockContent.h"
+#include "model/tiles/FloorContent.h"
+#include "model/tiles/ObjectContent.h"
+#include "world/World.h"
+
+namespace tolvaren {
+
+using FloorId = ContentId<FloorContent>;
+using BlockId = ContentId<BlockContent>;
+using ObjectId = ContentId<ObjectContent>;
+
+// A world as the passes of generation work on it. Tiles draw from the world's random as they are set, so the order
+// of all these calls is part of what a seed means.
+class Terrain {
+public:
+	explicit Terrain(World &world) : world(world), random(world.Random()) {}
+
+	World &world;
+	TolvarenRandom &random;
+
+	// Calls visit(x, y), column by column.
+	template<class Visit> void Sweep(Visit visit) const {
+		const int width = world.Width(), height = world.Height();
+		for (int x = 0; x < width; x++)
+			for (int y = 0; y < height; y++)
+				visit(x, y);
+	}
+
+	// One of the world's own: each use has another offset.
+	Noise2D Noise(std::uint32_t seedOffset, float frequency) const {
+		return {static_cast<std::int32_t>(static_cast<std::uint32_t>(world.SeedHash()) + seedOffset), frequency};
+	}
+	static float Sample(const Noise2D &noise, int x, int y) {
+		return noise.Get(static_cast<float>(x), static_cast<float>(y));
+	}
+
+	// All for cells within the map.
+	std::uint16_t Floor(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::FLOOR_INDEX); }
+	std::uint16_t Block(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::BLOCK_INDEX); }
+	std::uint16_t Object(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::OBJECT_INDEX); }
+
+	void SetFloor(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::FLOOR_INDEX, id); }
+	void SetBlock(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::BLOCK_INDEX, id); }
+	void SetObject(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::OBJECT_INDEX, id); }
+	// Unlike setting 0, this also draws for a cell that is empty already.
+	void DestroyObject(int x, int y) const {
+		world.LimitedDestroyTileUnchecked(x, y, WorldTilemap::OBJECT_INDEX, CallerWorld::empty);
+	}
+
+private:
+	void Set(int x, int y, int layer, std::uint16_t id) const {
+		world.LimitedServerSetTileUnchecked(x, y, layer, id, CallerWorld::empty);
+	}
+};
+
+} // namespace tolvaren

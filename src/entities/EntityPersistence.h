@@ -1,0 +1,67 @@
+#pragma once
+
+#include "entities/IPersistentEntity.h"
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+#include "foundation/containers/OrderedSet.h"
+#include "foundation/containers/UnsafeDictionary.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+class Entity;
+class NaturalSpawning;
+class TagWorldSave;
+class World;
+
+// Knows every persistent entity by its GUID. Those that belong to a chunk are parked, as a compound, when the
+// players have left it, and come back with them; no GUID is alive and parked at once. All of them are saved with
+// the world, and so are the kinds that were defeated in it.
+class EntityPersistence {
+public:
+	EntityPersistence(World &world, NaturalSpawning &spawning) : _world(world), _spawning(spawning) {}
+
+	OrderedSet<std::string> defeated;
+
+	void ListenToChunks();
+	// From its queueing to its removal; both pass over an entity that is not persistent. Without a GUID it gets a
+	// new one; one that is alive throws.
+	void Add(Entity &entity, std::optional<Guid> guid);
+	void Remove(Entity &entity);
+	void Clear() { _alive.Clear(); }
+	std::optional<PersistentEntityData> Find(const Guid &guid) const;
+
+	// At the end of the host's step, before the removals.
+	void ParkThoseLeftBehind();
+
+	void OnSaving(TagWorldSave &save) const;
+	void OnReading(TagWorldSave &save);
+
+private:
+	using Compound = std::shared_ptr<TagCompound>;
+	using Saves = UnsafeDictionary<Guid, Compound>;
+
+	struct Alive {
+		Entity *entity = nullptr;
+		IPersistentEntity *persistent = nullptr; // the same
+	};
+
+	Compound Save(Alive alive) const;
+	void Read(const Compound &master);
+	void Park(const Compound &master);
+	void Wake(Vector2Int chunk);
+	void Respawn(const TagCompound &master);
+
+	World &_world;
+	NaturalSpawning &_spawning;
+	UnsafeDictionary<Guid, Alive> _alive;
+	Saves _parked;
+	UnsafeDictionary<Vector2Int, std::vector<Guid>> _parkedInChunk;
+	Subscription _chunkActivated;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "foundation/containers/Pool.h"
+#include "render/FloatingTextMeshRenderer.h"
+
+#include <string_view>
+
+namespace tolvaren {
+
+struct DamageProperties;
+struct HealProperties;
+
+// The numbers and notices that pop up in a world; each device makes its own. A text whose key is still showing takes
+// the place of that one, so a hail of hits reads as one growing sum. When all are in use, the oldest gives way.
+class FloatingNumbers {
+public:
+	FloatingNumbers();
+
+	void FillPool();
+	void Update(float seconds);
+
+	void Play(const FloatingText &text);
+	void PlayDamage(Vector3 position, const std::string &key, const DamageProperties &damage);
+	void PlayHeal(Vector3 position, const std::string &key, const HealProperties &heal);
+	// The sum that is showing under the key, or 0.
+	int GetCountHelper(std::string_view key) const;
+
+private:
+	FloatingTextMeshRenderer *TryFind(std::string_view key) const;
+	FloatingTextMeshRenderer &Take();
+	void PlayAmount(Vector3 position, const std::string &key, std::int32_t amount, RGBColor color);
+
+	Pool<FloatingTextMeshRenderer> _hidden;
+	std::vector<engine::Handle<FloatingTextMeshRenderer>> _showing; // the oldest first
+};
+
+} // namespace tolvaren

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "entities/PersistentEntityType.h"
+#include "foundation/Guid.h"
+
+namespace tolvaren {
+
+class TagCompound;
+
+// An entity that may outlive its chunk and the running game. It gets a new world id each time it comes back, but
+// keeps its GUID.
+class IPersistentEntity {
+public:
+	Guid persistGuid;                      // given when it is queued
+	bool newInitializedPersistent = false; // never was in a world before; cleared after PostSpawn
+
+	virtual PersistentEntityType GetPersistType() const = 0;
+	virtual void OnSavingEntity(TagCompound &data) = 0;
+	// Before it spawns.
+	virtual void OnReadingSaveEntity(const TagCompound &data) = 0;
+
+	// These three are asked of the definition, with all that was saved of one entity and with its own part of that.
+	virtual void MasterOnPersistentEntityRemoved(const Guid &) const {}
+	virtual bool MasterCanSpawnSavedEntity(const TagCompound & /*master*/, const TagCompound & /*data*/) const {
+		return true;
+	}
+	virtual bool MasterCanSavingHoldOnChunk(const TagCompound & /*master*/, const TagCompound & /*data*/) const {
+		return true;
+	}
+
+protected:
+	~IPersistentEntity() = default;
+};
+
+enum class PersistentEntityStatus {
+	Spawning,   // queued
+	Active,     // in the world
+	Saved,      // parked with its chunk
+	Destroying, // gone at the end of the step
+};
+
+// What the world knows of a GUID.
+struct PersistentEntityData {
+	PersistentEntityStatus status = PersistentEntityStatus::Spawning;
+	std::int32_t worldId = 0; // 0 while it is parked
+	std::uint16_t id = 0;     // of its kind
+};
+
+} // namespace tolvaren

@@ -1,0 +1,44 @@
+#include "entities/ItemEntity.h"
+
+#include "io/IDataContainer.h"
+#include "io/TagCompound.h"
+#include "model/Content.h"
+#include "model/items/Item.h"
+#include "physics/ActorBody.h"
+
+namespace tolvaren {
+
+namespace {
+
+const Content<ItemEntity> itemEntity{"ItemEntity", 1, "item"};
+
+} // namespace
+
+PickupBody &ItemEntity::SpawnBody() {
+	_item = &itemInfo.GetItem();
+	return PickupBody::SpawnForItem(*this, position);
+}
+
+PickupEntity::Picture ItemEntity::GetPicture() const {
+	return {_item->texture, _item->uiTextureIndex, _item->uiDrawSize, (_item->uiDrawSize.y - 1) * 0.25f};
+}
+
+void ItemEntity::OnServerSpawnWriteMessage(IDataContainer &message) {
+	message.Write(itemInfo);
+}
+
+void ItemEntity::OnPreClientSpawn(IDataContainer &message) {
+	itemInfo = message.Read<ItemInfo>();
+}
+
+void ItemEntity::OnSavingEntity(TagCompound &data) {
+	data.SetSerialize("item_info", itemInfo);
+	PickupEntity::OnSavingEntity(data);
+}
+
+void ItemEntity::OnReadingSaveEntity(const TagCompound &data) {
+	itemInfo = data.GetDeserialize<ItemInfo>("item_info");
+	PickupEntity::OnReadingSaveEntity(data);
+}
+
+} // namespace tolvaren

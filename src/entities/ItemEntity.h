@@ -1,0 +1,25 @@
+#pragma once
+
+#include "entities/PickupEntity.h"
+#include "model/items/ItemInfo.h"
+
+namespace tolvaren {
+
+// A stack on the ground. What does not fit into a player's bag stays in it.
+class ItemEntity : public PickupEntity {
+public:
+	ItemInfo itemInfo;
+
+	void OnServerSpawnWriteMessage(IDataContainer &message) override;
+	void OnPreClientSpawn(IDataContainer &message) override;
+	void OnSavingEntity(TagCompound &data) override;
+	void OnReadingSaveEntity(const TagCompound &data) override;
+
+private:
+	PickupBody &SpawnBody() override;
+	Picture GetPicture() const override;
+
+	const Item *_item = nullptr; // stays when the stack is taken
+};
+
+} // namespace tolvaren

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+
+#include <array>
+#include <atomic>
+#include <exception>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace tolvaren {
+
+class IThreadPathfindEntity;
+class ThreadRunner;
+
+// Lets all entities search their paths, once in a step. A few searches are done on the spot; with more, workers
+// help, and the pass ends only when they have. Nothing changes the world meanwhile, so they need no locks.
+class PathfindPass {
+public:
+	PathfindPass();
+	~PathfindPass();
+
+	void Add(IThreadPathfindEntity &entity) { _entities.push_back(&entity); }
+	void Remove(IThreadPathfindEntity &entity) { std::erase(_entities, &entity); }
+	// What a search throws, on whatever thread, comes out of here.
+	void Run();
+	// Ends the workers and forgets the entities.
+	void Close();
+
+	static int CurrentCell(std::span<const Vector2Int> path, Vector2 position);
+	static Vector2 NextWaypoint(std::span<const Vector2Int> path, Vector2 position);
+
+private:
+	struct Worker {
+		std::unique_ptr<ThreadRunner> runner; // made when it is first needed
+		std::exception_ptr failure;
+	};
+
+	void Search();
+	void SearchUntilNoneIsLeft();
+
+	std::vector<IThreadPathfindEntity *> _entities;
+	std::vector<IThreadPathfindEntity *> _asking; // in this step
+	std::atomic<std::size_t> _next = 0;           // of those, the first that nobody has taken
+	std::array<Worker, 3> _workers;
+};
+
+} // namespace tolvaren

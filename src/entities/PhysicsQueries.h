@@ -1,0 +1,34 @@
+#pragma once
+
+#include "entities/WorldEntity.h"
+
+namespace tolvaren {
+
+// Who is near, and what stands around a cell. WorldEntity hands these questions on, and says what each means.
+// Those about tiles read only the map, so any thread may ask them; the others belong to the main thread.
+class PhysicsQueries {
+public:
+	explicit PhysicsQueries(World &world) : _world(world) {}
+
+	engine::BoxCollider *Closest(Vector2 position, float radius, std::int32_t layerMask);
+	engine::BoxCollider *ClosestOfFamilies(Vector2 position, float radius, WorldEntity::Families families);
+	static int CastForFamilies(std::vector<engine::Hit> &hits, Vector2 position, float radius, Vector2 direction,
+		float distance, WorldEntity::Families families);
+	// Away from the nearest few creatures; the deeper they are in the circle, the more.
+	Vector2 SeparationPush(std::int32_t ownId, Vector2 position, float radius);
+
+	bool HasCollider(Vector2Int center, int size) const;
+	bool HasLight(Vector2Int center, int size) const;
+	bool HasSolidTile(Vector2Int center, int size) const;
+	bool CanEnter(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
+	bool CanStep(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
+
+private:
+	engine::BoxCollider *ClosestFound(Vector2 position) const;
+	template<class Test> bool AnyTileAround(Vector2Int center, int size, Test test) const;
+
+	World &_world;
+	WorldEntity::Colliders _found; // kept for its memory
+};
+
+} // namespace tolvaren

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "entities/IPersistentEntity.h"
+#include "model/actors/Entity.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+class PickupBody;
+
+// Something that lies on the ground until a player takes it, for five minutes at most. It is thrown out, pops up,
+// hovers, and glides to the nearest player who attracts it. Players find it on its layer, by ActorPart::OwnerOf.
+class PickupEntity : public Entity, public IPersistentEntity {
+public:
+	Vector2 launchImpulse;
+	float ignoreDelay = 1.5f; // seconds; until it is over, nobody takes or attracts it
+	bool isCollected = false;
+
+	// It was taken: no query finds it from now on.
+	void Kill();
+	// A player there attracts it in this step.
+	void MagnetTowards(Vector2 player);
+
+	void OnSpawn() override;
+	void Draw(SpriteBatch &batch) override;
+	void FixedUpdate() override;
+	void OnDestroy() override;
+	void ReadServerEntityMessage(IDataContainer &message) override;
+
+	PersistentEntityType GetPersistType() const override { return PersistentEntityType::Chunk; }
+	void OnSavingEntity(TagCompound &data) override;
+	void OnReadingSaveEntity(const TagCompound &data) override;
+
+protected:
+	struct Picture {
+		const BatchTextureAtlas *atlas;
+		std::int32_t cell;
+		Vector2 size;
+		float lift; // above the point that hovers
+	};
+
+	virtual PickupBody &SpawnBody() = 0;
+	virtual Picture GetPicture() const = 0;
+
+private:
+	void CountIgnoreDelay();
+
+	engine::Handle<PickupBody> _body;
+	float _destroyDelay = 300;
+	std::optional<Vector2> _magnet; // the nearest player of this step
+	Vector2 _lastPos;               // as the guests know it
+	float _hoverStart = 0;
+	Vector2 _missingSize{0.5f, 0.75f}; // while it pops up
+};
+
+} // namespace tolvaren

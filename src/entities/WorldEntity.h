@@ -1,0 +1,190 @@
+#pragma once
+
+#include "engine/physics/Physics.h"
+#include "foundation/Guid.h"
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+#include "foundation/containers/UnsafeDictionary.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+class Actor;
+class Entity;
+class EntityPersistence;
+class FloatingNumbers;
+class IDataContainer;
+class LootTable;
+class NaturalSpawning;
+class PathfindPass;
+class PhysicsQueries;
+class SpriteBatch;
+class TagCompound;
+class TagWorldSave;
+class TileProxies;
+class World;
+struct DamageProperties;
+struct EntitySpawnData;
+struct FloatingText;
+struct HealProperties;
+struct ItemData;
+struct ItemInfo;
+struct PersistentEntityData;
+
+// All entities of a world. They come and go only at fixed points of the step: the host queues, spawns and removes
+// them and tells the guests, where every Server... function does nothing. Its parts make tiles solid around bodies,
+// answer questions to physics, bring up creatures, and keep what is saved.
+class WorldEntity {
+public:
+	using Colliders = std::vector<engine::BoxCollider *>;
+	using Families = std::span<const std::string>;
+
+	static constexpr float defaultItemPickupDelay = 0.5f; // seconds
+	static constexpr float entityActiveRadius = 35;       // nearer to a player than this, no creature vanishes
+	static constexpr float entityDespawningRadius = 45;   // further than this, at once
+
+	// Natural spawns are that many times as rare; 0 stops them.
+	float spawnCycleChanceMultiplier = 1;
+	// Each may forbid a natural spawn at a cell.
+	std::vector<std::function<bool(Vector2Int cell, const EntitySpawnData &rule)>> spawnGates;
+
+	explicit WorldEntity(World &world);
+	~WorldEntity();
+
+	// ---- The world's life, and its steps in their order
+
+	void SetupAfterTilemap();
+	void OnWorldSceneInitialize();
+	void OnSaving(TagWorldSave &save);
+	void OnReading(TagWorldSave &save);
+	void Close();
+
+	void ClearGarbageColliders(); // all three kinds
+	void SpawnEntities();
+	void EntityFixedUpdate();
+	void CullSaveableEntities();
+	void RemoveEntities();
+	void AddColliderToWorld();
+
+	void DrawEntities(SpriteBatch &batch);
+	void UpdateFloatingText();
+
+	// ---- Messages, each with its whole body
+
+	void ClientSpawnEntity(IDataContainer &message);
+	void ClientDestroyEntity(IDataContainer &message);
+	void ClientSyncEntity(IDataContainer &message);
+	void ClientSyncEntityOptional(IDataContainer &message);
+	// For one who joins: the length of the block, and the block. The reader starts behind the length.
+	void ServerWriteActiveEntitySpawnMessage(IDataContainer &message) const;
+	void ReceiveServerActiveEntitySpawnMessage(IDataContainer &message);
+
+	// ---- Spawning; to be rid of an entity, see Entity::Destroy
+
+	// Gives the new entity, whose fields may be set until it spawns; none on a guest.
+	Entity *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position, std::optional<Guid> guid = {});
+	// The same for a kind that must be a T.
+	template<class T> T *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position) {
+		Entity *entity = ServerQueueSpawnEntity(id, position);
+		return entity ? &dynamic_cast<T &>(*entity) : nullptr;
+	}
+	// One that counts with its weight against the natural spawns around it.
+	Entity *ServerQueueSpawnEntityRegistered(std::uint16_t id, Vector2 position, float weight);
+
+	void ServerSpawnItemEntity(ItemInfo stack, Vector2 position, float pickupDelay, Vector2 launchImpulse);
+	// In as many stacks as it takes.
+	void ServerSpawnItemEntity(
+		ItemData item, std::int32_t count, Vector2 position, float pickupDelay, Vector2 launchImpulse);
+	void ServerSpawnExperienceEntity(std::int32_t value, Vector2 position, float pickupDelay, Vector2 launchImpulse);
+	// Each piece flies in a direction of its own.
+	void ServerSpawnLootEntity(const LootTable &loot, Vector2 position, float pickupDelay, float launchImpulse);
+
+	// ---- Who is there
+
+	const UnsafeDictionary<std::int32_t, std::shared_ptr<Entity>> &All() const { return _activeEntities; }
+	int EntityCount() const { return _activeEntities.Count(); }
+	Entity &GetEntity(std::int32_t worldId) const { return *_activeEntities.At(worldId); }
+	Entity *TryGetEntity(std::int32_t worldId) const;
+	bool TryGetPersistEntityData(const Guid &guid, PersistentEntityData &data) const;
+
+	void RegisterDefeatedEntity(const std::string &idName);
+	bool IsEntityDefeated(std::string_view idName) const;
+
+	// ---- Tiles in physics; a check size is half the side of a square of cells
+
+	// The solid tiles around a cell stop bodies in the next step of physics. Bodies ask in every step.
+	void AddPositionToQueue(int x, int y, int checkSize);
+	// The tiles around a cell have a TileHitbox for the rest of this step; a bit for each layer, -1 for all.
+	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
+	int OverlapTileHitboxCircleAll(
+		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
+	// Whether a solid tile is in the way.
+	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
+	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
+	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);
+
+	// ---- Players and creatures in physics; lists are replaced, and ActorPart::OwnerOf tells whose a collider is
+
+	engine::BoxCollider *CircleOverlapClosestPosition(Vector2 position, float radius, std::int32_t layerMask);
+	engine::BoxCollider *CircleOverlapClosestPlayerHitbox(Vector2 position, float radius);
+	engine::BoxCollider *CircleOverlapClosestFamilyHitbox(Vector2 position, float radius, Families families);
+	int CircleCastFamilyHitboxAll(std::vector<engine::Hit> &hits, Vector2 position, float radius, Vector2 direction,
+		float distance, Families families);
+	static engine::BoxCollider *CircleOverlapPlayerAlwaysActiveBox(Vector2 position, float radius);
+	static int CircleOverlapEntityInteractableHitboxAll(Colliders &found, Vector2 position, float radius);
+	static int BoxOverlapHumanoidHitboxAll(Colliders &found, Vector2 position, Vector2 size, float degrees);
+	// Whether it walks on the ground, with its feet at that height or above.
+	static bool IsTouchingGrounded(float groundPoint, const Actor &target);
+
+	// ---- The tiles around a cell, on all layers; any thread may ask
+
+	bool IsHasColliderNeighbour(int x, int y, int neighbourSize) const;
+	bool IsEmitLightNeighour(int x, int y, int neighbourSize) const;
+	bool IsSolidTileColliderNeighbour(int x, int y, int neighbourSize) const;
+	// Whether a walker with these properties can enter a cell, and what that costs on top.
+	bool IsWalkableFrom(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
+	// The same, but nobody squeezes between two corners.
+	bool IsWalkableNeighbour(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
+
+	// ---- Following a path of the Pathfinder
+
+	// The index of the cell on which a walker is.
+	static int GetCurrentPathfindPosition(std::span<const Vector2Int> path, Vector2 position);
+	// Where it heads next.
+	static Vector2 GetWalkableFromPathfind(std::span<const Vector2Int> path, Vector2 position);
+	// The velocity with a push away from the creatures around.
+	Vector2 GetEntitySeperationSteeredVelocity(std::int32_t entityOwnerId, Vector2 position, Vector2 velocity,
+		float checkRadius, float multiplier, float minimumForce, float maximumForce);
+
+	// ---- Floating numbers; those under one key add up
+
+	void PlayFloatingText(const FloatingText &text);
+	int GetFloatingTextCountHelper(std::string_view key) const;
+	void PlayDefaultDamageFloatingText(Vector3 position, const std::string &key, const DamageProperties &damage);
+	void PlayDefaultHealFloatingText(Vector3 position, const std::string &key, const HealProperties &heal);
+
+private:
+	void Add(const std::shared_ptr<Entity> &entity);
+	void Remove(std::shared_ptr<Entity> entity);
+	void Forget(Entity &entity);
+
+	World &_world;
+	std::int32_t _nextEntityId = 0;
+	std::vector<std::shared_ptr<Entity>> _spawnEntityQueue;
+	UnsafeDictionary<std::int32_t, std::shared_ptr<Entity>> _activeEntities; // in the order of ticks and drawing
+
+	std::unique_ptr<NaturalSpawning> _naturalSpawning;
+	std::unique_ptr<PathfindPass> _pathfindPass;
+	std::unique_ptr<TileProxies> _tileProxies;
+	std::unique_ptr<PhysicsQueries> _queries;
+	std::unique_ptr<FloatingNumbers> _floatingNumbers;
+	std::unique_ptr<EntityPersistence> _persistence;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "model/actors/DamageProperties.h"
+#include "model/actors/EffectInflicts.h"
+
+namespace tolvaren {
+
+// What a weapon, a projectile or a creature does to whom it hits.
+struct Attack {
+	std::int32_t damage = 0;
+	DamageType damageType = DamageType::NormalDamage;
+	float criticalChance = 0; // percent
+	float knockback = 0;
+	std::int32_t armorPenetration = 0;
+	float armorPenetrationPercentage = 0; // a share: 0.25 is a quarter
+	std::vector<EffectInflicts> inflicts = {};
+
+	// One hit, by the world's random: a quarter more or less, or about twice as much when it is critical.
+	DamageProperties Roll() const;
+
+	// Lines of a tooltip.
+	std::string GetDamageDescription() const;
+	std::string GetArmorPenetrationDescription() const;
+	std::string GetArmorPenetrationPercentageDescription() const;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "entities/combat/IFamilyListener.h"
+
+#include <cstdint>
+
+namespace tolvaren {
+
+class CombatEntity;
+class IDataContainer;
+class SpriteBatch;
+class Sync;
+class TagCompound;
+
+// One part of a creature's behaviour: finding targets, moving, attacking, drawing. A creature has a
+// list of them and hands its own calls on. Parts that are switched off get no Draw, FixedUpdate and
+// path-finding, but everything else.
+class CombatControllerEntityAI {
+public:
+	virtual ~CombatControllerEntityAI() = default;
+
+	// Both are set when it is added.
+	CombatEntity *entity = nullptr;
+	std::int32_t localId = -1; // place in the creature's list
+
+	bool IsActive() const { return _isActive; }
+	void SetActive(bool activate) {
+		if (activate != _isActive)
+			OnActivateChange(_isActive = activate);
+	}
+
+	virtual void OnActivateChange(bool /*isActive*/) {}
+	// All parts are there by now: this is where one finds the others, with CombatEntity::GetAI.
+	virtual void OnSpawn() {}
+	virtual void Draw(SpriteBatch &) {}
+	virtual void FixedUpdate() {}
+	virtual void OnKill() {}
+	virtual void OnDestroy() {}
+
+	// On the host only. The middle one runs on a worker: it touches only this part and reads the world.
+	virtual void PrePathfind() {}
+	virtual void OnThreadPathfind() {}
+	virtual void PostPathfind() {}
+
+	// The host writes, a guest reads.
+	virtual void OnServerSpawnWriteMessage(IDataContainer &) {}
+	virtual void OnPreClientSpawn(IDataContainer &) {}
+	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
+	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
+	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {}         // see GetSync
+	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // see GetOptionalSync
+
+	virtual void OnSaving(TagCompound &) {}
+	virtual void ReadSaving(const TagCompound &) {}
+
+	// The creature is aggressive as soon as one part says so.
+	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
+
+protected:
+	// To the same part on the guests.
+	Sync GetSync() const;
+	Sync GetOptionalSync() const;
+
+private:
+	bool _isActive = true;
+};
+
+} // namespace tolvaren

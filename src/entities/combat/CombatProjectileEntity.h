@@ -1,0 +1,50 @@
+#pragma once
+
+#include "entities/combat/ProjectileEntity.h"
+
+namespace tolvaren {
+
+class ICombat;
+
+// A projectile that hurts the creatures and players it meets, other than its owner, until its pierce is used up.
+// Most kinds are rows of this class.
+class CombatProjectileEntity : public ProjectileEntity {
+public:
+	explicit CombatProjectileEntity(const Values &values);
+
+	Attack attack;
+	ProjectilePierce pierce;
+	// Targets are knocked away from here instead of from the projectile.
+	std::optional<Vector2> originKnockbackPosition;
+
+	// Queues one of that kind on the host. It keeps the effects of its row unless the attack has some.
+	static CombatProjectileEntity &Shoot(std::string_view projectile, Vector2 from, float rotation, float speed,
+		const CallerWorld &owner, const Attack &attack);
+	// Several, evenly spread from an angle drawn by chance.
+	static void Burst(const ProjectileBurst &burst, Vector2 from, const CallerWorld &owner, Attack attack);
+
+	void FixedUpdate() override;
+
+protected:
+	// The last word before a hit lands; false spares the target.
+	virtual bool OnPreCombatHit(ICombat &, DamageProperties &) { return true; }
+
+	void OnKillCallback() override;
+	void OnCastHit(std::span<const engine::Hit> hits) override;
+
+private:
+	// One who was hit, and is spared for a while.
+	struct Pierced {
+		CallerWorldType type;
+		std::int32_t id;
+		float timeLeft;
+	};
+
+	bool Spares(const Actor &actor, const ICombat &target) const;
+	bool Strike(Actor &actor, ICombat &target, Vector2 point);
+
+	const std::optional<ProjectileBurst> _burst;
+	std::vector<Pierced> _pierced;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+
+namespace tolvaren {
+
+// What follows the id of a creature in SyncEntity. Guests ignore other numbers.
+enum class CreatureMessage : std::uint8_t {
+	CombatMessage,                    // nobody sends it
+	SetHealth,                        // i32
+	Damage,                           // the hit as it landed, its position, its impulse, the caller
+	Heal,                             // the heal as it counted, its position, the caller
+	Knock,                            // the impulse, the caller
+	Kill,                             // the caller
+	StatsSync,                        // the current stats
+	NewEffect,                        // this and the next five in the order of EffectMessage; see EffectList
+	SetImunityFrames = NewEffect + 6, // f32 seconds
+	ControllerSync,                   // i32 place of the controller, then its own
+};
+
+// The same in SyncEntityOptional.
+enum class CreatureOptionalMessage : std::uint8_t {
+	Update,         // lossy, each step: position, velocity and knock, then what each controller adds
+	ControllerSync, // i32 place of the controller, then its own
+};
+
+} // namespace tolvaren

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "entities/PersistentEntityType.h"
+#include "foundation/Utility.h"
+#include "model/actors/FamilyId.h"
+#include "model/items/LootTable.h"
+
+#include <functional>
+#include <optional>
+#include <string_view>
+
+namespace tolvaren {
+
+class CombatEntity;
+
+enum class SpawnTime { Night, Day, Always };
+
+// When and where a creature comes up by itself.
+struct SpawnRule {
+	SpawnTime time = SpawnTime::Night;
+	float chance = 100;             // percent
+	float distance = 0;             // at least so far from where players begin
+	std::string_view biome = {};    // only in this one
+	std::string_view after = {};    // only when this boss was defeated
+	float (*chanceNow)() = nullptr; // in place of the fixed chance
+};
+
+// What a row tells of a creature. Its picture, its loot table and its spawn rule are named after its key.
+struct CreatureValues {
+	std::int32_t health = 10;
+	float defense = 0;
+	float knockback = 1;        // how much a knock moves it
+	float knockDropoff = 0.75f; // what is left of a knock after a step
+	float speed = 0;
+	std::optional<float> speedBonus = {}; // each one is faster by up to so much
+
+	Vector2 collider = Utility::humanoidColliderSize;
+	Vector2 hitbox = Utility::entityHumanoidHitboxSize;
+	Vector2 hitboxOffset = {};
+	bool passesTiles = false;
+
+	std::string_view family = FamilyId::beast; // may be none
+	PersistentEntityType persistType = PersistentEntityType::None;
+	bool autoDespawn = true; // far from all players
+	float imunityFrames = 0; // seconds after a hit in which no other lands
+
+	std::string_view picture = {}; // a file in the folder of entities, if it is not "s_KEY_entity"
+	std::int32_t cellSize = 16;
+	std::string_view killSound = "kill";
+	std::optional<MinMax<Color32>> killColors = {}; // of the bits into which it bursts
+
+	std::optional<SpawnRule> spawn = {};
+	std::vector<LootTable::LootRow> loot = {};
+	std::optional<LootTable::LootExperience> experience = {};
+
+	// Adds the controllers to each new one. Their order is part of the protocol.
+	std::function<void(CombatEntity &)> ai = {};
+	// What its death leaves behind besides loot; on the host.
+	void (*onDeath)(CombatEntity &) = nullptr;
+};
+
+} // namespace tolvaren

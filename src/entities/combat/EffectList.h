@@ -1,0 +1,68 @@
+#pragma once
+
+#include "entities/combat/EffectSave.h"
+#include "entities/combat/IEffectUser.h"
+
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace tolvaren {
+
+class CoreStats;
+class SpriteBatch;
+struct EffectInflicts;
+
+// The effects on one creature or player: at most one of each kind, in the order in which they came. The host
+// adds, changes and removes them and announces it; a guest follows through Receive.
+class EffectList {
+public:
+	// Both are the same creature or player.
+	EffectList(IEffectUser &user, const Actor &holder) : _user(user), _holder(holder) {}
+
+	// Gives the effect that now runs: one of the same kind goes on in place of the new one. None when the holder
+	// takes no effects.
+	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
+	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
+	// Both give false for an effect that does not run. An ended one goes at the end of the next step.
+	bool UpdateEffect(std::uint16_t effectId, const TagCompound &updateData);
+	bool EndEffect(std::uint16_t effectId);
+	// Throws for an effect that does not run, as GetEffect does.
+	void ServerRemoveEffect(std::uint16_t effectId);
+	void ServerClearEffect();
+
+	bool HasEffect(std::uint16_t effectId) const { return TryGetEffect(effectId) != nullptr; }
+	Effect *TryGetEffect(std::uint16_t effectId) const;
+	Effect &GetEffect(std::uint16_t effectId) const;
+	const std::vector<std::shared_ptr<Effect>> &All() const { return _effects; }
+
+	// Runs each and counts its time down. Only the host removes those that are over.
+	void FixedUpdate(float seconds);
+	void Draw(SpriteBatch &batch);
+	// While the holder makes its stats anew.
+	void ApplyTo(CoreStats &stats) const;
+
+	// A guest reads the rest of a message of that kind.
+	void Receive(EffectMessage kind, IDataContainer &message);
+
+	// For a file, or with includeMessage for a guest.
+	std::vector<EffectSave> Save(bool includeMessage) const;
+	// Restore and ReadData put effects back silently; they begin with PostSpawn, once the holder is in the world.
+	void Restore(std::span<const EffectSave> saves);
+	void WriteData(IDataContainer &message) const;
+	void ReadData(IDataContainer &message);
+	void PostSpawn();
+	// Drops all without a word, when the holder leaves the world.
+	void Forget() { _effects.clear(); }
+
+private:
+	Effect &Put(std::shared_ptr<Effect> effect);
+	void Start(Effect &effect);
+	void Remove(std::uint16_t effectId);
+
+	IEffectUser &_user;
+	const Actor &_holder;
+	std::vector<std::shared_ptr<Effect>> _effects;
+};
+
+} // namespace tolvaren

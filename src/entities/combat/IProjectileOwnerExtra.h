@@ -1,0 +1,18 @@
+#pragma once
+
+namespace tolvaren {
+
+class Actor;
+class ProjectileEntity;
+
+// What a projectile asks of whoever shot it.
+class IProjectileOwnerExtra {
+public:
+	virtual ~IProjectileOwnerExtra() = default;
+
+	virtual void OnProjectileSpawn(ProjectileEntity &) {}
+	// True lets it pass through that creature or player.
+	virtual bool OnProjectileSkipCasting(const Actor & /*target*/) const { return false; }
+};
+
+} // namespace tolvaren

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "entities/combat/CombatProjectileEntity.h"
+#include "model/items/ItemInfo.h"
+
+namespace tolvaren {
+
+// An item that shapes its projectiles, and so must do the same for those of a guest.
+class IEntitySyncronizerItem {
+public:
+	virtual ~IEntitySyncronizerItem() = default;
+
+	virtual void OnServerSpawnWriteItemMessage(const ProjectileEntity &projectile, IDataContainer &message) const = 0;
+	virtual void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const = 0;
+};
+
+// The projectile of an item. It passes through nobody, friends included, and a cast for tiles also meets creatures.
+class ItemCombatProjectileEntity : public CombatProjectileEntity {
+public:
+	using CombatProjectileEntity::CombatProjectileEntity;
+
+	ItemInfo callerItemInfoProjectile; // the weapon
+
+	void OnServerSpawnWriteMessage(IDataContainer &message) override;
+	void OnPreClientSpawn(IDataContainer &message) override;
+
+protected:
+	bool SkipsCastHit(const engine::Hit &) const override { return false; }
+
+	// A stack, and what its item has to add.
+	void WriteStack(const ItemInfo &stack, IDataContainer &message) const;
+	void ReadStack(ItemInfo &stack, IDataContainer &message);
+};
+
+// What a bow or a gun makes of its ammunition.
+class ItemCombatProjectileRangedEntity : public ItemCombatProjectileEntity {
+public:
+	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
+
+	ItemInfo callerItemInfoRangedProjectile; // the ammunition
+
+	void OnServerSpawnWriteMessage(IDataContainer &message) override;
+	void OnPreClientSpawn(IDataContainer &message) override;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,279 @@
+#include "entities/combat/ProjectileEntity.h"
+
+#include "entities/WorldEntity.h"
+#include "entities/combat/IProjectileOwnerExtra.h"
+#include "model/Assets.h"
+#include "model/tiles/TileCollider.h"
+#include "net/Sync.h"
+#include "render/BatchRectangle.h"
+#include "render/SpriteBatch.h"
+#include "world/World.h"
+#include "world/WorldTime.h"
+#include "world/view/WorldLighting.h"
+#include "world/view/WorldParticle.h"
+#include "world/view/WorldSoundPlayer.h"
+
+namespace tolvaren {
+
+namespace {
+
+// What follows the id of a projectile in its messages. Guests ignore other numbers.
+enum class ProjectileMessage : std::uint8_t { Kill };
+enum class ProjectileOptionalMessage : std::uint8_t {
+	Update, // position and rotation; of a lobbed one also its elevation and the velocity that is seen
+};
+
+constexpr std::size_t maxCastHit = 100;
+constexpr float harmlessElevation = 0.5f;
+constexpr float landedElevation = -0.15f;
+constexpr float longestLob = 10;
+
+const BatchTextureAtlas *LoadPicture(const ProjectileLook &look) {
+	return look.picture.empty() ? nullptr : &Assets::LoadTextureAtlas(std::string(look.picture), look.cellSize);
+}
+
+} // namespace
+
+ProjectileEntity::ProjectileEntity(const Values &values)
+	: speed(values.speed), look(values.look), body(values.body), arc(values.arc), cast(values.cast),
+	  killDelay(values.killDelay), _extraSpeed(values.extraSpeed), _killAnimationLeft(values.killAnimationTime),
+	  _hasKillAnimation(values.killAnimationTime > 0) {}
+
+void ProjectileEntity::OnLoadPhaseOne() {
+	texture = LoadPicture(look);
+	shadowTexture = Assets::defaultShadowTexture;
+}
+
+// ---- Coming and going
+
+void ProjectileEntity::OnServerSpawnWriteMessage(IDataContainer &message) {
+	message.Write(callerOwner, rotation, speed);
+}
+
+void ProjectileEntity::OnPreClientSpawn(IDataContainer &message) {
+	message.ReadInto(callerOwner, rotation, speed);
+}
+
+void ProjectileEntity::OnSpawn() {
+	World &world = World::Main();
+	if (!IsGuest() && _extraSpeed > 0)
+		speed += world.Random().NextFloat(_extraSpeed);
+	if (arc && spawnTargetPointer)
+		arc->upwardSpeed =
+			Utility::CalculateSmoothParabola(position, *spawnTargetPointer, longestLob, speed, arc->gravity);
+
+	if (Actor *owner = TryGetOwner()) {
+		_owner = owner->shared_from_this();
+		_ownerExtra = dynamic_cast<IProjectileOwnerExtra *>(owner);
+	}
+	if (_ownerExtra)
+		_ownerExtra->OnProjectileSpawn(*this);
+
+	texture = LoadPicture(look);
+	_frame = look.frame;
+	_frameTimeLeft = look.animation ? look.animation->delay : 0;
+	if (look.spin != 0)
+		look.angle = rotation;
+	if (body)
+		SpawnBody();
+
+	world.Sound().Play(Assets::GetSoundGroup(look.spawnSound), position);
+	if (!look.spawnParticle.empty())
+		world.Particles().SpawnParticle(ParticleContent::GetID(look.spawnParticle), position);
+}
+
+void ProjectileEntity::SpawnBody() {
+	_body = EntityBody::Spawn(*this, position, rotation);
+	_body->SetShape(body->size, body->offset);
+	_body->compositeCollider->SetEnabled(!body->passesTiles);
+}
+
+void ProjectileEntity::Kill() {
+	if (isDead || isDestroying)
+		return;
+	isDead = true;
+	// No guest knows of one that is still queued.
+	if (!isInitialized)
+		return Destroy();
+
+	GetSync().Announce(ProjectileMessage::Kill);
+	ShowDeath();
+	OnKillCallback();
+	if (!_hasKillAnimation)
+		Destroy();
+}
+
+void ProjectileEntity::ShowDeath() {
+	if (!look.killParticle.empty())
+		World::MainParticle().SpawnBurst(ParticleContent::GetID(look.killParticle), position,
+			Utility::CreateColor32MinMax(look.killColor, 20), Utility::GetDirection(rotation) * speed * 0.15f);
+	World::MainSound().Play(Assets::GetSoundGroup(look.killSound), position);
+}
+
+void ProjectileEntity::OnCollisionEnter(const engine::Contact &) {
+	if (!IsGuest())
+		Kill();
+}
+
+void ProjectileEntity::OnDestroy() {
+	if (_body)
+		_body->Destroy();
+	// The owner may keep its projectiles in turn.
+	_owner.reset();
+	_ownerExtra = nullptr;
+}
+
+// ---- A step
+
+engine::Body &ProjectileEntity::PhysicsBody() const {
+	return *_body->attachedBody;
+}
+
+void ProjectileEntity::FixedUpdate() {
+	const float seconds = World::MainTime().fixedDeltaTime;
+	if (IsGuest())
+		return Animate(seconds);
+
+	if (_body)
+		Fly(seconds);
+	if (cast && isCastingActive && !isDead && _elevation < harmlessElevation)
+		Cast();
+	Animate(seconds);
+
+	if (isDead && _hasKillAnimation && (_killAnimationLeft -= seconds) <= 0)
+		Destroy();
+	if ((killDelay -= seconds) <= 0)
+		Kill();
+	AnnouncePlace();
+}
+
+void ProjectileEntity::Fly(float seconds) {
+	engine::Body &flying = PhysicsBody();
+	const Vector2 velocity = Utility::GetDirection(flying.Rotation()) * speed;
+	if (arc) {
+		_flightTime += seconds;
+		_elevation = arc->upwardSpeed * _flightTime - arc->gravity * _flightTime * _flightTime / 2;
+		_seenVelocity = velocity + Vector2{0, arc->upwardSpeed - arc->gravity * _flightTime};
+		_body->collider->SetEnabled(_elevation <= harmlessElevation);
+		if (_elevation < landedElevation)
+			Kill();
+	}
+
+	flying.SetVelocity(velocity);
+	rotation = flying.Rotation() - 360 * std::floor(flying.Rotation() / 360);
+	position = flying.Position();
+	if (body->colliderCheckSize >= 0) {
+		const Vector2Int cell = World::GetWorldPositionIndex(position);
+		World::MainEntity().AddPositionToQueue(cell.x, cell.y, body->colliderCheckSize);
+	}
+}
+
+void ProjectileEntity::Cast() {
+	if (cast->tileCheckSize) {
+		const Vector2Int cell = World::GetWorldPositionIndex(position);
+		World::MainEntity().AddHitboxColliderToWorld(cell.x, cell.y, cast->tileLayerBits, *cast->tileCheckSize);
+	}
+
+	const Vector2 origin = position + Rotate(cast->offset, rotation);
+	if (cast->radius > 0)
+		engine::Physics::CircleCast(origin, cast->radius, {}, 0, cast->layers, _hits);
+	else
+		engine::Physics::BoxCast(origin, cast->box, rotation, {}, 0, cast->layers, _hits);
+
+	std::erase_if(_hits, [this](const engine::Hit &hit) { return SkipsCastHit(hit); });
+	OnCastHit(std::span(_hits).first(std::min(_hits.size(), maxCastHit)));
+}
+
+bool ProjectileEntity::SkipsCastHit(const engine::Hit &hit) const {
+	const Actor *target = ActorPart::OwnerOf(*hit.collider);
+	if (target && _ownerExtra && _ownerExtra->OnProjectileSkipCasting(*target))
+		return true;
+	if (!cast->tileCheckSize)
+		return false;
+	const TileHitbox *tile = hit.collider->Object().Get<TileHitbox>();
+	return !tile || !Utility::CheckBitsActive(cast->tileLayerBits, tile->tilePosition.layer);
+}
+
+void ProjectileEntity::Animate(float seconds) {
+	if (!look.animation || (_frameTimeLeft -= seconds) > 0)
+		return;
+	const ProjectileAnimation &animation = *look.animation;
+	_frameTimeLeft = animation.delay;
+	if (++_frame <= animation.lastFrame)
+		return;
+
+	_frame = animation.loops ? look.frame : animation.lastFrame;
+	_isAnimationOver = !animation.loops;
+	if (animation.kills && !IsGuest())
+		Kill();
+}
+
+// ---- Messages
+
+void ProjectileEntity::AnnouncePlace() const {
+	const Sync sync = GetOptionalSync().Lossy();
+	if (arc)
+		sync.Announce(ProjectileOptionalMessage::Update, position, rotation, _elevation, _seenVelocity);
+	else
+		sync.Announce(ProjectileOptionalMessage::Update, position, rotation);
+}
+
+void ProjectileEntity::ReadServerEntityMessage(IDataContainer &message) {
+	if (message.Read<ProjectileMessage>() == ProjectileMessage::Kill)
+		Kill();
+}
+
+void ProjectileEntity::ReadServerOptionalEntityMessage(IDataContainer &message) {
+	if (message.Read<ProjectileOptionalMessage>() != ProjectileOptionalMessage::Update)
+		return;
+	position = message.ReadPosition();
+	if (_body)
+		PhysicsBody().MoveTo(position);
+	message.ReadInto(rotation);
+	if (arc)
+		message.ReadInto(_elevation, _seenVelocity);
+}
+
+// ---- Drawing
+
+Vector2 ProjectileEntity::DrawPosition() const {
+	return _body ? _body->InterpolatedPosition() : position;
+}
+
+void ProjectileEntity::Draw(SpriteBatch &batch) {
+	World &world = World::Main();
+	const float seconds = world.Time().effectDeltaTime;
+	interpolatedPosition = DrawPosition();
+	if (look.spin != 0)
+		look.angle = std::fmod(look.angle.value_or(0) + look.spin * seconds, 360.f);
+
+	if (texture && !_isAnimationOver) {
+		DrawPicture(batch, interpolatedPosition + look.offset);
+		if (look.hasShadow) {
+			const Vector2 at = interpolatedPosition + Vector2{0, -0.5f};
+			batch.SetColor32(Utility::shadowColor);
+			batch.CenterSet(shadowTexture, 0, at.x, at.y, world.GetDepth(at.y - look.size.y / 2) + 0.1f, 1, 1);
+		}
+	}
+	if (look.light)
+		world.Lighting().EmitDynamicLight("cp-" + std::to_string(worldId),
+			{interpolatedPosition.x, interpolatedPosition.y, look.light->size.x, look.light->size.y},
+			Assets::defaultLightTexture, 0, look.light->color, seconds);
+}
+
+void ProjectileEntity::DrawPicture(SpriteBatch &batch, Vector2 at) const {
+	const float angle = look.angle.value_or(arc ? Utility::GetAngle(_seenVelocity) : rotation);
+	BatchRectangle quad(at.x, at.y + _elevation, look.size.x, look.size.y);
+	quad.Rotate(angle, quad.centerX, quad.centerY);
+	batch.ClearColor();
+	if (!look.beam)
+		return batch.CenterSet(texture, _frame, quad, World::Main().GetDepth(at.y - look.size.y / 2));
+
+	const Vector2 stride = Utility::GetDirection(angle) * look.size.x;
+	for (int i = 0; i < look.beam->segments + 2; i++) {
+		batch.CenterSet(texture, _frame + (i == 0 ? 0 : i <= look.beam->segments ? 1 : 2), quad, look.beam->depth);
+		quad.Translate(stride.x, stride.y);
+	}
+}
+
+} // namespace tolvaren

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "engine/physics/Physics.h"
+#include "entities/combat/ProjectileValues.h"
+#include "model/actors/CallerWorld.h"
+#include "model/actors/Entity.h"
+#include "physics/ActorBody.h"
+
+#include <span>
+
+namespace tolvaren {
+
+class IProjectileOwnerExtra;
+
+// What a row tells of a projectile.
+struct ProjectileValues {
+	ProjectileLook look = {};
+	std::optional<ProjectileBody> body = {};
+	std::optional<ProjectileArc> arc = {};
+	std::optional<ProjectileCast> cast = {};
+	float speed = 0;
+	float extraSpeed = 0; // up to so much is added by chance
+	float killDelay = forever;
+	float killAnimationTime = 0; // for so long it stays after its death
+
+	// For those that hurt.
+	ProjectilePierce pierce = {};
+	Attack attack = {};
+	std::optional<ProjectileBurst> burst = {}; // at its death
+};
+
+// Anything that is shot, thrown or swung. Whoever queues one on the host sets its fields before it spawns; the
+// host alone moves, casts and kills it, and guests draw what they are told. Projectiles are never saved.
+class ProjectileEntity : public Entity, public ICollision {
+public:
+	using Values = ProjectileValues;
+
+	explicit ProjectileEntity(const Values &values);
+
+	CallerWorld callerOwner; // who shot it
+	float rotation = 0;      // of its flight
+	float speed = 0;
+	std::optional<Vector2> spawnTargetPointer; // what was aimed at
+	// From its row; all may be changed until it spawns.
+	ProjectileLook look;
+	std::optional<ProjectileBody> body;
+	std::optional<ProjectileArc> arc;
+	std::optional<ProjectileCast> cast;
+	float killDelay; // what is left of its life
+
+	bool isCastingActive = true;
+	bool isDead = false;
+
+	// Does nothing the second time. One that has not spawned yet never will.
+	void Kill();
+	// The frame that is drawn.
+	std::int32_t Frame() const { return _frame; }
+	Vector2 DrawPosition() const;
+	// Turn it to steer. Throws without one.
+	engine::Body &PhysicsBody() const;
+
+	Actor &GetOwner() override { return callerOwner.GetOwner(); }
+	Actor *TryGetOwner() override { return callerOwner.TryGetOwner(); }
+
+	void OnLoadPhaseOne() override;
+	void OnServerSpawnWriteMessage(IDataContainer &message) override;
+	void OnPreClientSpawn(IDataContainer &message) override;
+	void OnSpawn() override;
+	void FixedUpdate() override;
+	void Draw(SpriteBatch &batch) override;
+	void OnDestroy() override;
+	void OnCollisionEnter(const engine::Contact &contact) override;
+	void OnCollisionExit(const engine::Contact &contact) override { OnCollisionEnter(contact); }
+	void ReadServerEntityMessage(IDataContainer &message) override;
+	void ReadServerOptionalEntityMessage(IDataContainer &message) override;
+
+protected:
+	// On all devices.
+	virtual void OnKillCallback() {}
+	// What the cast of this step has met, on the host.
+	virtual void OnCastHit(std::span<const engine::Hit>) {}
+	// The owner's kin are skipped, and by a cast for tiles all that is no tile.
+	virtual bool SkipsCastHit(const engine::Hit &hit) const;
+
+	// Who shot it, as of its spawn: kept also when that one leaves the world. May be none.
+	std::shared_ptr<Actor> _owner;
+
+private:
+	void SpawnBody();
+	void Fly(float seconds);
+	void Cast();
+	void Animate(float seconds);
+	void AnnouncePlace() const;
+	void ShowDeath();
+	void DrawPicture(SpriteBatch &batch, Vector2 at) const;
+
+	const float _extraSpeed;
+	float _killAnimationLeft;
+	const bool _hasKillAnimation;
+	IProjectileOwnerExtra *_ownerExtra = nullptr;
+	engine::Handle<EntityBody> _body;
+	std::vector<engine::Hit> _hits;
+
+	std::int32_t _frame = 0;
+	float _frameTimeLeft = 0;
+	bool _isAnimationOver = false;
+
+	float _flightTime = 0;
+	float _elevation = 0;
+	Vector2 _seenVelocity; // of a lobbed one, with its rise or fall
+};
+
+} // namespace tolvaren

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "entities/combat/Attack.h"
+#include "foundation/Layer.h"
+#include "foundation/Types.h"
+
+#include <limits>
+#include <optional>
+#include <string_view>
+
+// The groups of values that make a kind of projectile. Rows of projectiles are written in them, and so are the
+// rows of weapons that shape their projectiles themselves. Lengths are in tiles, times in seconds, angles in
+// degrees; sounds, particles and other projectiles are named by their keys.
+namespace tolvaren {
+
+inline constexpr float forever = std::numeric_limits<float>::infinity();
+
+// Runs from the look's frame to the last one.
+struct ProjectileAnimation {
+	std::int32_t lastFrame = 0;
+	float delay = 0.1f;
+	bool loops = false; // otherwise nothing is drawn after the last frame
+	bool kills = false; // at the end of the first round
+};
+
+// A row of quads along the rotation: the look's frame, the next one so many times, and the one after it.
+struct ProjectileBeam {
+	std::int32_t segments = 0;
+	float depth = 0;
+};
+
+struct ProjectileLight {
+	Color32 color{255, 255, 255, 255};
+	Vector2 size{1, 1};
+};
+
+// All that is seen and heard of it.
+struct ProjectileLook {
+	std::string_view picture = {}; // the whole path; without one nothing is drawn
+	std::int32_t cellSize = 16;
+	std::int32_t frame = 0;
+	std::optional<ProjectileAnimation> animation = {};
+	Vector2 size{1, 1};
+	Vector2 offset = {};
+	std::optional<float> angle = {}; // none: along its flight
+	float spin = 0;                  // a second, from its rotation at the start
+	bool hasShadow = false;
+	std::optional<ProjectileBeam> beam = {};
+	std::optional<ProjectileLight> light = {};
+	std::string_view spawnSound = {};
+	std::string_view spawnParticle = {};
+	std::string_view killSound = {};
+	std::string_view killParticle = {};
+	Color32 killColor{255, 255, 255, 255};
+};
+
+// With a body it flies along its rotation, and dies of any contact.
+struct ProjectileBody {
+	Vector2 size{1, 1};
+	Vector2 offset = {};
+	bool passesTiles = false;
+	std::int32_t colliderCheckSize = 1; // so many cells around it get their colliders; -1 for none
+};
+
+// A lobbed one is harmless while it is high, and dies when it lands. With a spawnTargetPointer it rises just
+// enough to land there.
+struct ProjectileArc {
+	float gravity = 9.8f;
+	float upwardSpeed = 0;
+};
+
+// Where it looks for hitboxes in each step: in a circle if there is a radius, or else in a box.
+struct ProjectileCast {
+	float radius = 0;
+	Vector2 box = {};
+	Vector2 offset = {};  // turns with the projectile
+	float time = forever; // 0: one step only
+	std::int32_t layers = Layer::entityHitboxLayerMask | Layer::playerHitboxLayerMask;
+	bool needsSight = false; // spares those whom a wall hides from the owner
+	// With a size it also meets the tiles of so many cells around it, of the tile layers whose bits are set.
+	std::optional<std::int32_t> tileCheckSize = {};
+	std::int32_t tileLayerBits = -1;
+};
+
+// How many it can hit.
+struct ProjectilePierce {
+	std::int32_t count = 0; // after the first; below 0 without end
+	float frameTime = 0;    // for so long it spares one whom it has hit
+	bool kills = true;      // the last hit kills it, instead of leaving it harmless
+};
+
+// Projectiles that fly off evenly in all directions.
+struct ProjectileBurst {
+	std::string_view projectile = {};
+	std::int32_t count = 1;
+	float speed = 0;
+	bool passesAll = false; // they also get penetration and effects, in place of their own
+};
+
+} // namespace tolvaren

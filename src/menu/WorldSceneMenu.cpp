@@ -1,0 +1,81 @@
+#include "menu/WorldSceneMenu.h"
+
+#include "app/Main.h"
+#include "engine/widgets/UiRect.h"
+#include "menu/AdsController.h"
+#include "menu/MenuParts.h"
+#include "menu/settings/SettingsInterfaceManager.h"
+#include "ui/ExpandedButtonUI.h"
+#include "ui/ImageUI.h"
+#include "ui/ScreenPivotListenerUI.h"
+#include "ui/TextRendererUI.h"
+
+namespace tolvaren {
+
+WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
+	engine::SceneObject &area = AddCanvas(root, "game menu", 2);
+	WorldSceneMenu &menu = area.Add<WorldSceneMenu>();
+	menu._settingsButtonGameplay = &AddIconButton(
+		AddCorners(area).topRight->Object(), "open menu", "UI/Menu/s_settings", {{20, 20}, {-4, -4}, atTopRight});
+	menu._settingsButtonGameplay->onPointerClickAction.Add([&menu](auto &...) { menu.ActivateMenu(0); });
+
+	menu._menuParent = &AddDimming(*area.Parent(), "menu");
+	engine::SceneObject &page = AddGroup(*menu._menuParent, "page", {{384, 216}});
+	page.SetLocalScale(area.LocalScale());
+	engine::SceneObject &panel = AddPanel(page, "panel", {{260, 178}, {0, 6}, atBottom});
+	menu._title = &AddTitle(panel, "");
+
+	menu._buttonRow = &AddGroup(page, "buttons", {{260, 20}, {0, -8}, atTop});
+	AddPageButton(*menu._buttonRow, "leave", "tolvaren:ui.game_menu.quit", {{78, 20}, {}, atRight}, redButton)
+		.onPointerClickAction.Add([](auto &...) { Main::QuitWorld(); });
+	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{82, 20}, {-81, 0}, atRight}, greenButton)
+		.onPointerClickAction.Add([&menu](auto &...) { menu.CloseMenu(); });
+
+	SettingsInterfaceManager &settings = AddSettings(panel, {{240, 144}, {0, 10}, atBottom});
+	menu.AddTab("tolvaren:ui.game_menu.settings", settings.Object(), settings);
+	return menu;
+}
+
+void WorldSceneMenu::AddTab(
+	const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener) {
+	const std::size_t index = _tabs.size();
+	ButtonUI &button =
+		AddPageButton(*_buttonRow, caption, caption, {{45, 20}, {static_cast<float>(index) * 48, 0}, atLeft});
+	button.onPointerClickAction.Add([this, index](auto &...) { ActivateMenu(index); });
+	_tabs.push_back({&button, &page, &listener});
+}
+
+void WorldSceneMenu::OnStart() {
+	for (const Tab &tab : _tabs)
+		tab.listener->OnWorldSceneSetup();
+	Show(false);
+}
+
+bool WorldSceneMenu::IsMenuActive() const {
+	return _menuParent->ActiveSelf();
+}
+
+void WorldSceneMenu::ActivateMenu(std::size_t index) {
+	if (IsMenuActive() && index == _activeMenuInterface)
+		return;
+	Show(true);
+	Main::instance->adsController->UnHideBannerAd();
+	_activeMenuInterface = index;
+	for (std::size_t i = 0; i < _tabs.size(); i++) {
+		SetPlate(*_tabs[i].buttonChooser, i == index ? yellowButton : plainButton);
+		_tabs[i].parentObject->SetActive(i == index);
+	}
+	_tabs.at(index).listener->OnWorldSceneMenuChangeToThis(_title->text);
+}
+
+void WorldSceneMenu::CloseMenu() {
+	Show(false);
+	Main::instance->adsController->HideBannerAd();
+}
+
+void WorldSceneMenu::Show(bool isActive) {
+	_menuParent->SetActive(isActive);
+	_settingsButtonGameplay->Object().SetActive(!isActive);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+
+class ButtonUI;
+class TextRendererUI;
+struct IWorldSceneMenuInterfaceListener;
+
+// The menu that opens over a world: its tabs, the way back to the game, and the way out of it. Whether the world stands
+// still meanwhile is WorldScene's matter.
+class WorldSceneMenu : public engine::Component {
+public:
+	// With the button that opens it, on a canvas above the HUD.
+	static WorldSceneMenu &Build(engine::SceneObject &root);
+
+	bool IsMenuActive() const;
+	// On that tab, where the settings are the first; or on the one shown last.
+	void ActivateMenu(std::size_t index);
+	void ActivateMenu() { ActivateMenu(_activeMenuInterface); }
+	void CloseMenu();
+
+	void OnStart() override;
+
+private:
+	struct Tab {
+		ButtonUI *buttonChooser;
+		engine::SceneObject *parentObject;
+		IWorldSceneMenuInterfaceListener *listener;
+	};
+
+	// The page lies on the panel. The button joins the row above it.
+	void AddTab(const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener);
+	void Show(bool isActive);
+
+	engine::SceneObject *_menuParent = nullptr;
+	engine::SceneObject *_buttonRow = nullptr;
+	TextRendererUI *_title = nullptr;
+	ButtonUI *_settingsButtonGameplay = nullptr;
+	std::vector<Tab> _tabs;
+	std::size_t _activeMenuInterface = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "menu/MenuGroup.h"
+
+namespace tolvaren {
+
+class SwitcherUI;
+class TextInputField;
+
+// On which port a world is hosted, and for how many. The list of worlds comes next, and asks for both.
+class HostMenuGroup : public MenuGroup {
+public:
+	static inline engine::Handle<HostMenuGroup> instance;
+
+	static void Build(engine::SceneObject &area);
+
+	int Port() const { return _port; }
+	int MaxClient() const; // with the host
+
+	engine::SceneObject *GetGroup() override { return &Object(); }
+	void OnChangeToThis(bool &activateBackButton) override { activateBackButton = true; }
+	void BackButtonAction() override;
+
+	void OnCreate() override;
+
+private:
+	void ChooseWorldClick();
+
+	TextInputField *_portInput = nullptr;
+	SwitcherUI *_maxClient = nullptr;
+	int _port = 0; // the last valid one
+};
+
+} // namespace tolvaren

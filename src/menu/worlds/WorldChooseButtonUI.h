@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/ButtonUI.h"
+
+namespace tolvaren {
+
+class TextRendererUI;
+struct WorldFileHeader;
+
+// One world in the list: its name, seed and size, and a button for all else that can be done with it.
+class WorldChooseButtonUI : public ButtonUI {
+public:
+	static constexpr const char *templatePath = "UI/Menu/Prefabs/go_world_choose_button_ui";
+
+	TextRendererUI *nameText = nullptr;
+	TextRendererUI *seedText = nullptr;
+	TextRendererUI *sizeText = nullptr;
+	ButtonUI *propertiesButton = nullptr;
+
+	void Set(const WorldFileHeader &header);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+namespace tolvaren {
+
+class IDataContainer;
+
+// One heal.
+struct HealProperties {
+	std::int32_t heal = 0;
+	bool shouldNotify = true; // it is shown as a number
+
+	void WriteData(IDataContainer &container) const;
+	void ReadData(IDataContainer &container);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "model/Translation.h"
+
+#include <cstdint>
+
+namespace tolvaren {
+
+class BatchTextureAtlas;
+class PlayerCharacter;
+
+enum class SkillCastType : std::int32_t {
+	Press,   // is cast whenever its button is down and it is ready
+	Hold,    // is cast when its button is let go
+	Passive, // works all the time
+	Toggle,  // each press switches it on or off
+};
+
+// Something special that a character type can do. One object serves all players: their cool-downs
+// are in their SkillSet, which calls these hooks.
+class PlayerSkill {
+public:
+	virtual ~PlayerSkill() = default;
+
+	Translation name;
+	Translation description;
+	const BatchTextureAtlas *texture = nullptr; // of its button
+	std::int32_t textureIndex = 0;
+	SkillCastType castType = SkillCastType::Press;
+	float cooldown = 0;           // seconds after a cast that succeeded
+	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down
+
+	// Where the rules run.
+	virtual bool OnHoldCast(PlayerCharacter &) const { return false; } // true casts it at once
+	virtual bool OnCast(PlayerCharacter &) const { return true; }      // whether it took place
+	virtual void OnSkillToggled(PlayerCharacter &, bool /*isOn*/) const {}
+	virtual void OnPassiveActiveFixedUpdate(PlayerCharacter &) const {}
+
+	// On every device, for a cast that took place.
+	virtual void PlayEffect(PlayerCharacter &) const {}
+};
+
+} // namespace tolvaren

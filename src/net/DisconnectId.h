@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace tolvaren {
+
+// Why a connection ended. It travels as the data of ENet's disconnection.
+enum class DisconnectId : std::uint32_t {
+	NONE, // a guest has left, or the other side no longer answers
+	SERVER_FULL,
+	INVALID_NETWORK_SYNC_VERSION,
+	UNAUTHORIZED_MESSAGE,
+	SERVER_CLOSED,
+	INCOMING_PLAYER_SAME_ID,
+};
+
+// What a guest is told about the host at that address; empty for an unknown code.
+std::string GetReason(DisconnectId code, const std::string &address, int port);
+
+} // namespace tolvaren

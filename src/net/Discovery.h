@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/system/UdpSocket.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+// How hosts are found without typing their address: each sends a datagram to the whole local network once a second.
+// It has 512 bytes, of which the first are four i32: 100, 300, 500 and the port of the game.
+namespace tolvaren {
+
+// Where the datagrams go. Tests keep them on this device.
+struct Discovery {
+	static inline std::string address = "255.255.255.255";
+	static inline int port = 8888;
+};
+
+// A host's voice. Without a network nobody hears it, which is logged once and harms no game.
+class DiscoveryBroadcast {
+public:
+	explicit DiscoveryBroadcast(int gamePort);
+
+	void Send();
+
+private:
+	engine::UdpSocket _socket;
+	std::vector<std::uint8_t> _datagram;
+	bool _hasFailed = false;
+};
+
+// Collects the hosts that are heard while it lives. A failure is logged and ends the listening.
+class DiscoveryListener {
+public:
+	struct Host {
+		std::string address;
+		int port = 0;
+
+		bool operator==(const Host &) const = default;
+	};
+
+	DiscoveryListener();
+
+	// Takes what has arrived, without waiting. One host for each address, in the order in which they were first heard.
+	const std::vector<Host> &FindLocalServers();
+
+private:
+	void AddDiscovered(const engine::Datagram &datagram);
+	void Fail(const std::exception &error);
+
+	std::optional<engine::UdpSocket> _socket;
+	std::vector<Host> _hosts;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,187 @@
+#include "net/Endpoint.h"
+
+#include "foundation/Errors.h"
+
+#include <cerrno>
+#include <cstddef>
+#include <cstring>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr std::size_t channelCount = 2;
+constexpr int eventsPerPass = 256;                     // then the main thread gets its turn at the lock
+constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
+constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's own would try a wrong address for half a minute
+
+ENetAddress ToEnetAddress(const std::string &address, int port) {
+	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
+	if (enet_address_set_host_ip(&result, address.c_str()) != 0)
+		throw Error("Not an IP address: " + address);
+	return result;
+}
+
+// No message of a guest is so large that it travels in fragments, and a forged one makes ENet take as much memory as
+// it claims to need.
+bool HoldsFragment(std::span<const std::uint8_t> datagram) {
+	const auto numberAt = [datagram](std::size_t index) -> std::size_t {
+		return index + 1 < datagram.size() ? datagram[index] << 8 | datagram[index + 1] : 0;
+	};
+	const bool hasTime = numberAt(0) & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME;
+	std::size_t next = hasTime ? sizeof(ENetProtocolHeader) : offsetof(ENetProtocolHeader, sentTime);
+	while (next < datagram.size()) {
+		const enet_uint8 command = datagram[next] & ENET_PROTOCOL_COMMAND_MASK;
+		if (command == ENET_PROTOCOL_COMMAND_NONE || command >= ENET_PROTOCOL_COMMAND_COUNT)
+			return false; // ENet reads no further either
+		next += enet_protocol_command_size(command);
+		switch (command) {
+		case ENET_PROTOCOL_COMMAND_SEND_FRAGMENT:
+		case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE_FRAGMENT:
+			return true;
+		case ENET_PROTOCOL_COMMAND_SEND_RELIABLE:
+		case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE:
+		case ENET_PROTOCOL_COMMAND_SEND_UNSEQUENCED:
+			next += numberAt(next - 2); // these end with the length of the data that follows them
+		}
+	}
+	return false;
+}
+
+// ENet asks these about every datagram, and drops it on 1.
+int DropFragments(ENetHost *host, ENetEvent *) {
+	return HoldsFragment({host->receivedData, host->receivedDataLength});
+}
+
+int DropFragmentsAndStrangers(ENetHost *host, ENetEvent *event) {
+	return host->receivedAddress.host != ENET_HOST_TO_NET_32(INADDR_LOOPBACK) || DropFragments(host, event);
+}
+
+ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
+	const ENetAddress address{ENET_HOST_ANY, static_cast<enet_uint16>(port.value_or(0))};
+	ENetHost *host = enet_host_create(port ? &address : nullptr, peerLimit, channelCount, 0, 0);
+	if (!host)
+		throw Error(std::strerror(errno));
+	return host;
+}
+
+} // namespace
+
+Endpoint::Endpoint(int port, int peerLimit)
+	: _side(MessageAuthorityType::Server), _host(CreateEnetHost(port, peerLimit), enet_host_destroy) {
+	_host->intercept = DropFragmentsAndStrangers;
+	_host->maximumWaitingData = waitingBytesOfGuest;
+	Start();
+}
+
+Endpoint::Endpoint(const std::string &address, int port)
+	: _side(MessageAuthorityType::Client), _host(CreateEnetHost({}, 1), enet_host_destroy) {
+	const ENetAddress target = ToEnetAddress(address, port);
+	ENetPeer *peer = enet_host_connect(_host.get(), &target, channelCount, 0);
+	if (!peer)
+		throw Error("Cannot call " + address);
+	enet_peer_timeout(peer, 0, 0, connectingTimeoutMs);
+	Start();
+}
+
+void Endpoint::Start() {
+	_connections.resize(_host->peerCount);
+	_thread.emplace([this] { Serve(); }, engine::ThreadPriority::Lowest);
+}
+
+void Endpoint::HearEverybody() {
+	const std::lock_guard guard(_lock);
+	_host->intercept = DropFragments;
+}
+
+std::optional<Endpoint::News> Endpoint::TakeNews() {
+	_arrivedNews.TakeAll([this](News &news) { _news.push_back(std::move(news)); });
+	while (!_news.empty()) {
+		News news = std::move(_news.front());
+		_news.pop_front();
+		if (!news.message || news.connection->isOpen)
+			return news;
+	}
+	return std::nullopt;
+}
+
+void Endpoint::TakeWorldMessages(const std::function<void(Message &)> &handle) {
+	_worldMessages.TakeAll([&handle](WorldMessage &arrived) {
+		if (arrived.connection->isOpen)
+			handle(arrived.message);
+	});
+}
+
+void Endpoint::Send(const Connection &connection, const Message &message) {
+	const std::span<const std::uint8_t> bytes = message.RawToArraySegment();
+	const bool isReliable = message.GetPacketFlag() == PacketFlag::Reliable;
+	ENetPacket *packet = enet_packet_create(
+		bytes.data(), bytes.size(), isReliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED);
+	if (!packet)
+		throw std::bad_alloc();
+	const std::lock_guard guard(_lock);
+	if (!connection.isOpen || enet_peer_send(&connection.peer, message.ChannelId(), packet) != 0)
+		enet_packet_destroy(packet);
+}
+
+void Endpoint::Disconnect(Connection &connection, DisconnectId code) {
+	const std::lock_guard guard(_lock);
+	if (!connection.isOpen.exchange(false))
+		return;
+	enet_peer_disconnect_now(&connection.peer, static_cast<enet_uint32>(code));
+	_connections[connection.id] = nullptr;
+}
+
+void Endpoint::Flush() {
+	const std::lock_guard guard(_lock);
+	enet_host_flush(_host.get());
+}
+
+// Ends by the interruption of its sleep.
+void Endpoint::Serve() try {
+	for (;; engine::ThisThread::Sleep(1)) {
+		const std::lock_guard guard(_lock);
+		// Below 0 is no reason to stop: any stranger's oversized datagram gives that.
+		ENetEvent event;
+		for (int count = 0, result = 1; count < eventsPerPass && result != 0; count++)
+			if (result = enet_host_service(_host.get(), &event, 0); result > 0)
+				HandleEvent(event);
+	}
+} catch (const std::exception &error) {
+	_arrivedNews.Add({.kind = News::Kind::Failed, .failure = error.what()});
+}
+
+void Endpoint::HandleEvent(const ENetEvent &event) {
+	std::shared_ptr<Connection> &connection = _connections[event.peer->incomingPeerID];
+	switch (event.type) {
+	case ENET_EVENT_TYPE_CONNECT:
+		enet_peer_timeout(event.peer, 0, 0, 0);
+		connection.reset(new Connection{*event.peer, event.peer->incomingPeerID});
+		connection->isReady = _side == MessageAuthorityType::Client;
+		return _arrivedNews.Add({News::Kind::Connected, connection});
+	case ENET_EVENT_TYPE_RECEIVE: {
+		const std::unique_ptr<ENetPacket, void (*)(ENetPacket *)> packet(event.packet, enet_packet_destroy);
+		if (connection)
+			HandlePacket(connection, *packet);
+		return;
+	}
+	case ENET_EVENT_TYPE_DISCONNECT: // a call that nobody has answered ends so too, without a connection
+		if (connection)
+			connection->isOpen = false;
+		return _arrivedNews.Add({News::Kind::Ended, std::move(connection), {}, static_cast<DisconnectId>(event.data)});
+	case ENET_EVENT_TYPE_NONE:
+		return;
+	}
+}
+
+void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const ENetPacket &packet) {
+	std::optional<Message> message = Message::FromPacket({packet.data, packet.dataLength}, connection->id);
+	if (!message || message->AuthorityType() != _side)
+		return;
+	if (message->ExecuteType() == ExecuteMessageType::ExecuteOnMain)
+		_arrivedNews.Add({News::Kind::Received, connection, std::move(message)});
+	else if (connection->isReady)
+		_worldMessages.Add({connection, std::move(*message)});
+}
+
+} // namespace tolvaren

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/system/Thread.h"
+#include "foundation/threads/HandOverQueue.h"
+#include "net/DisconnectId.h"
+#include "net/Message.h"
+
+#include <deque>
+#include <enet/enet.h>
+
+namespace tolvaren {
+
+// From the moment two devices have met until they part. ENet gives its id to the next one at once, so whatever waits
+// in a queue names this, and not the id.
+struct Connection {
+	ENetPeer &peer; // for the endpoint alone, and only while it is open
+	const std::int32_t id;
+	std::atomic<bool> isOpen = true;
+	std::atomic<bool> isReady = false; // until then its world messages are dropped as they arrive
+};
+
+// One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
+// thread only fills two queues. All decisions are the main thread's, which is the only one to call these functions.
+class Endpoint {
+public:
+	struct News {
+		enum class Kind { Connected, Received, Ended, Failed } kind;
+		std::shared_ptr<Connection> connection = {};
+		std::optional<Message> message = {}; // of the handshake
+		DisconnectId code = DisconnectId::NONE;
+		std::string failure = {}; // that has stopped the thread
+	};
+
+	// A host listens on the port, and hears only this device at first. Throws when the port cannot be had.
+	Endpoint(int port, int peerLimit);
+	// A guest calls the host there. Throws when that is no address.
+	Endpoint(const std::string &address, int port);
+
+	void HearEverybody();
+
+	// Oldest first.
+	std::optional<News> TakeNews();
+	// Those of open connections.
+	void TakeWorldMessages(const std::function<void(Message &)> &handle);
+
+	// On a connection that has ended these two do nothing.
+	void Send(const Connection &connection, const Message &message);
+	void Disconnect(Connection &connection, DisconnectId code);
+	// Sends what waits now, and not with the thread's next pass.
+	void Flush();
+
+private:
+	struct WorldMessage {
+		std::shared_ptr<Connection> connection;
+		Message message;
+	};
+
+	void Start();
+	void Serve();
+	void HandleEvent(const ENetEvent &event);
+	void HandlePacket(const std::shared_ptr<Connection> &connection, const ENetPacket &packet);
+
+	const MessageAuthorityType _side; // messages for the other one are dropped
+
+	std::mutex _lock; // for ENet and the connections; the game is never called with it
+	std::unique_ptr<ENetHost, void (*)(ENetHost *)> _host;
+	std::vector<std::shared_ptr<Connection>> _connections; // by id
+
+	HandOverQueue<News> _arrivedNews;
+	std::deque<News> _news;
+	HandOverQueue<WorldMessage> _worldMessages;
+
+	std::optional<engine::Thread> _thread; // the last: it uses all the others
+};
+
+} // namespace tolvaren

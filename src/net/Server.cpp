@@ -1,0 +1,117 @@
+#include "net/Server.h"
+
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
+#include "net/INetworkListener.h"
+#include "net/IWorldTransport.h"
+
+namespace tolvaren {
+
+namespace {
+
+constexpr int sparePeers = 4; // so that those who come too late can be told
+
+bool IsReadyGuest(const Connection &client) {
+	return client.isReady && client.id != Server::ownClientId;
+}
+
+} // namespace
+
+Server::Server(INetworkListener &listener, IWorldTransport &events, int port, int maxClient)
+	: _listener(listener), _events(events), _maxClient(maxClient), _endpoint(port, maxClient + sparePeers),
+	  _broadcast(port) {
+	TolvarenDebug::Log(Format("Server started on 0.0.0.0:{0}, starting thread now.", port));
+}
+
+Server::~Server() {
+	for (const auto &[id, client] : _clients)
+		_endpoint.Disconnect(*client, DisconnectId::SERVER_CLOSED);
+	while (const std::optional<Endpoint::News> news = _endpoint.TakeNews())
+		if (news->connection)
+			_endpoint.Disconnect(*news->connection, DisconnectId::SERVER_CLOSED);
+}
+
+void Server::Update() {
+	// No more in one step than honest guests could ever bring.
+	for (int count = 0; count < 1024; count++) {
+		std::optional<Endpoint::News> news = _endpoint.TakeNews();
+		if (!news)
+			return;
+		switch (news->kind) {
+		case Endpoint::News::Kind::Connected:
+			HandleConnection(news->connection);
+			break;
+		case Endpoint::News::Kind::Received:
+			_listener.OnHandshakeMessage(*news->message);
+			break;
+		case Endpoint::News::Kind::Ended:
+			// Its player leaves in the world's next step. Only then may a newcomer have the id.
+			if (HandleDisconnect(news->connection))
+				return;
+			break;
+		case Endpoint::News::Kind::Failed:
+			return _listener.OnNetworkFailure("Server stopped, ex : " + news->failure);
+		}
+	}
+}
+
+void Server::HandleConnection(const std::shared_ptr<Connection> &connection) {
+	if (_clients.size() >= _maxClient)
+		return _endpoint.Disconnect(*connection, DisconnectId::SERVER_FULL);
+	_clients[connection->id] = connection;
+	_events.onClientConnection.Raise(connection->id);
+}
+
+// False for one that was refused or sent away before.
+bool Server::HandleDisconnect(const std::shared_ptr<Connection> &connection) {
+	const auto client = connection ? _clients.find(connection->id) : _clients.end();
+	if (client == _clients.end() || client->second != connection)
+		return false;
+	Disconnect(connection->id, true, DisconnectId::NONE);
+	return true;
+}
+
+void Server::Accept(std::int32_t clientId) {
+	_clients.at(clientId)->isReady = true;
+	// Whoever came before the host's own client would be taken for it.
+	if (clientId == ownClientId)
+		_endpoint.HearEverybody();
+}
+
+bool Server::IsReady(std::int32_t clientId) const {
+	const auto client = _clients.find(clientId);
+	return client != _clients.end() && client->second->isReady;
+}
+
+std::vector<std::int32_t> Server::ReadyGuests() const {
+	std::vector<std::int32_t> ids;
+	for (const auto &[id, client] : _clients)
+		if (IsReadyGuest(*client))
+			ids.push_back(id);
+	return ids;
+}
+
+void Server::Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId code) {
+	const auto client = _clients.extract(clientId);
+	if (!client)
+		return;
+	_endpoint.Disconnect(*client.mapped(), code);
+	if (kickPlayer)
+		_listener.OnClientGone(clientId);
+	_events.onClientDisconnect.Raise(clientId);
+	TolvarenDebug::Log(Format("Client of id {0} disconnected.", clientId));
+}
+
+void Server::SendMessageTo(std::int32_t clientId, const Message &message) {
+	// A guest that has just left is no fault: its player stays to the end of the step.
+	if (const auto client = _clients.find(clientId); client != _clients.end() && IsReadyGuest(*client->second))
+		_endpoint.Send(*client->second, message);
+}
+
+void Server::SendMessageToClients(const Message &message) {
+	for (const auto &[id, client] : _clients)
+		if (IsReadyGuest(*client))
+			_endpoint.Send(*client, message);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "net/Discovery.h"
+#include "net/Endpoint.h"
+
+#include <map>
+
+namespace tolvaren {
+
+class INetworkListener;
+class IWorldTransport;
+
+// The host's end of the network: who is connected, and who of them has been let in. The host plays as a client of its
+// own server, the first one; that client is sent nothing.
+class Server {
+public:
+	static constexpr std::int32_t ownClientId = 0;
+
+	// The host counts among the clients. Throws when the port cannot be had.
+	Server(INetworkListener &listener, IWorldTransport &events, int port, int maxClient);
+	// Tells everybody that it has closed.
+	~Server();
+
+	// Once a fixed step: takes in and lets go clients, and passes on their handshakes.
+	void Update();
+	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
+
+	// From now on the client is sent messages, and its own reach the world.
+	void Accept(std::int32_t clientId);
+	bool IsReady(std::int32_t clientId) const;
+	std::vector<std::int32_t> ReadyGuests() const;
+	void Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId code);
+
+	void SendMessageTo(std::int32_t clientId, const Message &message);
+	void SendMessageToClients(const Message &message);
+	void Flush() { _endpoint.Flush(); }
+	void SendDiscovery() { _broadcast.Send(); }
+
+private:
+	void HandleConnection(const std::shared_ptr<Connection> &connection);
+	bool HandleDisconnect(const std::shared_ptr<Connection> &connection);
+
+	INetworkListener &_listener;
+	IWorldTransport &_events;
+	const std::size_t _maxClient;
+	Endpoint _endpoint;
+	DiscoveryBroadcast _broadcast;
+	std::map<std::int32_t, std::shared_ptr<Connection>> _clients;
+};
+
+} // namespace tolvaren

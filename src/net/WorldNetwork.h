@@ -1,0 +1,55 @@
+#pragma once
+
+#include "net/IWorldTransport.h"
+#include "net/NetworkMode.h"
+
+#include <memory>
+
+namespace tolvaren {
+
+class INetworkListener;
+class LocalClient;
+class Server;
+
+// The network of one world: alone at first, then a host or a guest. While it lives it is the route of all messages,
+// and it sets the network mode. Rules know it as IWorldTransport.
+class WorldNetwork final : public IWorldTransport {
+public:
+	explicit WorldNetwork(INetworkListener &listener);
+	~WorldNetwork() override;
+
+	// Opens the world to that many players, this one included. The mode stays "alone" until the handshake has accepted
+	// the host's own client. A failure goes to the listener.
+	void Host(int port, int maxClient);
+	// Throws when that is no address; all later failures go to the listener.
+	void Join(const std::string &address, int port);
+
+	// Before each fixed step: calls the listener with all that has happened.
+	void Update();
+	// After it: all its messages leave together.
+	void Flush();
+
+	// ---- For the handshake
+
+	void SendToHost(const Message &message);
+	bool IsOwnClient(std::int32_t clientId) const;
+	bool IsAccepted(std::int32_t clientId) const;
+	void Accept(std::int32_t clientId);
+
+	// ---- For the rules
+
+	void Send(const Message &message) override;
+	void SendTo(std::int32_t clientId, const Message &message) override;
+	void Receive(const std::function<void(Message &)> &handle) override;
+	std::vector<std::int32_t> ReadyGuests() const override;
+	void Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId code) override;
+	void SendDiscovery() override;
+	void Close() override;
+
+private:
+	INetworkListener &_listener;
+	std::unique_ptr<Server> _server;           // of a host
+	std::unique_ptr<LocalClient> _localClient; // of a host or a guest
+};
+
+} // namespace tolvaren

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "physics/ActorPart.h"
+
+namespace tolvaren {
+
+// A box that stops nothing and is only there to be found, each kind on a layer of its own. Its owner sets it on
+// its place in every step.
+class ActorBox : public ActorPart {
+public:
+	Vector2 Position() const { return collider->Position(); }
+	void SetPosition(Vector2 position) { Object().SetPosition({position, 0}); }
+};
+
+// Where a creature can be hit; 1 x 1 at first.
+class EntityHitbox : public ActorBox {
+public:
+	static EntityHitbox &Spawn(Actor &owner, Vector2 position);
+};
+
+// Where a creature can be tapped; 1 x 1 at first.
+class EntityInteractionHitbox : public ActorBox {
+public:
+	static EntityInteractionHitbox &Spawn(Actor &owner, Vector2 position);
+};
+
+// Says that a creature is here, also while it cannot be hit. This and those below have a humanoid's size at first.
+class EntityAlwaysActiveBox : public ActorBox {
+public:
+	static EntityAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);
+};
+
+// Where a player can be hit.
+class PlayerHitbox : public ActorBox {
+public:
+	static PlayerHitbox &Spawn(Actor &owner, Vector2 position);
+};
+
+// Says that a player is here, alive or dead: creatures neither come up beside it nor vanish.
+class PlayerAlwaysActiveBox : public ActorBox {
+public:
+	static PlayerAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+class BoxCollider;
+}
+
+namespace tolvaren {
+
+class PlayerCharacter;
+
+// A level and the experience that it spans. Levels begin at 50, 150, 450 and so on.
+struct ExperienceLevel {
+	std::int32_t level = 0;
+	std::int32_t minExperience = 0;
+	std::int32_t maxExperience = 50; // where the next one begins
+
+	static ExperienceLevel Of(std::int32_t experienceValue);
+};
+
+// The experience that a player gathers from orbs, and the level that comes of it.
+class PlayerExperience {
+public:
+	PlayerExperience(PlayerCharacter &player, std::int32_t value) : _player(player), _value(value) {}
+
+	std::int32_t GetExperienceValue() const { return _value; }
+	ExperienceLevel Level() const { return ExperienceLevel::Of(_value); }
+
+	void SetExperience(std::int32_t value);
+	void GainExperience(std::int32_t value); // on a guest it is only heard
+	void OnLevelChanged(std::int32_t level);
+
+	// Each step: takes the orbs that have arrived, and attracts those nearby.
+	void PickExperience();
+
+private:
+	PlayerCharacter &_player;
+	std::int32_t _value;
+	std::vector<engine::BoxCollider *> _found;
+};
+
+} // namespace tolvaren

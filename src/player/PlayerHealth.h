@@ -1,0 +1,51 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "model/actors/DamageProperties.h"
+#include "model/actors/HealProperties.h"
+
+namespace tolvaren {
+
+class PlayerCharacter;
+struct CallerWorld;
+struct PlayerInfo;
+
+// A player's health: being hit and healed, dying and coming back. On a guest the same functions only
+// show what the host has told.
+class PlayerHealth {
+public:
+	PlayerHealth(PlayerCharacter &player, const PlayerInfo &info);
+
+	std::int32_t GetHealth() const { return _health; }
+	bool IsDead() const { return _isDead; }
+	// Both in seconds.
+	float RespawnTimeLeft() const { return _respawnTime; }
+	float ImunityTimeLeft() const { return _imunityTime; }
+
+	// These three leave the dead alone.
+	void SetHealth(std::int32_t amount);
+	bool Damage(DamageProperties hit, Vector2 hitPosition, Vector2 impulse, const CallerWorld &caller);
+	void Heal(HealProperties amount, Vector2 healPosition, const CallerWorld &caller);
+	void SetImunityFrames(float seconds);
+
+	// Costs all experience and mana, but no item.
+	void Kill(const CallerWorld &caller);
+	// One who left while dead waits the rest of that time, in silence.
+	void KillResidual(float seconds);
+	void Respawn();
+
+	void PostSpawn();
+	void FixedUpdate();
+
+private:
+	void ShowHit(const DamageProperties &hit, const CallerWorld &caller);
+	void Die(float respawnTime, const CallerWorld &caller);
+
+	PlayerCharacter &_player;
+	std::int32_t _health;
+	bool _isDead = false;
+	float _respawnTime;
+	float _imunityTime = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,144 @@
+#include "player/PlayerInput.h"
+
+#include "entities/WorldEntity.h"
+#include "entities/combat/CombatEntity.h"
+#include "foundation/Errors.h"
+#include "io/IDataContainer.h"
+#include "model/actors/PlayerCharacterTypeContent.h"
+#include "model/items/Item.h"
+#include "model/tiles/TileCollider.h"
+#include "net/NetworkMode.h"
+#include "physics/ActorPart.h"
+#include "player/PlayerCharacter.h"
+#include "player/PlayerInfo.h"
+#include "player/PlayerSkills.h"
+#include "player/inventory/PlayerInventory.h"
+#include "world/World.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr float tapRadius = 0.05f;
+constexpr int pointerMargin = 64; // cells beyond the map at which a guest may point
+
+template<class Point> Point ClampPointer(Point point, const World &world) {
+	using Number = decltype(point.x);
+	const auto clamp = [](Number value, int size) {
+		return std::clamp(value, static_cast<Number>(-pointerMargin), static_cast<Number>(size + pointerMargin));
+	};
+	return {clamp(point.x, world.Width()), clamp(point.y, world.Height())};
+}
+
+HeldSkills ReadHeldSkills(IDataContainer &message) {
+	HeldSkills skills;
+	for (int left = message.ReadByte(); left > 0; left--)
+		if (const std::size_t index = message.ReadByte(); index < skills.size())
+			skills.set(index);
+	return skills;
+}
+
+} // namespace
+
+void PlayerInput::Listen(const Controls &controls) {
+	const Item &item = _player.inventory.GetHoldItem().GetItem();
+	itemOptionId = item.itemOptionId;
+	itemOptionSettings = item.GetItemOptionSettingsId();
+	inventorySlotId = controls.inventorySlotId;
+	playerCharacterType = controls.playerCharacterType.value_or(playerCharacterType);
+	moveNormalDirection = controls.move;
+	if (controls.isPressing)
+		isPointerJoystick = controls.isPointerJoystick;
+	if (Hold(controls.isPressing, controls.skills)) {
+		pointerWorldPosition = controls.pointer;
+		pointerTileIndexPosition = World::GetWorldPositionIndex(controls.pointer);
+	}
+}
+
+// False while a press that has ended is still to be seen: the pointer then stays where that was.
+bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
+	isPressing = _isPressUnseen = _isPressUnseen || pointer;
+	_skills = _unseenSkills |= skills;
+	return isPressing == pointer;
+}
+
+void PlayerInput::MarkPressesSeen() {
+	_isPressUnseen = false;
+	_unseenSkills.reset();
+}
+
+void PlayerInput::TickLogic() {
+	isPointerTickDown = !std::exchange(_wasPressing, isPressing) && isPressing;
+	if (!isPressing)
+		isPointerBusy = false;
+	if (IsGuest()) // whose presses are seen when they are sent
+		return;
+	MarkPressesSeen();
+	if (isPointerTickDown && !isPointerJoystick) {
+		TapEntities();
+		TapTiles();
+	}
+}
+
+void PlayerInput::TapEntities() {
+	WorldEntity::Colliders found;
+	WorldEntity::CircleOverlapEntityInteractableHitboxAll(found, pointerWorldPosition, tapRadius);
+	for (const engine::BoxCollider *collider : found)
+		if (auto *creature = ActorPart::OwnerOf<CombatEntity>(*collider); creature && !isPointerBusy)
+			creature->ServerOnInteract(_player);
+}
+
+// Only those of the cell under the pointer, though the hitbox of a neighbour may reach into it.
+void PlayerInput::TapTiles() {
+	const Vector2Int cell = pointerTileIndexPosition;
+	WorldEntity::Colliders found;
+	_player.world.Entities().OverlapTileHitboxCircleAll(found, cell.x, cell.y, -1, 2, pointerWorldPosition, tapRadius);
+	for (const engine::BoxCollider *collider : found) {
+		const TilePosition tile = collider->Object().Require<TileHitbox>().tilePosition;
+		if (!isPointerBusy && tile.x == cell.x && tile.y == cell.y)
+			_player.world.ServerPointerDownTile(tile.x, tile.y, tile.layer, _player.Caller());
+	}
+}
+
+void PlayerInput::ClientWriteInputMessage(IDataContainer &message) {
+	message.Write(playerCharacterType, moveNormalDirection, pointerTileIndexPosition, pointerWorldPosition, isPressing,
+		isPointerJoystick, inventorySlotId, itemOptionId, itemOptionSettings, _player.skills.ActiveCharacterType(),
+		static_cast<std::uint8_t>(_skills.count()));
+	for (std::uint8_t index = 0; index < _skills.size(); index++)
+		if (_skills[index])
+			message.Write(index);
+	MarkPressesSeen();
+}
+
+void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
+	const auto wish = message.Read<std::uint16_t>();
+	const Vector2 move = message.ReadPosition();
+	const auto cell = message.Read<Vector2Int>();
+	const Vector2 pointer = message.ReadPosition();
+	bool pressing, joystick;
+	std::int32_t slot, settings;
+	std::uint16_t option, hero;
+	message.ReadInto(pressing, joystick, slot, option, settings, hero);
+	// The same number means another skill for another hero.
+	const HeldSkills skills = hero == _player.skills.ActiveCharacterType() ? ReadHeldSkills(message) : HeldSkills();
+	if (slot < 0 || slot >= PlayerInfo::inventorySize)
+		throw Error("There is no such inventory slot!");
+	if (!PlayerCharacterTypeContent::Exists(wish) || !PlayerCharacterTypeContent::Exists(hero))
+		throw Error("There is no such character type!");
+
+	playerCharacterType = wish;
+	moveNormalDirection = move.Length() > 1 ? move.Normalized() : move;
+	inventorySlotId = slot;
+	itemOptionId = option;
+	itemOptionSettings = settings;
+	if (Hold(pressing, skills)) {
+		isPointerJoystick = joystick;
+		pointerWorldPosition = ClampPointer(pointer, _player.world);
+		pointerTileIndexPosition = ClampPointer(cell, _player.world);
+	}
+}
+
+} // namespace tolvaren

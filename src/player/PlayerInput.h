@@ -1,0 +1,55 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+#include "player/Controls.h"
+
+namespace tolvaren {
+
+class IDataContainer;
+class PlayerCharacter;
+
+// What a player wants to do in this step. The local player's comes from the controls, a guest's
+// reaches the host in packets. Neither keeps time with the steps, so a press stays until a step
+// has seen it, however short it was.
+class PlayerInput {
+public:
+	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}
+
+	std::uint16_t playerCharacterType = 0; // the one wished for
+	Vector2 moveNormalDirection;           // of length 1 or 0
+	Vector2Int pointerTileIndexPosition;
+	Vector2 pointerWorldPosition;
+	bool isPressing = false;
+	bool isPointerJoystick = false; // of the last press
+	bool isPointerTickDown = false; // in the first step of a press
+	bool isPointerBusy = false;     // something has used this press up, such as a door
+	std::int32_t inventorySlotId = 0;
+	std::uint16_t itemOptionId = 0; // of the item in hand
+	std::int32_t itemOptionSettings = 0;
+
+	bool IsPressingSkill(std::size_t index) const { return index < _skills.size() && _skills[index]; }
+
+	// Each frame, for the local player.
+	void Listen(const Controls &controls);
+	// Each step. The first of a press taps the creatures and tiles under the pointer.
+	void TickLogic();
+
+	void ClientWriteInputMessage(IDataContainer &message);
+	// Throws for a packet that no game sends, and then keeps nothing of it.
+	void ReceiveClientInputMessage(IDataContainer &message);
+
+private:
+	bool Hold(bool pointer, HeldSkills skills);
+	void MarkPressesSeen();
+	void TapEntities();
+	void TapTiles();
+
+	PlayerCharacter &_player;
+	HeldSkills _skills;
+	bool _wasPressing = false; // in the step before
+	bool _isPressUnseen = false;
+	HeldSkills _unseenSkills;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "foundation/Countdown.h"
+#include "foundation/Reference.h"
+#include "foundation/Types.h"
+
+namespace tolvaren {
+
+class PlayerAlwaysActiveBox;
+class PlayerBody;
+class PlayerCharacter;
+class PlayerHitbox;
+struct CallerWorld;
+
+// A player's body, and all that moves it: walking, dashing and being knocked back. The host moves
+// every player; a guest moves its own, and is told where the others are.
+class PlayerMovement {
+public:
+	explicit PlayerMovement(PlayerCharacter &player) : _player(player) {}
+
+	bool isMoving = false;      // it wants to walk and does get on
+	float lookRotation = 0;     // degrees to the pointer
+	Vector2 calculatedVelocity; // of the body, at the start of this step
+
+	// Also when the player has left.
+	Vector2 Position() const;
+	Vector2 InterpolatedPosition() const;
+	bool IsAtRest() const;
+	// The host and the player's own device move the body; others follow.
+	bool IsSteeredHere() const;
+
+	// A jump, and a glide that arrives with the next step of physics.
+	void SetPosition(Vector2 position);
+	void MoveTo(Vector2 position);
+	void Knock(Vector2 impulse, const CallerWorld &caller);
+
+	// It needs athletic equipment in an accessory slot.
+	bool CanDash() const;
+	float DashCooldownScale() const { return _dashCooldown.left / _dashCooldown.delay; } // 0 when ready
+	float DashVelocity() const { return _dashVelocity; }
+	// The dash button: the way the player walks, if the dash is ready.
+	void ListenDash();
+	// The same for a direction of length 1.
+	void TryDash(Vector2 direction);
+	// On a guest: another player has dashed.
+	void ClientDash(Vector2 direction);
+
+	// ---- For the player
+
+	// Both put it at its fountain, or in the middle of the map.
+	void OnSpawn();
+	void OnRespawn();
+	void OnDeath();
+	void Destroy();
+
+	// In each step, in this order.
+	void BeginStep();
+	void Look();
+	void CalculateMovement();
+	void PlayFootsteps();
+
+private:
+	Vector2 FindSpawnPosition() const;
+	void CarryBoxes();
+	void StartDash(Vector2 direction);
+	Vector2 TakeVelocity();
+
+	PlayerCharacter &_player;
+	engine::Handle<PlayerBody> _body;
+	engine::Handle<PlayerHitbox> _hitbox;
+	engine::Handle<PlayerAlwaysActiveBox> _alwaysActiveBox;
+	// As of this step. The shake of a dash goes along with it.
+	SharedReference<Vector2> _lastPosition = std::make_shared<Reference<Vector2>>();
+
+	Vector2 _knockbackForce;
+	Countdown _dashCooldown{1};
+	float _dashVelocity = 0;
+	Vector2 _dashDirection;
+	Countdown _footstep{0.4f, 0};
+};
+
+} // namespace tolvaren

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "entities/combat/IEffectUser.h"
+#include "net/Sync.h"
+
+namespace tolvaren {
+
+class PlayerCharacter;
+
+// What follows the player's id in a SyncPlayers message.
+enum class SyncMessageType : std::uint8_t { PlayerInventory, PlayerCore };
+
+// What follows PlayerCore. Each carries the arguments of the function of its name.
+enum class CoreSyncMessage : std::uint8_t {
+	SetHealth,
+	Damage,
+	Heal,
+	Kill,
+	Respawn,
+	SetHungerPoint,
+	SetThirstPoint,
+	GainHunger,
+	GainThirst,
+	DamageHunger,
+	DamageThirst,
+	KillResidual,
+	Knock,
+	NewEffect,
+	SameEffectSync,
+	SyncEffect,
+	SyncOtherEffect,
+	RemoveEffect,
+	SetImunityFrames,
+	EffectDataUpdate,
+	SetExperience,
+	GainExperience,
+	ExperienceLevelUpgrade,
+	ChangePlayerCharacterType,
+	Dash,
+	SetMana,
+	UseMana,
+	GainMana,
+};
+
+enum class ToServerCoreSyncMessage : std::uint8_t { Dash };
+
+// The messages about one player, but for those of inventory and skills. Host and guest both move the
+// guest's player: while they agree within a tile the guest's word holds, and beyond that the host's.
+class PlayerSync : public Sync {
+public:
+	explicit PlayerSync(PlayerCharacter &player);
+
+	Sync ForEffects(EffectMessage kind) const;
+
+	// After each step: the host tells where the player is and how it looks, a guest where its own is.
+	void AnnounceExtra() const;
+	void SendPrediction() const;
+
+	// On a guest, after the player's id.
+	void ReceiveServerPlayerMessage(IDataContainer &message);
+	void ReceiveServerPlayerExtraMessage(IDataContainer &message);
+	// On the host.
+	void ReceiveClientPlayerCoreMessage(IDataContainer &message);
+	void ServerReadClientPredictionMessage(IDataContainer &message);
+
+private:
+	void ReceiveServerPlayerCoreMessage(IDataContainer &message);
+
+	PlayerCharacter &_player;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace tolvaren {
+
+class IDataContainer;
+class PlayerCharacter;
+class PlayerCharacterType;
+class PlayerSkill;
+class TagCompound;
+
+// How one skill stands for one player.
+struct SkillState {
+	float cooldown = 0; // seconds left
+	bool isHolding = false;
+	float holdDelta = 0; // seconds that it has been held
+	bool isToggled = false;
+	bool wasPressed = false; // in the step before
+
+	void EndHold() {
+		isHolding = false;
+		holdDelta = 0;
+	}
+
+	// Only what a record does not hold: a guest who joins learns the rest from there.
+	void WriteData(IDataContainer &message) const;
+	void ReadData(IDataContainer &message);
+};
+
+// The skills of one character type in the hands of one player. The host casts them and announces it;
+// every device counts the cool-downs.
+class SkillSet {
+public:
+	// With the cool-downs that were saved; a player who is new to the world waits them out in full.
+	SkillSet(PlayerCharacter &player, const PlayerCharacterType &type, const TagCompound &saved);
+
+	// By the index of the skill.
+	std::span<const SkillState> States() const { return _states; }
+	// On a guest: what was held and switched on when it joined.
+	void Resume(std::span<const SkillState> states);
+	void Save(TagCompound &saved) const;
+
+	// While the player is of this type.
+	void FixedUpdate(float seconds);
+	// At death, and when the player becomes another type: all is switched off and cools down anew.
+	void ClearData();
+
+	// After the type's id and the player's.
+	enum class ClientSyncMessageType : std::uint8_t {
+		HoldCast = 1,
+		Cast,
+		SkillToggled,
+		CancelCast,
+		PostCast,
+		SyncCooldown,
+	};
+	void ClientReceiveServerSyncMessage(ClientSyncMessageType kind, IDataContainer &message);
+
+private:
+	const PlayerSkill &Skill(std::size_t index) const;
+	void Use(std::size_t index, bool isPressed, float seconds);
+	void Hold(std::size_t index);
+	void Cast(std::size_t index);
+	void Toggle(std::size_t index);
+	template<class... Values> void Announce(ClientSyncMessageType kind, std::size_t index, const Values &...values);
+
+	PlayerCharacter &_player;
+	const PlayerCharacterType &_type;
+	std::vector<SkillState> _states;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "foundation/Guid.h"
+#include "foundation/Types.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace tolvaren {
+
+class IDataContainer;
+class Message;
+class PlayerCharacter;
+class SpriteBatch;
+class TagCompound;
+class TagWorldSave;
+class World;
+struct Controls;
+struct PlayerSpawnInfo;
+
+// The players of a world, and the records of all who ever were there. Players come and go only at
+// two points of the step, so that the rest of it may run over them.
+//
+// A player has three names: the id of the connection, by which messages know it; the spawn id, which
+// no later player gets again and which a CallerWorld carries; and the GUID, under which it is saved.
+class WorldPlayer {
+public:
+	explicit WorldPlayer(World &world);
+	~WorldPlayer();
+
+	std::int32_t localPlayerId = 0;
+
+	// With the id of the player, who is present in both.
+	Event<std::int32_t> onPlayerSpawn;
+	Event<std::int32_t> onPlayerQuit;
+
+	// In the order in which they came.
+	const std::vector<std::shared_ptr<PlayerCharacter>> &GetPlayers() const { return _players; }
+	std::int32_t PlayerCount() const { return static_cast<std::int32_t>(_players.size()); }
+	PlayerCharacter &GetPlayer(std::int32_t id) const; // throws for one who is not there
+	// These give none.
+	PlayerCharacter *TryGetPlayer(std::int32_t id) const;
+	PlayerCharacter *TryGetPlayerBySpawnId(std::int32_t spawnId) const;
+	PlayerCharacter *TryGetPlayerByGuid(const Guid &guid) const;
+	PlayerCharacter *GetLocalPlayer() const { return TryGetPlayer(localPlayerId); }
+
+	Vector2 GetDefaultSpawnPosition() const;
+
+	// The player comes in the next step, in place of any other with this GUID. False for the host's own GUID and
+	// for a character type that does not exist.
+	bool ServerSpawnPlayer(
+		std::int32_t id, const Guid &guid, std::uint16_t characterType, std::shared_ptr<TagCompound> gameData);
+	void ServerLocalSpawnPlayer();
+	// The player leaves at the end of the step; one who is yet to come stays away.
+	void ServerKickPlayer(std::int32_t playerId);
+
+	// ---- Each frame
+
+	void ListenInput(const Controls &controls);
+	void Draw(SpriteBatch &batch);
+	void ClientSendInputMessage(); // 60 times a second
+
+	// ---- Each step, in this order
+
+	void ServerSpawnPlayerFromQueue();
+	void TickInputLogic();
+	void FixedUpdate();
+	void ServerRemovePlayerFromQueue();
+
+	// ---- Saving
+
+	// Before the last save of a quit, which could keep only as much of a dragged stack as fits into the bag.
+	void DropDragItems();
+	void OnSaving(TagWorldSave &save);
+	void OnReading(TagWorldSave &save);
+	// Takes all players out of the world, unannounced.
+	void Close();
+
+	// ---- What guests send. All throw for a malformed message.
+
+	void ReceiveClientPlayerInput(Message &message);
+	void ReceiveClientPlayerCoreMessage(Message &message);
+	void ReceiveClientCraftingInput(Message &message);
+	void ServerReadClientPrediction(Message &message);
+
+	// ---- What the host sends
+
+	void ClientSpawnPlayer(IDataContainer &message);
+	void ClientKickPlayer(IDataContainer &message);
+	void ReceiveServerPlayerMessage(IDataContainer &message);      // SyncPlayers, from the player's id on
+	void ReceiveServerPlayerExtraMessage(IDataContainer &message); // SyncPlayersExtra, likewise
+	void ReceiveServerPlayerCharacterTypeMessage(IDataContainer &message);
+
+	// The players' share of the snapshot for a new guest, where they appear once the scene is set up.
+	void ServerWriteWorldInstanceMessage(IDataContainer &message) const;
+	void ReceiveServerWorldInstanceMessage(IDataContainer &message);
+
+private:
+	struct Registry; // the records, and who waits to come or to go
+
+	PlayerCharacter &Spawn(const PlayerSpawnInfo &info, std::int32_t spawnId);
+	std::optional<std::int32_t> FindConnection(const Guid &guid) const;
+	void MakeWayFor(std::int32_t id, const Guid &guid);
+	void Remove(std::int32_t id);
+
+	World &_world;
+	std::vector<std::shared_ptr<PlayerCharacter>> _players;
+	const std::unique_ptr<Registry> _registry;
+};
+
+} // namespace tolvaren

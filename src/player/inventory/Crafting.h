@@ -1,0 +1,52 @@
+#pragma once
+
+#include "foundation/containers/OrderedSet.h"
+#include "model/tiles/TileInfo.h"
+
+#include <set>
+#include <vector>
+
+namespace engine {
+class BoxCollider;
+}
+
+namespace tolvaren {
+
+class PlayerInventory;
+struct PlayerInfo;
+
+// What a player can make: the recipes learned from the items ever held, and the stations within reach.
+// Whether a recipe is learned matters to the crafting window alone.
+class Crafting {
+public:
+	explicit Crafting(PlayerInventory &inventory) : _inventory(inventory) {}
+
+	void OnSpawn(const PlayerInfo &info);
+	void WritePlayerInfo(PlayerInfo &info) const;
+
+	const std::set<std::int32_t> &LearnedRecipes() const { return _learnedRecipes; }
+	bool HadPickedItem(std::uint16_t itemId) const { return _pickedItemIds.Contains(itemId); }
+	// For every item that enters a slot. The first of its kind opens the recipes that it completes.
+	void LearnRecipe(std::uint16_t itemId);
+
+	// In each step, on every device.
+	void UpdateNearbyObjectTile();
+	bool NearbyTileContains(const TileInfo &info) const;
+
+	// Gives how often it was made.
+	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
+	// On both sides.
+	void TriggerOnCraft(std::int32_t recipeId, std::int32_t count) const;
+
+private:
+	PlayerInventory &_inventory;
+	OrderedSet<std::uint16_t> _pickedItemIds;
+	std::set<std::int32_t> _learnedRecipes;
+	std::vector<TileInfo> _nearbyTiles; // each kind once
+
+	// Only kept for their memory.
+	std::vector<TileInfo> _tilesOfStep;
+	std::vector<engine::BoxCollider *> _found;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "model/items/ItemInfo.h"
+
+#include <vector>
+
+namespace engine {
+class BoxCollider;
+}
+
+namespace tolvaren {
+
+class ItemEntity;
+class PlayerInventory;
+
+// Takes the stacks that touch a player and attracts those nearby, as long as there is room for them.
+// It also lets the player see and hear what has come into the bag.
+class ItemPickup {
+public:
+	explicit ItemPickup(PlayerInventory &inventory) : _inventory(inventory) {}
+
+	// In each step of the host.
+	void PickItem();
+
+	// On both sides.
+	void TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNotify) const;
+	void TriggerOnPicked(ItemInfo info) const;
+
+private:
+	template<class Visit> void ForEachStackWithin(float radius, Visit &&visit);
+	void Take(ItemEntity &entity) const;
+
+	PlayerInventory &_inventory;
+	std::vector<engine::BoxCollider *> _found;
+};
+
+} // namespace tolvaren

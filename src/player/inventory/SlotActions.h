@@ -1,0 +1,80 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "player/inventory/InventoryBehaviourOption.h"
+#include "player/inventory/SlotId.h"
+
+namespace tolvaren {
+
+class IDataContainer;
+class PlayerInventory;
+
+// What one player's finger does to slots (see SlotId.h): drags, and the quick action of a double press.
+// Widgets only ask and show. Alone and on the host things happen at once; a guest sends a request, and
+// the host runs the same rules for that player.
+class SlotActions {
+public:
+	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
+
+	Event<std::int32_t> onSlotTouched; // a drag took from this slot or gave to it
+	Event<> onDragReleased;
+
+	// Empty for a slot that is not there.
+	ItemInfo GetItem(std::int32_t slotId) const;
+
+	InventoryBehaviourOption GetOption() const { return _option; }
+	// One that is not valid is ignored.
+	void SetOption(InventoryBehaviourOption option);
+	ItemInfo GetTargetItemFromOption(ItemInfo rawItem) const { return _option.PartOf(rawItem); }
+
+	// From the bag into the open chest or else onto the body; from there back into the bag.
+	void QuickAction(std::int32_t slotId);
+
+	// False when nothing is picked up. A guest hears of a refusal later: IsDragging turns false.
+	bool BeginDrag(std::int32_t slotId);
+	// Onto a slot, or with SlotId::none into the world, towards the point of release.
+	void EndDrag(std::int32_t slotId, Vector2 releasePoint);
+	// To the player's feet. Without force, not while dead.
+	void DropDragItem(bool forced);
+
+	bool IsDragging() const { return _dragSource != SlotId::none; }
+	std::int32_t GetDragSource() const { return _dragSource; }
+	// Empty on a guest until the host has answered.
+	ItemInfo GetDragItem() const;
+
+	// On the host, for the player who sent the message.
+	void ServerInventoryDragHandler(IDataContainer &message);
+	void ServerWorldInventoryUICallHandler(IDataContainer &message);
+	void ServerInventoryBehaviourOptionChangeHandler(IDataContainer &message);
+	// On a guest, for the own player.
+	void ClientInventoryDragHandler(IDataContainer &message);
+
+private:
+	struct Exchange {
+		bool accepted = false;
+		bool gaveBack = false; // something went to the slot where the drag began
+	};
+
+	bool Exists(std::int32_t slotId) const;
+	bool Accepts(std::int32_t slotId, ItemInfo stack) const;
+	void SetItem(std::int32_t slotId, ItemInfo stack);
+
+	void AskForQuickAction(std::int32_t slotId) const;
+	// Gives how many found no room.
+	std::int32_t MoveOut(std::int32_t slotId, ItemInfo part);
+
+	void ShowRelease(std::int32_t fromId, std::int32_t toId, bool gaveBack) const;
+	Exchange SwitchDragItem(std::int32_t toId, Vector2 releasePoint);
+	Exchange PutDown(ItemInfo &stack, std::int32_t fromId, std::int32_t toId);
+	// Takes from the stack what the slot has room for; false for nothing.
+	bool MergeInto(std::int32_t slotId, ItemInfo &stack);
+	void Throw(ItemInfo stack, Vector2 impulse) const;
+
+	PlayerInventory &_inventory;
+	InventoryBehaviourOption _option;
+	ItemInfo _dragItem;
+	std::int32_t _dragSource = SlotId::none; // on a guest: as far as it knows
+	int _unansweredBegins = 0;               // of a guest; while there are any, answers are about older drags
+};
+
+} // namespace tolvaren

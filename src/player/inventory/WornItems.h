@@ -1,0 +1,62 @@
+#pragma once
+
+#include "model/items/ItemInfo.h"
+
+namespace tolvaren {
+
+class BatchTextureAtlas;
+class CompleteStats;
+class ProjectileEntity;
+struct CallerWorld;
+
+// What an inventory asks of an item that is worn. The four interfaces below say into which slots it goes.
+class IWornItem {
+public:
+	// The index counts the accessory slots, and is 0 for the others.
+	virtual bool CanSetItemAtSlot(const CallerWorld & /*wearer*/, const ItemInfo &, std::int32_t /*slotIndex*/) const {
+		return true;
+	}
+	// On the host, whenever the wearer's stats are rebuilt.
+	virtual void AddToStats(const CallerWorld &wearer, CompleteStats &stats) const = 0;
+
+protected:
+	~IWornItem() = default;
+};
+
+// Is seen on the body.
+class IArmorItem : public IWornItem {
+public:
+	// A cell for standing and four for walking; a chestplate has five more for women.
+	const BatchTextureAtlas *bodyTexture = nullptr;
+
+protected:
+	~IArmorItem() = default;
+};
+
+class IHelmetItem : public IArmorItem {
+protected:
+	~IHelmetItem() = default;
+};
+
+class IChestplateItem : public IArmorItem {
+protected:
+	~IChestplateItem() = default;
+};
+
+class IAccesoriesItem : public IWornItem {
+protected:
+	~IAccesoriesItem() = default;
+};
+
+class IPowerupItem : public IWornItem {
+public:
+	// In every step, on every device.
+	virtual void PowerupItemFixedUpdate(const CallerWorld & /*wearer*/) const {}
+	// For each projectile of the wearer.
+	virtual void ModifyOnProjectileSpawn(const CallerWorld & /*wearer*/, ProjectileEntity &) const {}
+
+protected:
+	~IPowerupItem() = default;
+};
+
+} // namespace tolvaren

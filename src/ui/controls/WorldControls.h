@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "player/Controls.h"
+
+namespace tolvaren {
+
+class Joystick;
+class Keyboard;
+class PointerInput;
+class ScreenPivotListenerUI;
+class WorldPlayer;
+
+// The hands on the world: the area that takes all presses which no widget wants, the two sticks and
+// the keys. Without a touch screen the sticks are hidden, and the pointer goes with the mouse.
+class WorldControls : public engine::Component {
+public:
+	// The sticks hang on the two lower corners; the area for presses lies behind all else on their canvas.
+	static WorldControls &Build(ScreenPivotListenerUI &corners, const WorldPlayer &players);
+
+	// Once a frame, after the camera has moved. The HUD fills in the rest.
+	Controls Read();
+
+private:
+	PointerInput *_pointer = nullptr;
+	Keyboard *_keyboard = nullptr;
+	Joystick *_movementStick = nullptr;
+	Joystick *_pointerStick = nullptr;
+};
+
+} // namespace tolvaren

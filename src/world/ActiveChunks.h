@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/Vector2Int.h"
+#include "foundation/containers/OrderedSet.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+class World;
+
+// The chunks in which things happen: the three by three around each player. Whoever keeps something for a chunk
+// listens to the world's onChunkActivate and onChunkDeactivate, which are raised here.
+class ActiveChunks {
+public:
+	explicit ActiveChunks(World &world) : _world(world) {}
+
+	const OrderedSet<Vector2Int> &All() const { return _active; }
+
+	// Once in a step. First all new ones are raised, then all that were left.
+	void QueryLogicalChunk();
+
+private:
+	World &_world;
+	OrderedSet<Vector2Int> _active;
+	std::vector<Vector2Int> _left; // kept for its memory
+};
+
+} // namespace tolvaren

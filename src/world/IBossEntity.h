@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+class AudioClip;
+}
+
+namespace tolvaren {
+
+// What the world plays and the HUD shows of a boss.
+class IBossEntity {
+public:
+	virtual ~IBossEntity() = default;
+
+	virtual engine::AudioClip *GetBossMusic() const = 0; // or none
+	virtual std::string GetBossName() const = 0;
+	virtual int GetBossHealth() const = 0;
+	virtual int GetBossMaxHealth() const = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+#include "foundation/containers/OrderedSet.h"
+#include "foundation/containers/PriorityQueue.h"
+#include "foundation/containers/UnsafeDictionary.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+class TagCompound;
+
+// Searches on the tiles of the world being played. It keeps its buffers from one search to the next, so whoever
+// searches often keeps one. Any thread may search, each with a path finder of its own.
+class Pathfinder {
+public:
+	using Path = std::vector<Vector2Int>; // from the goal back to the start, both included
+
+	// An area, as SearchClaims finds it.
+	struct Room {
+		OrderedSet<Vector2Int> claims;    // its free cells
+		OrderedSet<Vector2Int> walls;     // the solid tiles around them
+		OrderedSet<Vector2Int> obstacles; // the other tiles that are in the way
+
+		// The obstacles that lie open to the outside on one side.
+		int HolesCount(OrderedSet<Vector2Int> &addHolesPosition) const;
+	};
+
+	// For those who search a little, and are many.
+	static Pathfinder &OfThisThread();
+
+	// A* in eight directions; the path is replaced. A straight step costs 10, a diagonal one 14, and tiles add
+	// what they think of the walker's data. After minStep cells only those cheaper than maxFCost are tried; a
+	// goal that is not reached gives the way to the most promising cell.
+	void GetAstarPathfind(Path &path, const TagCompound *data, Vector2 start, Vector2 end, int minStep, int maxFCost);
+	// The same through all tiles.
+	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);
+
+	// Grows the room, which is emptied first, outward from a free cell. True when it is closed on all sides and
+	// has no more free cells than that.
+	bool SearchClaims(Vector2Int start, Room &room, int maxClaims);
+
+private:
+	struct Node {
+		int gCost = 0; // from the start
+		Vector2Int parent;
+		bool isClosed = false;
+	};
+	struct Candidate {
+		int fCost;
+		int hCost;
+		Vector2Int cell;
+
+		bool operator<(const Candidate &other) const {
+			return fCost != other.fCost ? fCost < other.fCost : hCost < other.hCost;
+		}
+	};
+
+	template<class CanStep>
+	void Search(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost, CanStep canStep);
+
+	PriorityQueue<Candidate> _open{50};
+	UnsafeDictionary<Vector2Int, Node> _grid;
+	OrderedSet<Vector2Int> _visited; // also the queue: it is walked while it grows
+};
+
+} // namespace tolvaren

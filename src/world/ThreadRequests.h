@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <list>
+#include <memory>
+#include <string>
+
+namespace tolvaren {
+
+class ThreadRunner;
+
+// Jobs too long for a step, such as the search for a far path. One worker does them in the order of asking, and each
+// ends in exactly one of its two callbacks, at the start of a step. Only the jobs run off the main thread.
+class ThreadRequests {
+public:
+	static constexpr std::size_t maxThreadRequest = 60;
+
+	struct Request {
+		std::string key;
+		std::function<void()> method; // a long one asks engine::ThisThread whether it was interrupted
+		std::function<void()> onSucceed = {};
+		std::function<void()> onCanceled = {}; // also when it has waited too long, and when it has thrown
+		float timeOut = 0;                     // real seconds within which it has to start
+	};
+
+	ThreadRequests();
+	~ThreadRequests();
+
+	// False when there are too many, or when one under this key has not had its callback yet.
+	bool Add(Request request);
+	// An unknown key is ignored.
+	void Cancel(const std::string &key);
+
+	// In every step, also in a pause.
+	void Execute();
+	// Stops the worker. The requests that are left get no callback.
+	void Close();
+
+private:
+	struct Entry : Request {
+		double deadline = 0;
+		bool isCanceled = false;
+		bool hasFailed = false; // written by the worker
+	};
+
+	void Start(Entry &entry);
+	void EndFirst(bool succeed);
+
+	std::list<Entry> _entries; // the worker points to the first
+	bool _isFirstStarted = false;
+	std::unique_ptr<ThreadRunner> _worker; // made for the first job
+};
+
+} // namespace tolvaren

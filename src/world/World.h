@@ -1,0 +1,346 @@
+#pragma once
+
+#include "foundation/Reference.h"
+#include "foundation/TolvarenRandom.h"
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+#include "model/IActiveWorld.h"
+#include "model/tiles/WorldTilemap.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <typeinfo>
+#include <vector>
+
+namespace engine {
+class Camera;
+}
+
+namespace tolvaren {
+
+class ActiveChunks;
+class ByteReader;
+class CameraShake;
+class ChunkStreaming;
+class IWorldOwner;
+class IWorldTransport;
+class IWorldView;
+class Message;
+class SpriteBatch;
+class TagWorldSave;
+class ThreadRequests;
+class Tile;
+class TileDrawing;
+class TileEdits;
+class TileHitEffects;
+class WorldBiome;
+class WorldBoss;
+class WorldBuffer;
+class WorldComponent;
+class WorldDebug;
+class WorldEntity;
+class WorldEventManager;
+class WorldLighting;
+class WorldMessages;
+class WorldParticle;
+class WorldPlayer;
+class WorldSaving;
+class WorldSoundPlayer;
+class WorldTime;
+struct CallerWorld;
+struct DamageProperties;
+struct WorldGenerationConfig;
+
+// The world being played: its tiles, its managers, and the order in which they take their turns. Its owner makes
+// it with make_shared and then
+//     gives it a map      Create, Load, Fix, Migrate or LoadWorldDataPacket, exactly one of them
+//     hands it the scene  OnWorldSceneInitialize
+//     steps it            Update in every frame, FixedUpdate in every fixed step
+//     ends it             Close
+// Before the scene a worker may have it to itself; from then on it belongs to the main thread, but for reading cells.
+class World final : public IActiveWorld, public std::enable_shared_from_this<World> {
+public:
+	// Centres of cells lie on whole numbers, so the map begins this far before 0.
+	static constexpr float TILE_BORDER_OFFSET = 0.5f;
+	static constexpr float normalTemperature = 27; // of a player
+
+	// Both outlive it.
+	World(IWorldOwner &owner, IWorldTransport &network);
+	~World() override;
+
+	// ---- The world made last, until it is closed. Without one, all but TryMain throw.
+
+	static World *TryMain() { return _main; }
+	static World &Main();
+	static WorldEntity &MainEntity() { return Main().Entities(); }
+	static WorldPlayer &MainPlayer() { return Main().Players(); }
+	static WorldTime &MainTime() { return Main().Time(); }
+	static WorldSoundPlayer &MainSound() { return Main().Sound(); }
+	static WorldParticle &MainParticle() { return Main().Particles(); }
+
+	// ---- Set by the owner
+
+	std::string name;
+	std::string seed;
+	std::string saveName; // the stem of its file
+	std::atomic<bool> canSave = false;
+	std::atomic<bool> isGenerating = false;
+	bool isPaused = false;                    // by the menu, of one who plays alone
+	SharedReference<std::string> loadingText; // where Load tells how far it is, or none
+	// Both before the scene, and to last until Close. Without a camera nothing is drawn.
+	engine::Camera *camera = nullptr;
+	IWorldView *view = nullptr;
+
+	// ---- Its life
+
+	// An empty map for the passes of generation, with a random that follows from the seed.
+	void Create(const WorldGenerationConfig &config);
+	// From the unpacked bytes of its file: as it is, to repair it, or from an older version. After the last two
+	// the document is written as it stands, without Save.
+	void Load(ByteReader &reader);
+	void Fix(ByteReader &reader);
+	void Migrate(ByteReader &reader);
+	// A guest's: from the snapshot, as it arrived, that the host made for it with GetWorldDataMessage.
+	void LoadWorldDataPacket(Message &snapshot);
+	Message GetWorldDataMessage(std::int32_t forId);
+
+	void OnWorldSceneInitialize();
+	// Once one of the two has thrown, both do nothing.
+	void Update();
+	void FixedUpdate();
+
+	// Brings the document up to date, if it canSave.
+	void Save();
+	TagWorldSave &CachedSave();
+
+	// Stops its workers and its network. A second call does nothing.
+	void Close();
+
+	bool IsSceneReady() const { return _isSceneReady; }
+	bool IsClosing() const { return _isClosing; }
+	Event<> onWorldClosed;
+
+	// ---- Its managers
+
+	IWorldOwner &Owner() const { return _owner; }
+	WorldPlayer &Players() const { return *_players; }
+	WorldEntity &Entities() const { return *_entities; }
+	WorldTime &Time() const { return *_time; }
+	IWorldTransport &Network() const { return _network; }
+	WorldEventManager &Events() const { return *_events; }
+	WorldBiome &Biomes() const { return *_biomes; }
+	WorldBoss &Boss() const { return *_boss; }
+	WorldBuffer &Buffer() const { return *_buffer; }
+	WorldLighting &Lighting() const { return *_lighting; }
+	WorldSoundPlayer &Sound() const { return *_sound; }
+	WorldParticle &Particles() const { return *_particles; }
+	WorldDebug &Debug() const { return *_debug; }
+	TileDrawing &Drawing() const { return *_drawing; }
+	TileHitEffects &HitEffects() const { return *_hitEffects; }
+	CameraShake &Shake() const { return *_shake; }
+	// Those of its own parts, for each other.
+	ActiveChunks &Chunks() const { return *_chunks; }
+	TileEdits &Edits() const { return *_edits; }
+	ChunkStreaming &Streaming() const { return *_streaming; }
+	WorldSaving &Saving() const { return *_saving; }
+
+	TolvarenRandom &Random() override { return _random; }
+	TolvarenRandom &UnsyncedRandom() { return _unsyncedRandom; } // for what is only seen or heard
+	// The same on every device; it seeds the random and the noises of generation.
+	std::int32_t SeedHash() const;
+
+	// In the order of their ids.
+	const std::vector<std::unique_ptr<WorldComponent>> &Components() const { return _components; }
+	// By its id or by its very class. Both throw when there is none.
+	WorldComponent &GetComponent(std::uint16_t id) const;
+	template<class T> T &GetComponent() const { return static_cast<T &>(FindComponent(typeid(T))); }
+
+	Actor *FindPlayer(std::int32_t spawnId) const override;
+	Actor *FindPlayer(const Guid &guid) const override;
+	Actor *FindEntity(std::int32_t worldId) const override;
+
+	// ---- Places. Any thread may ask these, and the cells below.
+
+	const WorldTilemap &Tilemap() const override { return *_tilemap; }
+	WorldTilemap &Tilemap() { return *_tilemap; }
+	int Width() const { return _tilemap->width; }
+	int Height() const { return _tilemap->height; }
+	bool WithinBounds(int x, int y) const { return _tilemap->WithinBounds(x, y); }
+	// To a cell of the map, and to the end of a range of them.
+	int WorldClampWidth(int x) const { return std::max(std::min(x, Width() - 1), 0); }
+	int WorldClampHeight(int y) const { return std::max(std::min(y, Height() - 1), 0); }
+	int WorldClampWidthLength(int x) const { return std::clamp(x, 0, Width()); }
+	int WorldClampHeightLength(int y) const { return std::clamp(y, 0, Height()); }
+
+	// The nearest point among the centres of the outermost cells, for one beyond them.
+	Vector2 ClampToMap(Vector2 point) const {
+		return {std::clamp(point.x, 0.f, static_cast<float>(Width() - 1)),
+			std::clamp(point.y, 0.f, static_cast<float>(Height() - 1))};
+	}
+
+	// The nearest cell; of two, the even one. What is no number or absurdly far gives one far outside of the map.
+	static Vector2Int GetWorldPositionIndex(Vector2 position) {
+		return {ToIndex(std::rint(position.x)), ToIndex(std::rint(position.y))};
+	}
+	Vector2Int GetWorldPositionIndexClamped(Vector2 position) const {
+		const Vector2Int cell = GetWorldPositionIndex(position);
+		return {WorldClampWidth(cell.x), WorldClampHeight(cell.y)};
+	}
+
+	// Of what stands at that height: the lower, the nearer.
+	float GetDepth(float y) const { return 1 + _tilemap->tileDepthMultiplier * y; }
+	float GetFloorDepth(float x, float y) const {
+		return _tilemap->floorDepthOffset + _tilemap->floorDepthYMultiplier * y +
+			_tilemap->floorDepthXMultiplier * (static_cast<float>(Width()) - x);
+	}
+
+	// ---- Cells. Only GetTileID takes those outside of the map, and gives 0; the others throw.
+
+	std::uint16_t GetTileID(int x, int y, int layer) const { return _tilemap->GetTileID(x, y, layer); }
+	std::uint16_t GetTileIDUnchecked(int x, int y, int layer) const { return Tilemap().Layer(layer).tileID.At(x, y); }
+	std::uint8_t GetTileTextureIDUnchecked(int x, int y, int layer) const {
+		return Tilemap().Layer(layer).tileTextureID.At(x, y);
+	}
+	const Tile &GetTileAsset(int x, int y, int layer) const { return GetTile(GetTileIDUnchecked(x, y, layer), layer); }
+	Vector2 GetObjectOffset(int x, int y) const { return _tilemap->GetObjectOffset(x, y); }
+	// As Assets::GetTile, but quick enough to ask for every cell.
+	const Tile &GetTile(std::uint16_t id, int layer) const {
+		if (static_cast<std::size_t>(layer) >= _tiles.size() || id >= _tiles[layer].size())
+			FailTile(id, layer);
+		return *_tiles[layer][id];
+	}
+	// To find the nearest cell of a kind, see TileQueries.h.
+
+	// ---- Chunks
+
+	int GetWorldChunkWidth() const { return Width() / WorldTilemap::CHUNK_SIZE; }
+	int GetWorldChunkHeight() const { return Height() / WorldTilemap::CHUNK_SIZE; }
+	bool ChunkWithinBounds(Vector2Int chunk) const {
+		return chunk.x >= 0 && chunk.x < GetWorldChunkWidth() && chunk.y >= 0 && chunk.y < GetWorldChunkHeight();
+	}
+	// Of a cell, and of a point. They differ by half a cell: 63.6 lies in cell 64, but still in chunk 0.
+	static Vector2Int GetChunkIndexPosition(int x, int y) {
+		return {x / WorldTilemap::CHUNK_SIZE, y / WorldTilemap::CHUNK_SIZE};
+	}
+	static Vector2Int GetChunkIndexPosition(Vector2 position) {
+		return {ToIndex(std::floor(position.x / WorldTilemap::CHUNK_SIZE)),
+			ToIndex(std::floor(position.y / WorldTilemap::CHUNK_SIZE))};
+	}
+	Vector2Int GetChunkIndexPositionClamped(Vector2 position) const;
+
+	// A chunk has come among, or has left, the three by three around some player.
+	Event<Vector2Int> onChunkActivate;
+	Event<Vector2Int> onChunkDeactivate;
+
+	// Whether a guest has got it from the host.
+	bool IsChunkLoadedOnTilePosition(int x, int y) const;
+	// False only for a guest whose player, or the land around whom, has not come yet.
+	bool AreChunksInViewLoaded() const;
+
+	// ---- Changing tiles; see TileEdits.h. A guest changes none. The Limited forms are for what generates and grows:
+	// no loot, no sound, no particle, nothing for quests.
+
+	// Into an empty cell; false when it was not placed.
+	bool ServerPlaceTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
+	void ServerDamageTile(
+		int x, int y, int layer, const DamageProperties &damage, std::int16_t damagePower, const CallerWorld &caller);
+	void ServerDestroyTile(int x, int y, int layer, const CallerWorld &caller);
+	// Destroys what is there and places the new one, unless they are the same.
+	void ServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
+	// A tap on its hitbox.
+	void ServerPointerDownTile(int x, int y, int layer, const CallerWorld &caller);
+	// Only the texture, in which a tile may keep its state.
+	void ServerUpdateTile(int x, int y, int layer, std::uint8_t textureId);
+
+	void LimitedServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
+	// For cells within the map, and never for a guest.
+	void LimitedServerSetTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
+	bool LimitedPlaceTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
+	void LimitedDestroyTileUnchecked(int x, int y, int layer, const CallerWorld &caller);
+
+	// ---- The camera
+
+	Vector3 cameraPosition; // in this frame; without a camera, where one would be
+	Vector2Int GetMainCameraIndexPosition() const;
+	// One shake for each key. A shared position is followed while it moves.
+	void ShakeCamera(const std::string &key, Vector2 position, float magnitude, float dropoffSpeed);
+	void ShakeCamera(const std::string &key, SharedReference<Vector2> position, float magnitude, float dropoffSpeed);
+
+	// ---- Work that would stall a step; see ThreadRequests.h
+
+	bool RequestOnThread(const std::string &key, std::function<void()> method, std::function<void()> onSucceed,
+		std::function<void()> onCanceled, float timeOut);
+	void RequestCancelMethod(const std::string &key);
+
+	// ---- Messages. To send one, see Sync.h; those that arrive, WorldMessages.h.
+
+	// A guest's readers of the snapshot leave here what needs the scene.
+	void AddPostWorldSceneIntializeMessageAction(std::function<void()> action);
+
+private:
+	friend class JoinSnapshot;
+	friend class WorldSaving;
+
+	static int ToIndex(float whole) {
+		constexpr float far = 1 << 30;
+		return static_cast<int>(whole > -far ? std::min(whole, far) : -far);
+	}
+
+	// The empty map, and then all that needs one.
+	void CreateTilemap(int width, int height);
+	void InitializeComponent();
+	WorldComponent &FindComponent(const std::type_info &type) const;
+	[[noreturn]] static void FailTile(std::uint16_t id, int layer);
+	bool MayEdit(int x, int y) const;
+	Vector3 FindCameraPosition() const;
+
+	void Step(void (World::*step)());
+	void Frame();
+	void Draw(SpriteBatch &batch);
+	void Tick();
+	// It is the main one no longer.
+	void StepDown();
+
+	static inline std::atomic<World *> _main = nullptr;
+
+	IWorldOwner &_owner;
+	IWorldTransport &_network;
+	TolvarenRandom _random;
+	TolvarenRandom _unsyncedRandom;
+	std::unique_ptr<WorldTilemap> _tilemap;
+	std::array<std::vector<const Tile *>, WorldTilemap::LAYER_LENGTH> _tiles; // by layer and id
+
+	std::unique_ptr<WorldSaving> _saving;
+	std::unique_ptr<TileEdits> _edits;
+	std::unique_ptr<ActiveChunks> _chunks;
+	std::unique_ptr<ChunkStreaming> _streaming;
+	std::unique_ptr<WorldMessages> _messages;
+	std::unique_ptr<WorldBuffer> _buffer;
+	std::unique_ptr<WorldTime> _time;
+	std::unique_ptr<WorldSoundPlayer> _sound;
+	std::unique_ptr<WorldParticle> _particles;
+	std::unique_ptr<WorldLighting> _lighting;
+	std::unique_ptr<WorldDebug> _debug;
+	std::unique_ptr<TileHitEffects> _hitEffects;
+	std::unique_ptr<CameraShake> _shake;
+	std::unique_ptr<WorldBoss> _boss;
+	std::unique_ptr<ThreadRequests> _requests;
+	std::unique_ptr<WorldPlayer> _players;
+	std::unique_ptr<WorldEntity> _entities;
+	std::unique_ptr<WorldBiome> _biomes;
+	std::unique_ptr<WorldEventManager> _events;
+	std::vector<std::unique_ptr<WorldComponent>> _components;
+	std::unique_ptr<TileDrawing> _drawing;
+	std::unique_ptr<SpriteBatch> _batch; // none without a camera
+
+	std::vector<std::function<void()>> _postSceneActions;
+	bool _isSceneReady = false;
+	bool _isHalfStepped = false; // stays so when a step throws
+	bool _isClosing = false;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "foundation/Countdown.h"
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+#include "foundation/containers/UnsafeDictionary.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace tolvaren {
+
+class World;
+
+// Tells which biome a place belongs to, by counting the tiles around it, and how warm it is there. It follows every
+// player, and plays the ambience of the local one's biome. Each device does all this from its own copy of the map.
+class WorldBiome {
+public:
+	static constexpr int analyzeHalfSize = 15; // cells to each side of a player
+	static constexpr int ownMinimum = -1;      // for AnalyzeBiomeAt: what each biome asks for itself
+
+	explicit WorldBiome(World &world) : _world(world) {}
+
+	// Weather changes the temperature of all biomes here.
+	Event<float &> getAmbientTemperatureModifyAction;
+
+	// As of this step; 0, the plain land, for a player who has not been looked at yet or is not there.
+	std::uint16_t GetPlayerBiome(std::int32_t playerId) const { return _playerBiome.GetValueOrDefault(playerId); }
+	std::uint16_t GetLocalBiomeId() const;
+
+	// The biome with the most tiles within so many cells, if it has more than the minimum. Never the plain land:
+	// without another one it is the forest.
+	std::uint16_t AnalyzeBiomeAt(int xPos, int yPos, int biomeCheckSize, int minimumBiomePoints);
+	// Those counts, by the id of the biome. The next question overwrites them.
+	std::span<const std::int32_t> GetBiomePoints(int xPos, int yPos, int biomeCheckSize);
+
+	float GetAmbientTemperature(std::uint16_t biomeId) const;
+	// The same with the fires and the ice around a cell.
+	float GetTemperature(int xPos, int yPos, std::uint16_t biomeId) const;
+	float GetPlayerTemperature(std::int32_t playerId) const;
+
+	// ---- For the world
+
+	void PostWorldSceneInitialize();
+	void AnalyzeBiome(); // every step
+	void Update();       // every frame
+
+private:
+	std::uint16_t AnalyzeAroundPlayer(Vector2Int cell);
+	void CountTiles(Vector2Int first, Vector2Int last, bool countEmpty);
+
+	World &_world;
+	UnsafeDictionary<std::int32_t, std::uint16_t> _playerBiome;
+	std::vector<std::int32_t> _biomePoints;
+
+	std::uint16_t _activeBiomeSound = 0;
+	Countdown _biomeSoundChange{2, 0}; // a short step over a border is not heard
+};
+
+} // namespace tolvaren

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "world/IBossEntity.h"
+
+#include <memory>
+#include <unordered_set>
+
+namespace tolvaren {
+
+class World;
+
+// Knows the bosses of a world, on every device. Each announces itself in its steps; the last one to do so has its
+// music played and its health shown.
+class WorldBoss {
+public:
+	explicit WorldBoss(World &world) : _world(world) {}
+
+	// When it spawns, and when it is destroyed.
+	void RegisterBoss(const IBossEntity &boss) { _activeBosses.insert(&boss); }
+	void UnRegisterBoss(const IBossEntity &boss) { _activeBosses.erase(&boss); }
+	int ActiveBossCount() const { return static_cast<int>(_activeBosses.size()); }
+
+	// At the start of each of its steps, alive or dead.
+	void TickListenBoss(std::weak_ptr<const IBossEntity> boss) { _currentListenedTickBoss = std::move(boss); }
+	// The one that did so in the last step, or none.
+	std::shared_ptr<const IBossEntity> CurrentListenedTickBoss() const { return _currentListenedTickBoss.lock(); }
+
+	// ---- For the world
+
+	void PostWorldSceneInitialize();
+	void FixedUpdate(); // before the entities' step
+
+private:
+	World &_world;
+	std::unordered_set<const IBossEntity *> _activeBosses; // only told apart, never followed
+	std::weak_ptr<const IBossEntity> _currentListenedTickBoss;
+};
+
+} // namespace tolvaren

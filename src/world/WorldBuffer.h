@@ -1,0 +1,30 @@
+#pragma once
+
+#include "foundation/containers/UnsafeDictionary.h"
+
+#include <cstdint>
+#include <string>
+
+namespace tolvaren {
+
+// Bytes under keys that fade away after a number of steps. Content, which has no state of its own, keeps here
+// what it wants to compare in the next step: the biome in which a player wore an item, say.
+class WorldBuffer {
+public:
+	std::uint8_t GetByteTickBuffer(const std::string &key, std::uint8_t defaultValue) const;
+	// A lifetime of 1 ends with this step. Writing a key again replaces value and lifetime.
+	void WriteByteTickBuffer(const std::string &key, std::uint8_t value, int frameLifetime);
+
+	// The end of a step.
+	void FixedUpdate();
+
+private:
+	struct Entry {
+		std::uint8_t value = 0;
+		int stepsLeft = 0;
+	};
+
+	UnsafeDictionary<std::string, Entry> _entries;
+};
+
+} // namespace tolvaren

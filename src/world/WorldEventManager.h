@@ -1,0 +1,74 @@
+#pragma once
+
+#include "foundation/containers/OrderedSet.h"
+#include "foundation/containers/UnsafeDictionary.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace tolvaren {
+
+class IDataContainer;
+class SpriteBatch;
+class TagCompound;
+class TagWorldSave;
+class World;
+class WorldEvent;
+
+// The events that run in a world, such as rain: at most one of each kind, as a second one is merged into the first.
+// They begin and end at fixed points of the step. The host decides both, and guests are told.
+//
+// An event speaks to its copies on the guests with Sync({ClientActions::SyncWorldEvent, id}).
+class WorldEventManager {
+public:
+	explicit WorldEventManager(World &world);
+	~WorldEventManager();
+
+	// Those that wait to begin do not count.
+	bool HasWorldEvent(std::uint16_t id) const { return _worldEvents.ContainsKey(id); }
+	WorldEvent *TryGetWorldEvent(std::uint16_t id) const;
+
+	// A new one, to be set up by the caller before it begins in the next step. None on a guest.
+	WorldEvent *ServerQueueCreateWorldEvent(std::uint16_t id);
+	// It ends with this step, if it runs.
+	void ServerRemoveWorldEvent(std::uint16_t id);
+	// Hands new values to one that runs.
+	void UpdateWorldEvent(std::uint16_t id, TagCompound &data);
+
+	// ---- For the world
+
+	void OnWorldSceneInitialize();
+	void PostWorldSceneInitialize();
+	void AddWorldEvents();
+	void FixedUpdate();
+	void RemoveWorldEvents();
+	void Draw(SpriteBatch &batch);
+
+	void OnSaving(TagWorldSave &save);
+	void OnReading(TagWorldSave &save);
+
+	// Its share of the join snapshot. The events that are read begin once the scene is there.
+	void ServerWriteActiveAddWorldEvent(IDataContainer &message);
+	void ClientReadActiveAddWorldEvent(IDataContainer &message);
+
+	// On a guest: the six messages, which all begin with the id.
+	void ClientAddWorldEvent(IDataContainer &message);
+	void ClientSameWorldEventOverride(IDataContainer &message);
+	void ClientUpdateWorldEvent(IDataContainer &message);
+	void ClientReadWorldEventSync(IDataContainer &message);
+	void ClientReadWorldEventSyncOptional(IDataContainer &message);
+	void ClientRemoveWorldEvent(IDataContainer &message);
+
+private:
+	WorldEvent &Begin(std::unique_ptr<WorldEvent> event);
+	void End(WorldEvent &event);
+	WorldEvent &GetRunning(std::uint16_t id) const;
+
+	World &_world;
+	UnsafeDictionary<std::uint16_t, std::unique_ptr<WorldEvent>> _worldEvents;
+	std::vector<std::unique_ptr<WorldEvent>> _worldEventAddQueue;
+	OrderedSet<std::uint16_t> _worldEventRemoveList;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "foundation/Vector2Int.h"
+#include "foundation/containers/OrderedSet.h"
+#include "foundation/containers/UnsafeDictionary.h"
+
+namespace tolvaren {
+
+class IDataContainer;
+class Message;
+class World;
+
+// A guest starts with an empty map and asks for the chunks that its camera comes near. It gets each one once, with
+// what the components know of it; from then on the host's messages about single cells keep it up to date.
+class ChunkStreaming {
+public:
+	static constexpr int CHUNK_CHECK_DISTANCE = 32; // cells to each side of the camera
+
+	explicit ChunkStreaming(World &world) : _world(world) {}
+
+	// ---- On the host
+
+	// It has no chunk yet, whatever an earlier guest with that id had.
+	void ServerWelcome(std::int32_t clientId) { _sentChunks.Add(clientId, OrderedSet<Vector2Int>()); }
+	// RequestWorldChunk. One beyond the edge, and one that was sent before, get no answer.
+	void ServerAnswerRequest(Message &request);
+
+	// ---- On a guest
+
+	void SendClientWorldChunkRequest();
+	// WorldChunk, unpacked.
+	void ClientReadChunk(IDataContainer &message);
+	bool IsChunkLoaded(Vector2Int chunk) const { return _loadedChunks.Contains(chunk); }
+	// Whether its player has come, and all that can be seen from there.
+	bool AreChunksInViewLoaded() const;
+
+private:
+	void WriteChunk(Vector2Int chunk, IDataContainer &message) const;
+
+	World &_world;
+	UnsafeDictionary<std::int32_t, OrderedSet<Vector2Int>> _sentChunks; // by client
+	OrderedSet<Vector2Int> _requestedChunks;
+	OrderedSet<Vector2Int> _loadedChunks;
+};
+
+} // namespace tolvaren

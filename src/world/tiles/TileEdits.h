@@ -1,0 +1,42 @@
+#pragma once
+
+#include "model/actors/DamageProperties.h"
+#include "world/tiles/TileWriter.h"
+
+namespace tolvaren {
+
+class Tile;
+struct CallerWorld;
+
+// What it means that a tile is placed, hit or broken: its hooks and those of the global tiles, loot, sounds,
+// particles and quests. The host does all of that and tells its guests, who do the same but for the loot.
+class TileEdits {
+public:
+	explicit TileEdits(World &world) : _world(world), _writer(world) {}
+
+	// For cells within the map, and never on a guest. The world's functions of these names see to both.
+	bool Place(TilePosition cell, std::uint16_t id, const CallerWorld &caller, TileUpdateMode mode);
+	void Damage(TilePosition cell, DamageProperties damage, std::int16_t power, const CallerWorld &caller);
+	void Destroy(TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
+	void Set(TilePosition cell, std::uint16_t id, const CallerWorld &caller, TileUpdateMode mode);
+	void PointerDown(TilePosition cell, const CallerWorld &caller);
+	void Update(TilePosition cell, std::uint8_t textureId) { _writer.SetTexture(cell, textureId); }
+
+	// On a guest: TileUpdate.
+	void ClientSetTile(IDataContainer &message);
+
+private:
+	// On every device.
+	void OnPlaced(const Tile &tile, TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
+	void OnHit(
+		const Tile &tile, TilePosition cell, DamageProperties &damage, std::int16_t &power, const CallerWorld &caller);
+	void OnBreaking(const Tile &tile, TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
+
+	void DropLoot(const Tile &tile, TilePosition cell, const CallerWorld &caller);
+	void ShowBreaking(const Tile &tile, TilePosition cell, const CallerWorld &caller);
+
+	World &_world;
+	TileWriter _writer;
+};
+
+} // namespace tolvaren

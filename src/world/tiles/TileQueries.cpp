@@ -1,0 +1,64 @@
+#include "world/tiles/TileQueries.h"
+
+#include "components/TileGrowthWorldComponent.h"
+#include "foundation/Utility.h"
+#include "model/ContentId.h"
+#include "model/tiles/FloorContent.h"
+#include "world/World.h"
+
+#include <limits>
+
+namespace tolvaren {
+
+namespace {
+
+const ContentId<FloorContent> unbreakableWater{"water"};
+
+} // namespace
+
+template<class Test>
+TileQueries::Found TileQueries::FindClosest(Vector2Int around, int searchSize, int layer, Test &&test) const {
+	const int endX = _world.WorldClampWidthLength(around.x + searchSize);
+	const int endY = _world.WorldClampHeightLength(around.y + searchSize);
+	Found closest;
+	int closestSquare = std::numeric_limits<int>::max();
+	for (int x = _world.WorldClampWidthLength(around.x - searchSize); x < endX; x++)
+		for (int y = _world.WorldClampHeightLength(around.y - searchSize); y < endY; y++) {
+			const Vector2Int way = Vector2Int{x, y} - around;
+			const int square = way.x * way.x + way.y * way.y;
+			if (square < closestSquare && test(_world.GetTileAsset(x, y, layer), TilePosition{x, y, layer})) {
+				closest = {x, y};
+				closestSquare = square;
+			}
+		}
+	return closest;
+}
+
+TileQueries::Found TileQueries::FindClosestTile(
+	Vector2Int around, int searchSize, std::uint16_t tileId, int layer) const {
+	return FindClosest(around, searchSize, layer, [&](const Tile &tile, TilePosition) { return tile.id == tileId; });
+}
+
+TileQueries::Found TileQueries::FindClosestTile(
+	Vector2Int around, int searchSize, const std::string &tag, int layer) const {
+	return FindClosest(around, searchSize, layer,
+		[&](const Tile &tile, TilePosition) { return Utility::ContainsItem(tile.tag, tag); });
+}
+
+TileQueries::Found TileQueries::FindClosestBreakableTile(
+	Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const {
+	return FindClosest(around, searchSize, layer, [&](const Tile &tile, TilePosition) {
+		const bool isWater = layer == WorldTilemap::FLOOR_INDEX && tile.id == unbreakableWater;
+		return tile.id != 0 && !isWater && damagePower >= tile.minimumDamagePower;
+	});
+}
+
+TileQueries::Found TileQueries::FindClosestGrowableTile(
+	Vector2Int around, int searchSize, const std::string &tag, int layer, int minimumGrowthPoints) const {
+	const auto &growth = _world.GetComponent<TileGrowthWorldComponent>();
+	return FindClosest(around, searchSize, layer, [&](const Tile &tile, TilePosition cell) {
+		return Utility::ContainsItem(tile.tag, tag) && growth.TryGetGrowthPoint(cell) >= minimumGrowthPoints;
+	});
+}
+
+} // namespace tolvaren

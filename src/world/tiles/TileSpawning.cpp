@@ -1,0 +1,63 @@
+#include "world/tiles/TileSpawning.h"
+
+#include "entities/WorldEntity.h"
+#include "net/NetworkMode.h"
+#include "world/World.h"
+#include "world/WorldBiome.h"
+#include "world/WorldTime.h"
+
+namespace tolvaren {
+
+void TileSpawning::RunTileSpawning() const {
+	constexpr int cellsToTry = 10;
+	TolvarenRandom &random = _world.Random();
+	if (IsGuest() || !random.NextBool(randomTileSpawnChance))
+		return;
+	const Rule *rule = PickRule();
+	for (int tried = 0; rule && tried < cellsToTry; tried++) {
+		const int x = random.NextInt(_world.Width());
+		const int y = random.NextInt(_world.Height());
+		if (Suits(*rule, x, y))
+			return rule->onSpawnMethod(x, y);
+	}
+}
+
+const TileSpawning::Rule *TileSpawning::PickRule() const {
+	constexpr int picks = 5;
+	const std::vector<Rule> &rules = TileContent::GetTileRandomSpawnData();
+	OrderedSet<std::string> tried;
+	for (int pick = 0; pick < picks && !rules.empty(); pick++) {
+		const Rule &rule = rules[_world.Random().NextInt(static_cast<int>(rules.size()))];
+		if (tried.Add(rule.spawnName) && _world.Random().NextBool100f(rule.spawnChance) && IsDue(rule))
+			return &rule;
+	}
+	return nullptr;
+}
+
+bool TileSpawning::IsDue(const Rule &rule) const {
+	if (rule.checkTime && rule.spawnOnDay != rule.spawnOnNight && rule.spawnOnDay != _world.Time().IsDay())
+		return false;
+	for (const std::string &entity : rule.defeatedEntityCheck)
+		if (!_world.Entities().IsEntityDefeated(entity))
+			return false;
+	return true;
+}
+
+bool TileSpawning::IsEmpty(const Rule &rule, int x, int y) const {
+	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++)
+		if ((rule.checkLayer == layer || rule.checkLayer == -1) && _world.GetTileID(x, y, layer) != 0)
+			return false;
+	return true;
+}
+
+bool TileSpawning::Suits(const Rule &rule, int x, int y) const {
+	constexpr int spawn = 512; // the middle of a small world, on every map
+	if (!IsEmpty(rule, x, y) || !rule.canSpawnMethod(x, y))
+		return false;
+	if (!rule.biomeCheck.IsEmpty() &&
+		!rule.biomeCheck.Contains(_world.Biomes().AnalyzeBiomeAt(x, y, rule.biomeCheckSize, rule.minimumBiomePoints)))
+		return false;
+	return std::hypot(x - spawn, y - spawn) >= rule.minimumDistanceFromSpawn;
+}
+
+} // namespace tolvaren

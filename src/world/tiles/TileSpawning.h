@@ -1,0 +1,31 @@
+#pragma once
+
+#include "model/tiles/TileContent.h"
+
+namespace tolvaren {
+
+class World;
+
+// Lets tiles come up by themselves, such as the scrap in the snow. Now and then it picks one of the rules that tiles
+// have registered, and tries a few random cells of the whole map.
+class TileSpawning {
+public:
+	static constexpr int randomTileSpawnChance = 300; // once in so many steps
+
+	explicit TileSpawning(World &world) : _world(world) {}
+
+	// In every step; a guest draws nothing.
+	void RunTileSpawning() const;
+
+private:
+	using Rule = TileContent::TileRandomSpawnData;
+
+	const Rule *PickRule() const;
+	bool IsDue(const Rule &rule) const;
+	bool IsEmpty(const Rule &rule, int x, int y) const;
+	bool Suits(const Rule &rule, int x, int y) const;
+
+	World &_world;
+};
+
+} // namespace tolvaren

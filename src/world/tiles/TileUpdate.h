@@ -1,0 +1,41 @@
+#pragma once
+
+#include "model/tiles/ObjectTileOffset.h"
+#include "model/tiles/TilePosition.h"
+
+namespace tolvaren {
+
+class IDataContainer;
+class WorldTilemap;
+
+enum class TileUpdateMode : std::uint8_t {
+	Default,
+	Limited, // only the hooks run: no loot, no sound, no particle, nothing for quests
+};
+
+// How the host's message about a cell begins: what happened, and what the cell holds at that moment. The caller
+// follows, but for an Update, and after the caller of a Hit its damage and power.
+struct TileUpdate {
+	enum class Kind : std::uint8_t {
+		Place,   // after the Updates of its neighbourhood
+		Destroy, // before them: it still carries the tile
+		Update,  // only the values
+		Hit,
+	};
+
+	Kind kind = Kind::Update;
+	TilePosition cell;
+	TileUpdateMode mode = TileUpdateMode::Default;
+	ObjectTileOffset offset = {}; // travels for objects only
+	std::uint16_t id = 0;
+	std::uint8_t textureId = 0;
+
+	static TileUpdate Of(const WorldTilemap &tilemap, Kind kind, TilePosition cell, TileUpdateMode mode);
+	// A cell outside of the map throws before anything is stored.
+	void StoreIn(WorldTilemap &tilemap) const;
+
+	void WriteData(IDataContainer &message) const;
+	void ReadData(IDataContainer &message);
+};
+
+} // namespace tolvaren

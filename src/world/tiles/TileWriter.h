@@ -1,0 +1,37 @@
+#pragma once
+
+#include "net/Sync.h"
+#include "world/tiles/TileUpdate.h"
+
+namespace tolvaren {
+
+class World;
+
+// Writes cells, without asking any tile what that means. Whatever it changes is marked for the next save, and on a
+// host each texture that it sets is sent to the guests. Generation comes through here millions of times.
+class TileWriter {
+public:
+	explicit TileWriter(World &world) : _world(world) {}
+
+	// The tile with its full health and, for an object, a new offset. The three by three cells around it get the
+	// textures that fit their neighbours. Id 0 is a tile like any other, with all its random draws.
+	void SetTile(TilePosition cell, std::uint16_t id);
+	void SetTexture(TilePosition cell, std::uint8_t textureId);
+	void SetHealth(TilePosition cell, std::int16_t health);
+
+	// Tells the guests what the cell holds now, and then the values.
+	template<class... Values>
+	void Announce(TileUpdate::Kind kind, TilePosition cell, TileUpdateMode mode, const Values &...values) const {
+		if (IsHost())
+			Sync(ClientActions::TileUpdate).Announce(Describe(kind, cell, mode), values...);
+	}
+
+private:
+	TileUpdate Describe(TileUpdate::Kind kind, TilePosition cell, TileUpdateMode mode) const;
+	void FitTextures(TilePosition center, std::uint16_t lastCenterId);
+	void OnTextureChanged(TilePosition cell);
+
+	World &_world;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "foundation/Countdown.h"
+#include "foundation/Reference.h"
+#include "foundation/Types.h"
+#include "foundation/containers/UnsafeDictionary.h"
+
+#include <string>
+
+namespace tolvaren {
+
+class World;
+
+// Blows and blasts shake the picture, the more the nearer they are to the local player. Several do not add up:
+// the strongest one counts.
+class CameraShake {
+public:
+	explicit CameraShake(World &world) : _world(world) {}
+
+	// Starts a shake of so many tiles that loses dropoffSpeed in a second, in place of the one under that key.
+	void ShakeCamera(const std::string &key, Vector2 position, float magnitude, float dropoffSpeed);
+	// The same for a source that its owner goes on moving.
+	void ShakeCamera(const std::string &key, SharedReference<Vector2> position, float magnitude, float dropoffSpeed);
+
+	// How far the camera is pushed aside.
+	Vector2 Offset() const { return _offset; }
+
+	// At the end of every frame.
+	void UpdateCameraShake();
+
+private:
+	struct CameraShaker {
+		SharedReference<Vector2> position;
+		float magnitude = 0;
+		float dropoffSpeed = 0;
+	};
+
+	float StrengthAt(Vector2 position) const;
+
+	World &_world;
+	UnsafeDictionary<std::string, CameraShaker> _shakers;
+	Vector2 _target; // to which the offset eases
+	Vector2 _offset;
+	Countdown _nextTarget{0.05f};
+};
+
+} // namespace tolvaren

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "world/World.h"
+
+namespace tolvaren {
+
+// The cells that are looked at around the camera's: as many to the left and down as halfSize says, one less to the
+// right and up, and none outside of the map.
+struct CellWindow {
+	int left, right; // the second of each pair lies outside
+	int bottom, top;
+
+	CellWindow(const World &world, Vector2Int center, Vector2Int halfSize)
+		: left(world.WorldClampWidthLength(center.x - halfSize.x)),
+		  right(world.WorldClampWidthLength(center.x + halfSize.x)),
+		  bottom(world.WorldClampHeightLength(center.y - halfSize.y)),
+		  top(world.WorldClampHeightLength(center.y + halfSize.y)) {}
+
+	template<class Visit> void ForEachCell(Visit &&visit) const {
+		for (int x = left; x < right; x++)
+			for (int y = bottom; y < top; y++)
+				visit(x, y);
+	}
+};
+
+} // namespace tolvaren

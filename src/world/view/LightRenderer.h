@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "foundation/Vector2Int.h"
+#include "foundation/threads/FixedThreadRunner.h"
+#include "render/SpriteBatch.h"
+
+#include <exception>
+#include <memory>
+
+namespace engine {
+class RenderTexture;
+}
+
+namespace tolvaren {
+
+class Tile;
+class World;
+struct TileLight;
+
+// Draws the light of the area around the camera into a small texture, which all lit shaders read: first what stops
+// light, into a texture of its own, then the ambient and every light, each weakened by what stands in its way.
+//
+// A worker collects the tiles for the next picture while the last one is shown. Both batches are the worker's while
+// it runs, and the main thread's otherwise.
+class LightRenderer {
+public:
+	static constexpr int layer = 17;
+
+	// Has the tiles of the first picture when it returns.
+	LightRenderer(const World &world, engine::Camera &lightCamera);
+	~LightRenderer();
+
+	bool IsIdle() const { return !_worker.IsRunning(); }
+	// Whether the textures suit the window and the quality that is set.
+	bool IsFitting() const { return _lightingTexture && _sizes == WantedSizes(); }
+
+	// Both only while it is idle. A light that is no tile's, for the next picture.
+	void AddLight(const TileLight &light, bool castsShadows = true);
+	// Throws what went wrong on the worker.
+	void Render(float ambient);
+
+private:
+	struct Sizes {
+		Vector2Int light;       // in texels
+		int obstacleFactor = 0; // so many times finer
+
+		bool operator==(const Sizes &) const = default;
+	};
+
+	Sizes WantedSizes() const;
+	void FitTextures();
+	void PlaceCamera();
+	void RenderPass(SpriteBatch &batch, engine::RenderTexture &target, Color background, const char *global);
+	void StartWorker();
+
+	void CollectTiles();
+	void CollectCell(int x, int y);
+	void AddObstacle(const Tile &tile, int textureId, Vector2 center, float size, Color color);
+
+	const World &_world;
+	engine::Handle<engine::Camera> _lightCamera;
+	Sizes _sizes;
+	std::unique_ptr<engine::RenderTexture> _obstacleTexture;
+	std::unique_ptr<engine::RenderTexture> _lightingTexture;
+
+	Vector2Int _center; // of the cells that the worker looks at
+	SpriteBatch _obstacleBatch;
+	SpriteBatch _lightBatch;
+	std::exception_ptr _error;
+	FixedThreadRunner _worker; // the last: it uses the others
+};
+
+} // namespace tolvaren

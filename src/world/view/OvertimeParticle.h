@@ -1,0 +1,49 @@
+#pragma once
+
+#include "world/view/ParticleEmitter.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+// A stream: it emits a few items at its start, and again and again for a while. They live in a ring of slots, where
+// a new one takes the place of the oldest, alive or not.
+class OvertimeParticle : public ParticleEmitter {
+public:
+	struct Values {
+		std::string_view picture;
+		float lifetime;
+		float itemLifetime;
+		float emitTime;
+		int poolSize;
+		MinMax<float> emitDelay;
+		MinMax<std::int32_t> emitAmount; // without the maximum
+		ParticleLook look;
+		bool pulls = false; // items close in on the emitter instead of leaving it
+	};
+
+	explicit OvertimeParticle(const Values &values);
+
+	float particleItemLifetime;      // items that are seen age twice as fast
+	float particleEmitTime;          // seconds for which it still emits; 0 lets it run dry
+	MinMax<float> particleEmitDelay; // seconds between two emissions
+
+	void OnSpawn() override;
+	void Draw(SpriteBatch &batch) override;
+
+protected:
+	virtual Item EmitItem() const;
+
+private:
+	void EmitParticle();
+	void Move(Item &item, float seconds) const;
+
+	const int _poolSize;
+	const MinMax<std::int32_t> _emitAmount;
+	const bool _pulls;
+	std::vector<Item> _pool;
+	int _currentPoolTarget = 0;
+	float _runtimeEmitDelay = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "foundation/MinMax.h"
+#include "model/world/Particle.h"
+
+#include <string_view>
+
+namespace tolvaren {
+
+class TolvarenRandom;
+
+// How the items of an emitter look and move, in tiles, degrees and seconds. Each item draws its own value from
+// every range.
+struct ParticleLook {
+	MinMax<std::uint8_t> cells{0, 4}; // of the picture, without the maximum
+	float size = 1;
+	float randomSize = 0; // added to width and height, at most
+	MinMax<float> shrinkDelay = {};
+	float shrinkSpeed = 0;
+	MinMax<float> spin = {};
+	float spinBrake = 0;
+	float spinThreshold = 0.1f;  // slower than this it stands still
+	MinMax<float> distance = {}; // from the emitter, at the start
+	MinMax<float> speed = {};    // away from the emitter
+	float brake = 0;
+	MinMax<Color32> colors{{255, 255, 255, 255}};
+};
+
+// A particle that throws out small pictures, its items: see EmmisionParticle for a burst and OvertimeParticle for
+// a stream. Its time is that of the world's effects, so it stands still in a pause.
+class ParticleEmitter : public Particle {
+public:
+	float lifetime; // seconds left; its items end with it
+	ParticleLook look;
+
+	void OnLoadPhaseOne() override;
+
+protected:
+	struct Item {
+		std::uint8_t textureId = 0;
+		Color32 color{255, 255, 255, 255};
+		Vector2 position;
+		Vector2 velocity;
+		Vector2 size; // none once it has shrunk away
+		float rotation = 0;
+		float spin = 0;
+		float shrinkDelay = 0;
+		float lifetime = 0; // only in a stream
+
+		bool IsVisible() const { return size != Vector2{}; }
+	};
+
+	ParticleEmitter(std::string_view picture, float lifetime, const ParticleLook &look)
+		: lifetime(lifetime), look(look), _picture(picture) {}
+
+	static TolvarenRandom &Random();
+	static float DeltaTime();
+
+	// One that leaves the emitter in that direction.
+	Item NewItem(Vector2 direction) const;
+	void Spin(Item &item, float seconds) const;
+	void Shrink(Item &item, float seconds) const;
+	void DrawItem(SpriteBatch &batch, const Item &item) const;
+	// That of its lower edge, like all that stands in the world.
+	virtual float GetDepth(const Item &item) const;
+
+	const std::string_view _picture;
+};
+
+} // namespace tolvaren

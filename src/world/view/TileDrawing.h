@@ -1,0 +1,48 @@
+#pragma once
+
+#include "foundation/Vector2Int.h"
+
+#include <exception>
+#include <functional>
+#include <memory>
+
+namespace tolvaren {
+
+class FixedThreadRunner;
+class SpriteBatch;
+class World;
+
+// Draws the floors, blocks and objects around the camera. That is most of a frame's quads, so a worker does it, into
+// a batch of its own, while the main thread draws everything else.
+class TileDrawing {
+public:
+	// Cells to each side of the camera's.
+	static constexpr int renderHalfWidthSize = 20;
+	static constexpr int renderHalfHeightSize = 10;
+	// Of floors and the tops of blocks, which overlap a little.
+	static constexpr float tileSize = 1.01f;
+
+	explicit TileDrawing(World &world);
+	~TileDrawing();
+
+	// Without a camera it draws nothing.
+	void OnWorldSceneInitialize();
+	// Draws the tiles while the rest of the frame runs, which may change neither tiles nor their hit effects.
+	// However that ends, the worker is idle afterwards; what went wrong on it is thrown here.
+	void DrawBeside(const std::function<void()> &restOfFrame);
+	void Close();
+
+private:
+	void DrawWorld();
+	void DrawFloor(int x, int y);
+	void DrawBlock(int x, int y);
+	void DrawObject(int x, int y);
+
+	World &_world;
+	Vector2Int _center;
+	std::exception_ptr _error;
+	std::unique_ptr<SpriteBatch> _batch;
+	std::unique_ptr<FixedThreadRunner> _worker; // the last: it uses the others
+};
+
+} // namespace tolvaren

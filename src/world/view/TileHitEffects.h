@@ -1,0 +1,40 @@
+#pragma once
+
+#include "foundation/containers/UnsafeDictionary.h"
+#include "model/tiles/TilePosition.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+class IDataContainer;
+
+// A tile that is hit pops up and shrinks back within a few frames. The host tells its guests which ones do.
+class TileHitEffects {
+public:
+	// Tiles that are added to a picture.
+	struct Pop {
+		float size = 0;      // to its width and height
+		float xSubtract = 0; // taken off the width of an object again
+	};
+
+	// Starts it anew. Not while the tiles are being drawn.
+	void PlayTileHitEffect(int x, int y, int layer);
+	// All 0 for a tile at rest.
+	Pop GetPop(int x, int y, int layer) const {
+		return _pops.IsEmpty() ? Pop{} : _pops.GetValueOrDefault({x, y, layer});
+	}
+
+	// At the end of every step.
+	void ServerSendTileHitEffect();
+	// On a guest: TileHitEffect.
+	void ClientReadTileHitEffect(IDataContainer &message);
+	// At the end of every frame.
+	void UpdateHitEffect();
+
+private:
+	UnsafeDictionary<TilePosition, Pop> _pops;
+	std::vector<TilePosition> _hitInThisStep; // on a host
+};
+
+} // namespace tolvaren

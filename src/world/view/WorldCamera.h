@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/draw/Camera.h"
+#include "foundation/Types.h"
+
+namespace tolvaren {
+
+class World;
+
+// The camera through which a world is seen. It follows the local player, shakes with him, and never looks over the
+// edge of the map.
+class WorldCamera : public engine::Camera {
+public:
+	// Tiles from the middle of the window to its top. A very wide window shows fewer, as there are no tiles drawn
+	// beyond the largest half width.
+	static constexpr float halfHeight = 6.75f;
+	static constexpr float largestHalfWidth = 19;
+	static constexpr float depth = -10;
+	static constexpr const char *lightCameraName = "go_light_camera";
+
+	// Adds it to a scene, and beside it the camera that draws the light.
+	static WorldCamera &Build(engine::SceneObject &root);
+
+	// Where it belongs in this frame, were it to see so far to each side.
+	static Vector2 GetTarget(const World &world, Vector2 halfSize);
+	// A camera that moves by whole pixels sees all that stands still in the same way; between them, edges crawl.
+	static Vector2 SnapToPixels(const engine::Camera &camera, Vector2 position);
+
+	// In every frame, before the world's.
+	void Follow(const World &world);
+};
+
+} // namespace tolvaren

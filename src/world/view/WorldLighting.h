@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "foundation/Types.h"
+#include "foundation/containers/UnsafeDictionary.h"
+#include "model/tiles/Tile.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+class Camera;
+}
+
+namespace tolvaren {
+
+class LightRenderer;
+class World;
+
+// Night and day. It keeps the lights that move, and has the light around the camera drawn anew as often as the
+// settings ask; the lights of tiles are found without being told. A world without a camera has no light.
+class WorldLighting {
+public:
+	explicit WorldLighting(World &world);
+	~WorldLighting();
+
+	// A light that shines for so many seconds, in place of the one under that key. Whoever carries one calls this
+	// in every frame, with the length of the frame.
+	void EmitDynamicLight(const std::string &key, const BatchRectangle &rect, const BatchTextureAtlas *lightSprite,
+		int textureId, Color color, float timeDelay);
+	// False while the worker collects the tiles of the next picture, which has to wait for it.
+	bool IsIdle() const;
+
+	// ---- For the world
+
+	void OnWorldSceneInitialize();
+	// In every frame, when all have emitted. Throws what went wrong on the worker.
+	void Update();
+	// Before the tiles go: the worker reads them.
+	void Close();
+
+private:
+	struct DynamicLight {
+		TileLight light;
+		float timeLeft = 0;
+	};
+
+	void AgeDynamicLights();
+	void Render();
+
+	World &_world;
+	UnsafeDictionary<std::string, DynamicLight> _dynamicLights;
+	engine::Handle<engine::Camera> _lightCamera;
+	std::unique_ptr<LightRenderer> _renderer;
+	float _runtimeRenderDelay = 0;
+};
+
+} // namespace tolvaren

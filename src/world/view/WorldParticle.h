@@ -1,0 +1,47 @@
+#pragma once
+
+#include "foundation/MinMax.h"
+#include "model/ContentId.h"
+#include "model/world/ParticleContent.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace tolvaren {
+
+// Names a kind of particle, at the top of a source file:
+//     const ParticleId killParticle{"entity_kill_particle"};
+using ParticleId = ContentId<ParticleContent>;
+
+// The particles of a world. Each device makes its own from what it sees happen; none is sent or saved. A new one
+// starts with the next frame that is drawn, and until then its maker may change it.
+class WorldParticle {
+public:
+	std::shared_ptr<Particle> SpawnParticle(std::uint16_t particleId, Vector2 position);
+	// The same as the class that it is known to be, such as an OvertimeParticle.
+	template<class T> std::shared_ptr<T> SpawnParticle(std::uint16_t particleId, Vector2 position) {
+		const std::shared_ptr<Particle> particle = SpawnParticle(particleId, position);
+		return {particle, &dynamic_cast<T &>(*particle)};
+	}
+	// For what breaks or dies: in these colours instead of its own, and carried along by a velocity. A kind that
+	// knows no such thing does without.
+	void SpawnBurst(
+		std::uint16_t particleId, Vector2 position, std::optional<MinMax<Color32>> colors, Vector2 velocity = {});
+
+	// Those that wait for their start, and those that fly.
+	const std::vector<std::shared_ptr<Particle>> &QueuedParticles() const { return _spawnParticleQueue; }
+	const std::vector<std::shared_ptr<Particle>> &ActiveParticles() const { return _activeParticles; }
+
+	// ---- For the world, in every frame
+
+	void SpawnParticlesFromQueue();
+	// Also moves them, and lets go of those that have ended.
+	void Draw(SpriteBatch &batch);
+
+private:
+	std::vector<std::shared_ptr<Particle>> _spawnParticleQueue;
+	std::vector<std::shared_ptr<Particle>> _activeParticles;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "audio/SoundType.h"
+#include "foundation/Types.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+class AudioClip;
+}
+
+namespace tolvaren {
+
+class SoundGroup;
+class SoundSources;
+class World;
+
+// Plays the sounds of a world at their places, and the loops of its ambience and music. Every device plays its own.
+// Before the world has its scene, everything is silent.
+class WorldSoundPlayer {
+public:
+	static constexpr float hearingDistance = 30; // tiles from the camera
+
+	explicit WorldSoundPlayer(World &world);
+	~WorldSoundPlayer();
+
+	// Plays a clip once. False when there is no such clip or group, when it is too far away, or when too many play
+	// already. With a blend of 0 it is as loud everywhere.
+	bool Play(const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
+	bool Play(const std::string &id, Vector2 position, SoundType type, float spatialBlend);
+	// The same under a key, however far away: it cuts off what still plays under that key.
+	bool Play(const std::string &key, const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
+	bool Play(const std::string &key, const std::string &id, Vector2 position, SoundType type, float spatialBlend);
+
+	// A step on the floor that lies so far above the position.
+	void PlayStepSound(Vector2 worldPosition, float yOffset);
+
+	// A group of loops that fade in and out, under a key that is made once.
+	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
+	// Keeps a loop of the group for that many more seconds from now; no clip does nothing.
+	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
+
+	// ---- For the world
+
+	void OnWorldSceneInitialize();
+	void Update();
+
+private:
+	World &_world;
+	std::unique_ptr<SoundSources> _sources;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,182 @@
+#pragma once
+
+#include "net/DisconnectId.h"
+#include "net/Message.h"
+#include "player/Controls.h"
+#include "world/World.h"
+
+#include <iosfwd>
+
+namespace engine {
+class SceneObject;
+}
+
+namespace tolvaren {
+
+class Entity;
+class PlayerCharacter;
+class PlayerInventory;
+
+// What host and guests have to agree on, as texts that can be read when they do not. It holds only what messages
+// carry: no health of tiles, no parked entities, nothing that the host alone knows.
+struct Digest {
+	std::string tiles;       // ids, textures and offsets
+	std::string entities;    // which there are
+	std::string players;     // which there are, and how they fare
+	std::string inventories; // slots and what is worn
+	std::string components;  // what they would tell a new guest
+
+	bool operator==(const Digest &) const = default;
+	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
+};
+
+enum PlayMode { alone, hosting };
+
+class Play;
+
+struct PlayOptions {
+	int width = 128; // the player stands in the middle, at (64, 64)
+	int height = 0;  // as the width
+	PlayMode mode = alone;
+	std::string floor = "dirt"; // of all cells; nothing stands on it
+	std::string seed = "play";
+	bool naturalSpawning = false; // of creatures
+	bool offscreen = false;       // with a camera, for Screenshot
+	// For a HUD: called for every world of this play, just before it gets its scene.
+	std::function<void(Play &, engine::SceneObject &root)> buildScene = {};
+};
+
+// A small world with the game's own content and a player in it, for the time of one test:
+//     Play play({.mode = hosting});
+//     play.Give("iron_pickaxe").Place("stone", {66, 64}).Press({66, 64}).Seconds(6);
+//     CHECK(play.Tile({66, 64}) == "air");
+//     const Digest host = play.Digest();
+//     CHECK(play.ReplayAsGuest() == host);
+//     CHECK(play.SaveAndLoad().tiles == host.tiles);
+// It runs the engine itself. Time passes only in the verbs that say so, a frame for each step, and what the world
+// throws comes out of them. So does a misspelt key.
+class Play {
+public:
+	// A message that has left this device, and in which step.
+	struct Packet {
+		int step = 0;
+		std::vector<std::uint8_t> bytes;
+
+		Message Open() const; // to be read from the start of its body
+	};
+
+	// Another device, as the host sees it.
+	struct Guest {
+		std::int32_t id = 0;
+		Guid guid;
+		std::optional<Controls> controls;         // when set, its player obeys them
+		Packet snapshot;                          // with which it joined
+		std::vector<Packet> received;             // all since then
+		std::optional<DisconnectId> disconnected; // by the host
+
+		PlayerCharacter &Player() const;
+		std::vector<Message> Received(ClientActions action) const;
+	};
+
+	explicit Play(PlayOptions options = {});
+	~Play();
+
+	World &GetWorld() const;
+	PlayerCharacter &Player() const; // of this device
+	PlayerInventory &Inventory() const;
+	CallerWorld Caller() const;
+	static std::uint16_t ItemId(std::string_view item);
+	static std::uint16_t TileId(std::string_view tile, int layer);
+
+	// ---- Setting the stage. No time passes.
+
+	// Into the bag, and into the hand.
+	Play &Give(std::string_view item, int count = 1);
+	Play &Hold(std::string_view item);
+	// A new one, onto the body. Its stats count from the next step.
+	Play &Wear(std::string_view item);
+	// In place of what is there, without loot. Without a layer it is a block, else an object, else a floor.
+	Play &Place(std::string_view tile, Vector2Int cell);
+	Play &Place(std::string_view tile, Vector2Int cell, int layer);
+	Play &Teleport(Vector2 position);
+	Play &SetHour(double hour); // of the first day
+
+	// ---- The player's hands. They stay as they are put.
+
+	Controls controls;
+	Event<> onFrame; // before the world's; for a HUD that fills the controls
+
+	Play &Press(Vector2 point);
+	Play &Release();
+	Play &Walk(Vector2 direction); // {} stands still
+
+	// ---- Time passes
+
+	Play &Steps(int count = 1);
+	Play &Seconds(float seconds);
+	// False when it has not come true within so many seconds of the game.
+	[[nodiscard]] bool Until(const std::function<bool()> &condition, float seconds = 30);
+	// A press of one step, and a step without.
+	Play &Tap(Vector2 point);
+	// The step in which it appears. For more than an Entity: Spawn<CombatEntity>("skeleton", {70, 64}).
+	std::shared_ptr<Entity> Spawn(std::string_view entity, Vector2 position);
+	template<class T> std::shared_ptr<T> Spawn(std::string_view entity, Vector2 position) {
+		const std::shared_ptr<Entity> spawned = Spawn(entity, position);
+		return {spawned, &dynamic_cast<T &>(*spawned)};
+	}
+
+	// ---- Looking
+
+	// The key of the object of a cell, or else of its block.
+	std::string Tile(Vector2Int cell) const;
+	std::string Tile(Vector2Int cell, int layer) const;
+	int Count(std::string_view item) const; // in the bag
+	int Lying(std::string_view item) const; // on the ground
+	std::vector<std::shared_ptr<Entity>> Entities(std::string_view entity) const;
+	tolvaren::Digest Digest() const;
+	int quickSaves = 0; // that the world has asked for
+	// A PNG of the last frame; offscreen only.
+	void Screenshot(const std::string &path) const;
+
+	// ---- Hosting. The first guest is seated from the start, twelve cells below the player.
+
+	// It joins, stands in the middle and has got all chunks; that takes a step. The same GUID comes back to its bag.
+	Guest &SeatGuest(std::optional<Guid> guid = {});
+	Guest &FirstGuest() const;
+	// It is gone with the next step.
+	Play &Leave(Guest &guest);
+	// A message for the next step: from a guest to the host, or from the host to the guest that this has become.
+	template<class... Values> Play &Hand(const Guest &from, ServerActions action, const Values &...values) {
+		Message message(action);
+		message.Write(values...);
+		return Hand(message, from.id);
+	}
+	template<class... Values> Play &Hand(ClientActions action, const Values &...values) {
+		Message message(action);
+		message.Write(values...);
+		return Hand(message, 0);
+	}
+	Play &Hand(const Message &message, std::int32_t fromId);
+
+	// ---- Becoming another world. The old one ends, and with it all that points into it, but for its guests.
+
+	// Joins with the guest's snapshot and hears, step by step, all that it was sent. From then on this is that guest.
+	tolvaren::Digest ReplayAsGuest();
+	tolvaren::Digest ReplayAsGuest(const Guest &guest);
+	std::vector<Message> SentToHost(ServerActions action) const;
+	// The host's world, also after a replay, through the bytes of its file. The player is back in the middle.
+	tolvaren::Digest SaveAndLoad();
+	// Its two halves. The bytes are not packed.
+	std::vector<std::uint8_t> SavedBytes();
+	static std::vector<std::uint8_t> BytesOf(TagWorldSave &document);
+	tolvaren::Digest Load(const std::vector<std::uint8_t> &bytes);
+	// One without a map and without a scene, to be generated, repaired or joined by hand.
+	World &FreshWorld();
+
+private:
+	class Device;
+
+	std::unique_ptr<Device> _device;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/system/Thread.h"
+#include "engine/system/UdpSocket.h"
+#include "model/Assets.h"
+#include "net/NtpManager.h"
+
+#include <atomic>
+
+// A time server for the time of one test. It gives its answers in order, the last one for good.
+struct TimeServer {
+	explicit TimeServer(std::vector<std::vector<std::uint8_t>> answers) : answers(std::move(answers)) {
+		tolvaren::Assets::StopNTPRequest();
+		tolvaren::NtpManager::server = "127.0.0.1";
+		tolvaren::NtpManager::port = port;
+	}
+	~TimeServer() {
+		tolvaren::Assets::StopNTPRequest(); // its worker reads the address
+		thread.Interrupt();
+		tolvaren::NtpManager::server.clear();
+		tolvaren::NtpManager::port = 123;
+	}
+
+	// A packet whose last eight bytes are the time.
+	static std::vector<std::uint8_t> Answer(std::vector<std::uint8_t> time) {
+		std::vector<std::uint8_t> packet(48 - time.size());
+		packet.insert(packet.end(), time.begin(), time.end());
+		return packet;
+	}
+
+	void Serve() {
+		while (const auto request = socket.Receive(-1)) {
+			const std::size_t index = asked++;
+			socket.SendTo(request->address, request->port, answers[std::min(index, answers.size() - 1)]);
+		}
+	}
+
+	engine::UdpSocket socket;
+	const int port = socket.Bind(0, false);
+	std::vector<std::vector<std::uint8_t>> answers;
+	std::atomic<std::size_t> asked = 0;
+	engine::Thread thread{[this] { Serve(); }};
+};

@@ -1,0 +1,93 @@
+#include "tests/world/view/Watching.h"
+
+#include "world/view/TileDrawing.h"
+#include "world/view/TileHitEffects.h"
+
+#include <doctest/doctest.h>
+
+#include <algorithm>
+
+using namespace tolvaren;
+
+TEST_CASE("tile drawing: forty by twenty floors around the camera, and none outside of the map") {
+	Play play(Watched());
+	CHECK(DrawnQuads("s_dirt_floor").size() == 40 * 20);
+	play.Teleport({0, 0}).Steps(2); // the camera stops at (11.5, 6.25)
+	const Vector2Int cell = play.GetWorld().GetMainCameraIndexPosition();
+	CHECK(DrawnQuads("s_dirt_floor").size() == (cell.x + 20) * 16);
+}
+
+TEST_CASE("tile drawing: a block has a front and a shadow only where none stands below it") {
+	Play play(Watched());
+	play.Place("stone", {66, 65}).Place("stone", {66, 64}).Steps();
+	const std::vector<DrawnQuad> quads = DrawnQuads("s_stone_block");
+	REQUIRE(quads.size() == 4);
+	const DrawnQuad &shadow = quads[0], &front = quads[1], &lower = quads[2], &upper = quads[3];
+	CHECK(shadow.color == Color32{0, 0, 0, 100});
+	CHECK(front.center == Vector2{66, 63.625f});
+	CHECK(front.color == Color32{255, 255, 255, 255});
+	CHECK(lower.depth < upper.depth);
+	CHECK(upper.depth < front.depth);
+}
+
+TEST_CASE("tile drawing: a texture id that the picture lacks leaves a gap and the world running") {
+	Play play(Watched());
+	play.Place("stone", {66, 64}).GetWorld().ServerUpdateTile(66, 64, WorldTilemap::BLOCK_INDEX, 250);
+	play.Steps(5);
+	CHECK(DrawnQuads("s_stone_block").empty());
+}
+
+TEST_CASE("tile drawing: what goes wrong on either thread comes out, and the worker is free again") {
+	Play play(Watched());
+	TileDrawing &drawing = play.GetWorld().Drawing();
+	CHECK_THROWS_WITH(drawing.DrawBeside([] { throw Error("broken"); }), "broken");
+	auto &cell = play.GetWorld().Tilemap().Layer(WorldTilemap::OBJECT_INDEX).tileID.At(64, 64);
+	cell = 9999;
+	CHECK_THROWS(drawing.DrawBeside([] {}));
+	cell = 0;
+	CHECK_NOTHROW(drawing.DrawBeside([] {}));
+}
+
+TEST_CASE("tile drawing: an object that is hit pops up and settles, also for guests") {
+	Play play(Watched({.mode = hosting}));
+	play.Place("wooden_torch", {66, 64}).Steps();
+	const DrawnQuad calm = DrawnQuads("s_wooden_torch_object").at(0);
+	const auto checkPop = [&calm] {
+		const DrawnQuad hit = DrawnQuads("s_wooden_torch_object").at(0);
+		CHECK(hit.size == calm.size + Vector2{-0.5f, 1});
+		CHECK(hit.center == calm.center + Vector2{0, 0.5f});
+	};
+	play.GetWorld().HitEffects().PlayTileHitEffect(66, 64, WorldTilemap::OBJECT_INDEX);
+	play.GetWorld().HitEffects().PlayTileHitEffect(60, 60, WorldTilemap::FLOOR_INDEX);
+	play.Steps();
+	checkPop();
+	CHECK(play.FirstGuest().Received(ClientActions::TileHitEffect).size() == 1);
+
+	play.ReplayAsGuest();
+	CHECK(play.GetWorld().HitEffects().GetPop(66, 64, WorldTilemap::OBJECT_INDEX).size > 0);
+	play.Steps(5);
+	CHECK(play.GetWorld().HitEffects().GetPop(66, 64, WorldTilemap::OBJECT_INDEX).size == 0);
+}
+
+TEST_CASE("tile drawing: no seam shows in a field of snow, whatever the window and the place") {
+	Play play({.floor = "snow", .offscreen = true});
+	play.SetHour(12);
+	for (const Vector2Int window : {Vector2Int{384, 216}, {401, 227}, {300, 300}, {700, 130}, {432, 324}})
+		for (int walked = 0; walked < 6; walked++) {
+			CAPTURE(window.x);
+			CAPTURE(walked);
+			engine::Screen::SetSize(window.x, window.y);
+			play.Teleport({64 + walked * 0.25f, 64 + walked * 0.17f}).Steps(2);
+			// A gap is black, and the cells next door in the picture have an edge of dirt.
+			const Painted frame;
+			const Vector2 player = play.GetWorld().cameraPosition.Plane();
+			int dirty = 0;
+			for (int y = 0; y < frame.height; y++)
+				for (int x = 0; x < frame.width; x++) {
+					const Color32 pixel = frame.pixels[y * frame.width + x];
+					const Vector2 place = play.GetWorld().camera->ScreenToWorld(Vector2(x, y));
+					dirty += pixel.b < 150 && Distance(place, player) > 1.5f;
+				}
+			CHECK(dirty == 0);
+		}
+}
