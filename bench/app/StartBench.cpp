@@ -1,20 +1,17 @@
 // The start of the game, from the first line to the menu's first frame, against reading and decoding the
 // files of which it is made, and nothing else.
 #include "bench/Bench.h"
-#include "engine/App.h"
+#include "bench/app/BenchGame.h"
 #include "engine/Resources.h"
 #include "engine/draw/Font.h"
 #include "engine/system/Files.h"
 #include "io/Json.h"
 #include "io/TranslationJSON.h"
-#include "net/NtpManager.h"
 #include "tests/app/RunGame.h"
 
 #include <stb/stb_image.h>
 
 #include <algorithm>
-#include <cstdlib>
-#include <filesystem>
 #include <fstream>
 
 namespace bench {
@@ -48,36 +45,30 @@ template<class Call> double BestOfProcesses(const std::string &data, Call &&call
 	return best;
 }
 
-const Benchmark start{
-	"start", [] {
-		std::string data = (std::filesystem::temp_directory_path() / "tolvaren-bench-XXXXXX").string();
-		if (!mkdtemp(data.data()))
-			return;
-		setenv("TOLVAREN_DATA", data.c_str(), 1);
-		engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
-		tolvaren::NtpManager::server.clear(); // no measurement asks the network
-		// The player has been here before.
-		RunGame([&] {
-			StartGame();
-			Agree(18);
-			StepTo("scene_menu");
-			std::ofstream list(data + "/pictures");
-			for (const std::string &picture : engine::Resources::PicturePaths())
-				list << picture << "\n";
-		});
-		std::vector<std::string> pictures;
-		std::ifstream list(data + "/pictures");
-		for (std::string picture; std::getline(list, picture);)
-			pictures.push_back(picture);
+const Benchmark start{"start", [] {
+						  const BenchGame game;
+						  const std::string &data = game.data;
+						  // The player has been here before.
+						  RunGame([&] {
+							  StartGame();
+							  Agree(18);
+							  StepTo("scene_menu");
+							  std::ofstream list(data + "/pictures");
+							  for (const std::string &picture : engine::Resources::PicturePaths())
+								  list << picture << "\n";
+						  });
+						  std::vector<std::string> pictures;
+						  std::ifstream list(data + "/pictures");
+						  for (std::string picture; std::getline(list, picture);)
+							  pictures.push_back(picture);
 
-		const double whole = BestOfProcesses(data, [] {
-			StartGame();
-			StepTo("scene_menu");
-		});
-		const double files = BestOfProcesses(data, [&] { DecodeFiles(pictures); });
-		Report("from App::Start to the menu", whole, "reading and decoding its files", files, 2);
-		std::filesystem::remove_all(data);
-	}};
+						  const double whole = BestOfProcesses(data, [] {
+							  StartGame();
+							  StepTo("scene_menu");
+						  });
+						  const double files = BestOfProcesses(data, [&] { DecodeFiles(pictures); });
+						  Report("from App::Start to the menu", whole, "reading and decoding its files", files, 2);
+					  }};
 
 } // namespace
 

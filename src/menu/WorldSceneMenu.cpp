@@ -16,7 +16,7 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	engine::SceneObject &area = AddCanvas(root, "game menu", 2);
 	WorldSceneMenu &menu = area.Add<WorldSceneMenu>();
 	menu._settingsButtonGameplay = &AddIconButton(
-		AddCorners(area).topRight->Object(), "open menu", "UI/Menu/s_settings", {{20, 20}, {-4, -4}, atTopRight});
+		AddCorners(area).topRight->Object(), "open menu", "UI/Menu/s_settings", {{18, 18}, {-4, -4}, atTopRight});
 	menu._settingsButtonGameplay->onPointerClickAction.Add([&menu](auto &...) { menu.ActivateMenu(0); });
 
 	menu._menuParent = &AddDimming(*area.Parent(), "menu");

@@ -5,41 +5,22 @@
 #include "engine/widgets/Text.h"
 #include "foundation/TolvarenDebug.h"
 #include "model/Assets.h"
-#include "tests/app/RunGame.h"
+#include "tests/app/PlayGame.h"
 
 #include <doctest/doctest.h>
 
 using namespace tolvaren;
-
-namespace {
-
-void PressF3() {
-	engine::Input::Feed({engine::InputEvent::Kind::KeyDown, engine::Key::F3});
-	Step(1);
-	engine::Input::Feed({engine::InputEvent::Kind::KeyUp, engine::Key::F3});
-	Step(1);
-}
-
-// The newest line of the console, without its number.
-std::string Answer(const std::string &command) {
-	TolvarenDebug::Execute(command);
-	const std::string lines = TolvarenDebug::VisibleText();
-	const std::size_t start = lines.find(" : ") + 3;
-	return lines.substr(start, lines.find('\n') - start);
-}
-
-} // namespace
 
 TEST_CASE("developer tools: F3 shows them, after the start argument alone") {
 	CHECK(RunGame([] {
 		StartGame();
 		AgreeIfAsked();
 		StepTo("scene_menu");
-		PressF3();
+		Hit(engine::Key::F3);
 		Expect(!IsShown("developer button"), "players never meet them");
 
 		StartArguments::isDeveloper = true;
-		PressF3();
+		Hit(engine::Key::F3);
 		Expect(IsShown("developer button"), "F3 shows the button");
 		engine::Ui::Click(engine::Scenes::Require("developer button"));
 		Expect(IsShown("developer tools"), "which opens the tools");

@@ -15,10 +15,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-// The whole game, headless and in a process of its own, because content and consent last as long as that:
-//     CHECK(RunGame([] { StepTo("scene_menu"); }) == 0);
-// Gives the exit code of the process; it is 99 when the function threw.
-inline int RunGame(const std::function<void()> &play) {
+// The two halves of RunGame, for games that run side by side.
+inline pid_t LaunchGame(const std::function<void()> &play) {
 	std::fflush(nullptr);
 	const pid_t game = fork();
 	if (game == 0) {
@@ -35,9 +33,20 @@ inline int RunGame(const std::function<void()> &play) {
 		}
 		_exit(result);
 	}
+	return game;
+}
+
+inline int AwaitGame(pid_t game) {
 	int status = 0;
 	waitpid(game, &status, 0);
 	return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+// The whole game, headless and in a process of its own, because content and consent last as long as that:
+//     CHECK(RunGame([] { StepTo("scene_menu"); }) == 0);
+// Gives the exit code of the process; it is 99 when the function threw.
+inline int RunGame(const std::function<void()> &play) {
+	return AwaitGame(LaunchGame(play));
 }
 
 // ---- For the function that plays

@@ -1,0 +1,343 @@
+#include "engine/Clock.h"
+#include "engine/draw/Camera.h"
+#include "engine/system/Files.h"
+#include "foundation/Format.h"
+#include "io/TagSerializerIO.h"
+#include "model/Assets.h"
+#include "model/actors/CallerWorld.h"
+#include "model/items/ItemInfo.h"
+#include "model/items/ItemOptionContent.h"
+#include "model/tiles/BlockContent.h"
+#include "net/Discovery.h"
+#include "net/NetworkMode.h"
+#include "player/inventory/PlayerInventory.h"
+#include "tests/app/PlayGame.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+namespace {
+
+using InputKind = engine::InputEvent::Kind;
+
+// ---- Guests and hosts that a test speaks for
+
+Message SetupMessage(const std::string &user, int version = Assets::networkVersionId, std::uint16_t hero = 0) {
+	Message setup = HandshakeMessage();
+	setup.Write(user, version, hero);
+	TagSerializerIO::WriteTag(setup, *Assets::CreateGameplayGameData());
+	return setup;
+}
+
+void Connect(Peer &peer) {
+	StepUntil([&] { return peer.Listen().connection != nullptr; }, "a connection");
+}
+
+void Enter(Peer &guest, const Guid &user = Guid::New()) {
+	Connect(guest);
+	guest.Send(SetupMessage(user.ToText()));
+	StepUntil([&] { return !guest.Listen().handshake.empty(); }, "the snapshot");
+}
+
+void ExpectEnd(Peer &guest, DisconnectId code, const std::string &why) {
+	StepUntil([&] { return guest.Listen().ended.has_value(); }, "the end of " + why);
+	Expect(guest.ended == code, "another code for " + why);
+}
+
+void ExpectPlayers(int count) {
+	StepUntil(
+		[&] {
+			Expect(Main::IsPlayingWorld(), "the world has ended");
+			return World::MainPlayer().PlayerCount() == count;
+		},
+		Format("{0} players", count));
+}
+
+Message WithNoise(Message message, TolvarenRandom &random) {
+	// Mostly small numbers, which get past the first checks.
+	for (int left = random.NextInt(0, 60); left > 0; left--)
+		message.WriteByte(static_cast<std::uint8_t>(random.NextInt(0, random.NextInt(0, 3) ? 3 : 256)));
+	return message;
+}
+
+void OpenJoinPage() {
+	Click("tolvaren:ui.menu.multiplayer");
+	Click("join");
+}
+
+// ---- Two games side by side
+
+// Where they leave notes for each other.
+std::string notesFolder;
+
+void Tell(const std::string &note, const std::string &text = {}) {
+	engine::Files::Replace(notesFolder + note, {text.begin(), text.end()});
+}
+
+std::string Hear(const std::string &note) {
+	StepUntil([&] { return engine::Files::Exists(notesFolder + note); }, note);
+	const std::vector<std::uint8_t> text = engine::Files::Read(notesFolder + note);
+	return {text.begin(), text.end()};
+}
+
+void WalkWith(engine::Key key, const std::function<bool(Vector2)> &hasArrived) {
+	engine::Input::Feed({InputKind::KeyDown, key});
+	StepUntil([&] { return hasArrived(LocalPlayer().GetPosition()); }, "the end of the walk");
+	engine::Input::Feed({InputKind::KeyUp, key});
+}
+
+void DigAt(Vector2Int cell) {
+	const Vector2 point(static_cast<float>(cell.x), static_cast<float>(cell.y));
+	const auto feed = [&](InputKind kind) {
+		engine::Input::Feed({.kind = kind, .position = engine::Camera::Main()->WorldToScreen(point)});
+	};
+	ItemOptionContent::GetItemOption("tool").SetOption(1); // aimed at one tile
+	feed(InputKind::PointerDown);
+	StepUntil([&] { return feed(InputKind::PointerMove), World::Main().GetTileID(cell.x, cell.y, 1) == 0; }, "a hole");
+	feed(InputKind::PointerUp);
+}
+
+// The cells around the players, and their bags.
+std::string DescribeWorld() {
+	const World &world = World::Main();
+	std::string text;
+	for (int layer = 0; layer < 3; layer++)
+		for (int y = 54; y < 74; y++)
+			for (int x = 54; x < 74; x++)
+				text += Format("{0}.{1} ", world.GetTileID(x, y, layer), world.GetTileTextureIDUnchecked(x, y, layer));
+	for (const std::int32_t id : {0, 1})
+		for (std::uint8_t slot = 0; slot < 40; slot++) {
+			const ItemInfo stack = world.Players().GetPlayer(id).inventory.GetItemInfo(slot);
+			text += Format("{0}x{1} ", stack.data.id, stack.count);
+		}
+	return text;
+}
+
+constexpr Vector2Int westStone{60, 64}, eastStone{68, 64};
+
+void PlayHost(int port) {
+	StartInMenu("host");
+	MakeWorld("Ours");
+	Click("tolvaren:ui.menu.multiplayer");
+	Click("host");
+	Type("host port", ToText(port));
+	Click("choose world");
+	Click("go_world_choose_button_ui");
+	Click("yes");
+	StepIntoWorld();
+
+	World &world = World::Main();
+	for (int layer = 0; layer < 3; layer++)
+		for (int x = 52; x < 76; x++)
+			for (int y = 52; y < 76; y++)
+				world.LimitedServerSetTile(x, y, layer, 0, {});
+	for (const Vector2Int cell : {westStone, eastStone})
+		world.LimitedServerSetTile(cell.x, cell.y, 1, BlockContent::GetID("stone"), {});
+	Tell("host is ready");
+
+	ExpectPlayers(2);
+	for (const std::shared_ptr<PlayerCharacter> &player : world.Players().GetPlayers())
+		player->inventory.SetItem(0, {ItemData::Create("iron_pickaxe"), 1});
+	Answer("/give 1 wood 9");
+	WalkWith(engine::Key::A, [](Vector2 at) { return at.x < 62; });
+	DigAt(westStone);
+	StepUntil([&] { return world.Players().GetPlayer(1).GetPosition().x > 65; }, "the guest's walk");
+	Tell("host has seen the guest");
+
+	ExpectPlayers(1);
+	Tell("guest was missed");
+	ExpectPlayers(2);
+	Hit(engine::Key::Escape);
+	Expect(IsShown("leave") && engine::Clock::Scale() == 1, "a host's menu stops the world");
+	// Loot may still be on its way into a bag.
+	StepUntil([] { return Tell("world", DescribeWorld()), engine::Files::Exists(notesFolder + "guest agrees"); },
+		"agreement");
+	Click("leave");
+	StepOutOfWorld();
+}
+
+void JoinTheHeardHost() {
+	OpenJoinPage();
+	StepUntil([] { return IsShown("go_join_discovery_button_ui"); }, "the host's broadcast");
+	Click("go_join_discovery_button_ui");
+	Click("join world");
+	StepIntoWorld();
+}
+
+void PlayGuest(int port) {
+	StartInMenu("guest");
+	Hear("host is ready");
+	JoinTheHeardHost();
+	Expect(Answer("/give 1 wood 5") == "Unautorized call for give command!", "a guest may cheat");
+	StepUntil([] { return World::Main().GetTileID(eastStone.x, eastStone.y, 1) != 0; }, "the stone");
+	WalkWith(engine::Key::D, [](Vector2 at) { return at.x > 66; });
+	DigAt(eastStone);
+	StepUntil([] { return World::MainPlayer().GetPlayer(0).GetPosition().x < 63; }, "the host's walk");
+	Hear("host has seen the guest");
+
+	Click("open menu");
+	Click("leave");
+	StepOutOfWorld();
+	Expect(!IsShown("message") && WorldFiles::ReadWorldHeaders().empty(), "a guest leaves without a trace");
+	Hear("guest was missed");
+	JoinTheHeardHost();
+	Expect(LocalPlayer().inventory.GetItemCount(ItemData::Create("wood").id) == 9, "the bag is lost");
+	StepUntil([] { return Hear("world") == DescribeWorld(); }, "the same world");
+	Tell("guest agrees");
+	ExpectMessage(Format("Disconnected from 127.0.0.1 port {0}, Server closed", port));
+}
+
+} // namespace
+
+TEST_CASE("together: a host and a guest find each other, walk and dig, and the guest comes back to the same world") {
+	notesFolder = engine::App::DataFolder() + "/note ";
+	Discovery::port = FreePort();
+	const int port = FreePort();
+	const pid_t host = LaunchGame([port] { PlayHost(port); });
+	CHECK(RunGame([port] { PlayGuest(port); }) == 0);
+	CHECK(AwaitGame(host) == 0);
+}
+
+TEST_CASE("together: the handshake sends away whoever does not keep to it") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const int port = FreePort();
+		HostWorld(MakeWorld("Ours"), port);
+		const Guid user = Guid::New();
+		const struct {
+			const char *why;
+			Message message;
+			DisconnectId code = DisconnectId::UNAUTHORIZED_MESSAGE;
+		} cases[]{
+			{"another version", SetupMessage(user.ToText(), 5), DisconnectId::INVALID_NETWORK_SYNC_VERSION},
+			{"no GUID", SetupMessage("me")},
+			{"the host's GUID", SetupMessage(Assets::localGuid.ToText())},
+			{"no such hero", SetupMessage(user.ToText(), Assets::networkVersionId, 999)},
+			{"no body", HandshakeMessage()},
+			{"a confirmation of nothing", HandshakeMessage(1)},
+			{"an unknown id", HandshakeMessage(77)},
+		};
+		for (const auto &[why, message, code] : cases) {
+			Peer guest(port);
+			Connect(guest);
+			guest.Send(message);
+			ExpectEnd(guest, code, why);
+			Expect(guest.handshake.empty(), "it has seen the world");
+		}
+
+		Peer first(port), second(port);
+		Enter(first, user);
+		Enter(second, user);
+		ExpectEnd(first, DisconnectId::INCOMING_PLAYER_SAME_ID, "the older connection");
+		ExpectPlayers(2);
+		second.Send(SetupMessage(Guid::New().ToText()));
+		ExpectEnd(second, DisconnectId::UNAUTHORIZED_MESSAGE, "a second setup");
+		ExpectPlayers(1);
+
+		// One that is thrown out in the very step in which it came leaves no ghost.
+		Peer hasty(port);
+		Connect(hasty);
+		hasty.endpoint.Send(*hasty.connection, SetupMessage(user.ToText()));
+		hasty.Send(HandshakeMessage(77));
+		ExpectEnd(hasty, DisconnectId::UNAUTHORIZED_MESSAGE, "the hasty one");
+		Step(3);
+		Expect(World::MainPlayer().PlayerCount() == 1, "a ghost stays");
+	}) == 0);
+}
+
+TEST_CASE("together: whatever guests send, the host plays on") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const int port = FreePort();
+		HostWorld(MakeWorld("Ours"), port);
+		TolvarenRandom random(1);
+		for (int round = 0; round < 66; round++) {
+			Peer guest(port);
+			Enter(guest);
+			for (int i = 0; i < 5; i++)
+				guest.Send(WithNoise(Message(static_cast<ServerActions>(round % 11)), random));
+			guest.Send(Message(ServerActions::ClientQuit));
+			ExpectEnd(guest, DisconnectId::UNAUTHORIZED_MESSAGE, "the noise");
+			ExpectPlayers(1);
+		}
+	}) == 0);
+}
+
+TEST_CASE("together: whatever a host sends, the guest lands in the menu") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		PlayWorld(MakeWorld("Theirs"));
+		const Message snapshot = World::Main().GetWorldDataMessage(1);
+		Main::QuitWorld();
+		StepOutOfWorld();
+
+		const int port = FreePort();
+		const auto join = [port](const std::function<void(Peer &)> &answer, const std::string &message) {
+			Peer host(port, 1);
+			Expect(Main::JoinWorld("127.0.0.1", port, {}), "the join was refused");
+			Connect(host);
+			answer(host);
+			StepOutOfWorld();
+			ExpectMessage(message);
+		};
+		TolvarenRandom random(1);
+		const auto toGuest = [](std::uint16_t id) {
+			return Message(ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Client, id);
+		};
+		join([&](Peer &host) { host.Send(toGuest(7)); }, "Error joining server, ex : ");
+		join([&](Peer &host) { host.Send(snapshot), host.Send(snapshot); }, "Error joining server, ex : ");
+		for (const int side : {0, 100, 1 << 20, 64})
+			join(
+				[&](Peer &host) {
+					Message start = toGuest(0);
+					start.Write(1, side, side, 3);
+					start.Compress();
+					host.Send(start);
+				},
+				"Error joining server, ex : ");
+		for (int round = 0; round < 66; round++)
+			join(
+				[&](Peer &host) {
+					host.Send(snapshot);
+					for (int i = 0; i < 5; i++)
+						host.Send(WithNoise(Message(static_cast<ClientActions>(round % 22)), random));
+					host.Send(Message(static_cast<ClientActions>(99)));
+				},
+				"");
+	}) == 0);
+}
+
+TEST_CASE("together: a taken port, a bad address and the back button each end on a page that can be used") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		MakeWorld("Ours");
+		const int port = FreePort();
+		Peer other(port, 1);
+		Click("tolvaren:ui.menu.multiplayer");
+		Click("host");
+		Type("host port", ToText(port));
+		Click("choose world");
+		Click("go_world_choose_button_ui");
+		Click("yes");
+		ExpectMessage("Cannot start server socket on port, ex : ");
+		Expect(IsShown("world list") && IsShown("back") && !IsShown("transition"), "the list is not back");
+
+		Click("back");
+		Click("back");
+		Click("join");
+		Type("join address", "my friend");
+		Click("join world");
+		ExpectMessage("Error joining server, ex : ");
+		Expect(IsShown("join form") && IsAlone(), "the form is not back");
+
+		Type("join address", "127.0.0.1");
+		Type("join port", ToText(port));
+		Click("join world");
+		StepUntil([&] { return !other.Listen().handshake.empty(); }, "the setup");
+		Click("back");
+		StepOutOfWorld();
+		Expect(IsShown("multiplayer page") && !IsShown("message"), "giving up is no error");
+		ExpectEnd(other, DisconnectId::NONE, "the join");
+	}) == 0);
+}

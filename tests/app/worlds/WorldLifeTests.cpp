@@ -1,0 +1,304 @@
+#include "app/MainCanvas.h"
+#include "engine/Clock.h"
+#include "engine/system/Files.h"
+#include "io/Deflate.h"
+#include "io/TagWorldSave.h"
+#include "model/Assets.h"
+#include "model/device/Settings.h"
+#include "model/items/ItemData.h"
+#include "model/world/WorldEventContent.h"
+#include "player/inventory/PlayerInventory.h"
+#include "tests/app/PlayGame.h"
+#include "world/WorldEventManager.h"
+#include "world/WorldTime.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+using engine::Files;
+
+namespace {
+
+int WoodInBag() {
+	return LocalPlayer().inventory.GetItemCount(ItemData::Create("wood").id);
+}
+
+std::vector<std::string> Backups() {
+	return Files::List(engine::App::DataFolder() + "/backups", "*");
+}
+
+void ChangeFile(const std::string &path, const std::function<void(TagWorldSave &)> &change) {
+	TagWorldSave save;
+	std::ifstream old(path, std::ios::binary);
+	InflateReader reader(old);
+	save.ReadReplaceAll(reader, true);
+	change(save);
+	ByteWriter compounds;
+	save.SerializeAll();
+	save.Write(compounds);
+	std::ofstream file(path, std::ios::binary);
+	save.WriteFile(file, compounds);
+}
+
+// From now on no world can be written, as on a full disk.
+void BlockSaving() {
+	const std::string folder = engine::App::DataFolder() + "/tempsave";
+	std::filesystem::remove_all(folder);
+	Files::Replace(folder, {});
+}
+
+void OpenWorldList() {
+	Click("tolvaren:ui.menu.single_player");
+}
+
+} // namespace
+
+TEST_CASE("world life: a world is made in the menu, played, paused, left, and found as it was") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		OpenWorldList();
+		Click("new world");
+		Type("world name", "Home");
+		Click("create world");
+		Hit(engine::Key::Escape);
+		StepUntil([] { return IsShown("world list"); }, "the list");
+		const WorldFileHeader made = WorldFiles::ReadWorldHeaders().at(0);
+		Expect(made.name == "Home" && made.width == 1024 && made.seed.size() == 12, "what the form said");
+
+		Click("go_world_choose_button_ui");
+		Click("yes");
+		StepIntoWorld();
+		Answer("/give 0 wood 5");
+		Hit(engine::Key::Escape);
+		const double pausedAt = World::MainTime().second;
+		Click("graphics tab");
+		Settings::SetGraphicsLightQuality(0);
+		Step(5);
+		Expect(World::MainTime().second == pausedAt && engine::Clock::Scale() == 0, "the menu stops the world");
+		Click("resume");
+		Step(2);
+		Expect(World::MainTime().second > pausedAt, "and it goes on");
+
+		Click("open menu");
+		const double leftAt = World::MainTime().second;
+		Click("leave");
+		StepOutOfWorld();
+		Expect(engine::Clock::Scale() == 1 && !IsShown("message") && !IsShown("transition"), "a living menu");
+		Expect(LoadWorld(made.path) && World::MainTime().second == leftAt, "the clock is kept");
+		Main::SingleplayerOnActiveWorld();
+		StepIntoWorld();
+		Expect(WoodInBag() == 5, "and the bag");
+	}) == 0);
+}
+
+TEST_CASE("world life: a damaged file is never overwritten by its load, and can be repaired") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home");
+		ChangeFile(path, [](TagWorldSave &save) { save.WriteTileData(3, 3, {.layers = {{{9999}}}}); });
+		const std::vector<std::uint8_t> damaged = Files::Read(path);
+		Files::Replace(WorldFiles::GetWorldPath("garbage"), {1, 2, 3, 4, 5});
+		Files::Replace(WorldFiles::GetWorldPath("empty"), {});
+		const std::string half = WorldFiles::GetWorldPath("half");
+		Files::Replace(half, {damaged.begin(), damaged.begin() + std::ssize(damaged) / 2});
+		for (const std::string &bad :
+			{half, WorldFiles::GetWorldPath("garbage"), WorldFiles::GetWorldPath("missing")}) {
+			Expect(!LoadWorld(bad), "it loads");
+			ExpectMessage("Error loading world, ex : ");
+		}
+		Expect(!Finish([&](auto done) { return Main::FixWorld(half, done); }), "half a world is repaired");
+		ExpectMessage("Error fixing world, ex : ");
+		Expect(WorldFiles::IsWorldNeedFixing(half), "the offer stays");
+		WorldFiles::AddWorldNeedFixing(half, DateTime::UtcNow() - WorldFiles::fixingTimeSpan);
+		Expect(!WorldFiles::IsWorldNeedFixing(half), "but not for ever");
+		WorldFiles::DeleteWorld(half);
+
+		OpenWorldList();
+		Click("go_world_choose_button_ui");
+		Click("yes");
+		ExpectMessage("Error loading world, ex : ");
+		Expect(Files::Read(path) == damaged, "the file is untouched");
+		Expect(WorldFiles::ReadWorldHeaders().size() == 1, "garbage is not listed");
+		Click("properties");
+		Click("repair world");
+		Click("yes");
+		StepUntil([] { return IsShown("world list"); }, "the list");
+		Expect(!IsShown("message") && !WorldFiles::IsWorldNeedFixing(path), "it is repaired");
+		PlayWorld(path);
+	}) == 0);
+}
+
+TEST_CASE("world life: an old world is migrated after a backup, a newer one is left alone, and both can be deleted") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home");
+		ChangeFile(path, [](TagWorldSave &save) { save.HeaderPlaceHolder("world_version_id", 1); });
+		const std::vector<std::uint8_t> old = Files::Read(path);
+		OpenWorldList();
+		Click("go_world_choose_button_ui");
+		Click("yes");
+		StepUntil([] { return IsShown("world list"); }, "the list");
+		Expect(WorldFiles::ReadWorldHeaders().at(0).worldVersionId == Assets::versionId, "it is up to date");
+		Expect(Backups().size() == 1 && Files::Read(Backups()[0]) == old, "the old file is kept");
+
+		ChangeFile(path, [](TagWorldSave &save) { save.HeaderPlaceHolder("world_version_id", 3); });
+		Click("back");
+		OpenWorldList();
+		Click("go_world_choose_button_ui");
+		Click("properties");
+		Click("migrate world");
+		Expect(!IsShown("question"), "nothing is offered for a newer world");
+		for (const char *answer : {"no", "yes"}) {
+			Expect(Files::Exists(path), "it is still there");
+			Click("delete world");
+			Click(answer);
+		}
+		Expect(!Files::Exists(path) && IsShown("no worlds"), "it is gone");
+	}) == 0);
+}
+
+TEST_CASE("world life: an error saves nothing, keeps a copy inside the backups, and says each reason once") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home");
+		ChangeFile(path, [](TagWorldSave &save) { save.HeaderPlaceHolder("world_name", std::string("../../x")); });
+		const std::vector<std::uint8_t> good = Files::Read(path);
+		PlayWorld(path);
+		World::MainPlayer().onPlayerSpawn.Add([](int) { throw KeyNotFoundError("no luck"); });
+		World::MainPlayer().ServerSpawnPlayer(1, Guid::New(), 0, Assets::CreateGameplayGameData());
+		Step(1);
+		Main::QuitWorld("More");
+		Main::QuitWorld("More");
+		ExpectMessage("Error when tick updating world, KeyNotFoundError, ex no luck.\nMore");
+		Expect(!PopupManager::instance->popupMessageText->text.ends_with("More\nMore"), "a reason twice");
+		Expect(Files::Read(path) == good, "the file is untouched");
+		Expect(Backups().size() == 1 && Backups()[0].find("backups/Home") != std::string::npos, "the copy");
+	}) == 0);
+}
+
+TEST_CASE("world life: a save that fails says so, and leaves the last good file") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home");
+		const std::vector<std::uint8_t> good = Files::Read(path);
+		BlockSaving();
+		Expect(!Finish([](auto done) { return Main::CreateWorld({64, 64, "", "Lost"}, done); }), "it is made");
+		ExpectMessage("Cannot save world, ex : Error on world saving.");
+		Expect(WorldFiles::ReadWorldHeaders().size() == 1, "it is listed");
+
+		bool hasQuit = false;
+		const Subscription quit = engine::App::onQuit.Listen([&] { hasQuit = true; });
+		PlayWorld(path);
+		engine::App::closeHandler();
+		StepUntil([] { return IsShown("message"); }, "the message");
+		Expect(!hasQuit && Files::Read(path) == good, "the window stays for it");
+		ExpectMessage("Error on world saving.");
+		Expect(hasQuit, "and then closes");
+	}) == 0);
+}
+
+TEST_CASE("world life: the key H saves in play, and closing the window saves first") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home");
+		const std::vector<std::uint8_t> fresh = Files::Read(path);
+		PlayWorld(path);
+		Hit(engine::Key::H);
+		StepUntil([&] { return Files::Read(path) != fresh; }, "the quick save");
+		Answer("/give 0 wood 7");
+		bool hasQuit = false;
+		const Subscription quit = engine::App::onQuit.Listen([&] { hasQuit = true; });
+		engine::App::closeHandler();
+		StepUntil([&] { return hasQuit; }, "the end");
+	}) == 0);
+	CHECK(RunGame([] {
+		setenv("TOLVAREN_DATA", (engine::App::DataFolder() + "/player").c_str(), 1);
+		StartGame();
+		StepTo("scene_menu");
+		PlayWorld(WorldFiles::GetWorldPath("Home"));
+		Expect(WoodInBag() == 7, "the wood is lost");
+	}) == 0);
+}
+
+TEST_CASE("world life: one thing at a time, and a quit waits for the loader") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home");
+		const std::vector<std::uint8_t> good = Files::Read(path);
+		for (const char *name : {"Home", "../Out", ""}) {
+			Expect(!Finish([&](auto done) { return Main::CreateWorld({64, 64, "", name}, done); }), "a bad name");
+			ExpectMessage("Error when setupping world generation, ex : ");
+		}
+		Expect(Files::Read(path) == good, "the namesake is untouched");
+
+		std::optional<bool> isMade;
+		Main::CreateWorld({256, 256, "", "Second"}, [&](bool succeed) { isMade = succeed; });
+		Main::QuitWorld();
+		StepUntil(
+			[&] {
+				Expect(isMade ||
+						!(Main::LoadWorld(path, {}) || Main::FixWorld(path, {}) || Main::JoinWorld("127.0.0.1", 1, {})),
+					"another action began");
+				return isMade.has_value();
+			},
+			"the creation");
+		Expect(*isMade && LoadWorld(WorldFiles::GetWorldPath("Second")), "the new world is whole");
+		Main::QuitWorld();
+		StepOutOfWorld();
+
+		// At each stage of the way into the world.
+		for (int frames = 0; frames < 6; frames++) {
+			Expect(LoadWorld(path), "it does not load");
+			Main::SingleplayerOnActiveWorld();
+			Step(frames);
+			Main::QuitWorld();
+			StepOutOfWorld();
+			Step(5);
+			Expect(IsShown("first page") && !IsShown("transition") && !IsShown("message"), "the menu is back");
+		}
+	}) == 0);
+}
+
+TEST_CASE("console: commands change the world being played, and bad lines change nothing") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		PlayWorld(MakeWorld("Home"));
+		for (const auto &[command, answer] : {
+				 std::pair{"/give 0 wood", "Invalid tokens count for give command!"},
+				 {"/give me wood 5", "Cannot parse player id for give command!"},
+				 {"/give 3 wood 5", "Cannot find player for give command!"},
+				 {"/give 0 luck 5", "Cannot find item id for give command!"},
+				 {"/give 0 wood 40000", "Invalid item count for give command!"},
+				 {"/give 0 wood 5", "Gave player id : 0 x5 of Wood"},
+				 {"/setTime nan", "Invalid time specified for setTime command!"},
+				 {"/setTime 1000", "Time set to 1000"},
+				 {"/addTime 0.5", "Time added by 0.5"},
+				 {"/spawnEntity luck 1 1", "Invalid entity id for spawnEntity command!"},
+				 {"/spawnEntity skeleton 1 1e9", "Invalid y position for spawnEntity command!"},
+				 {"/spawnEntity skeleton 30 20", "Spawned entity of Skeleton at (30, 20)"},
+				 {"/setEntitySpawnCycleChanceMultiplier 0", "Entity spawn cycle change set to 0"},
+				 {"/startWorldEvent luck", "Unknown world event type of luck"},
+				 {"/startWorldEvent rain", "Started world event : rain"},
+				 {"/setPosition 3 1 1", "Cannot player id for setPosition command!"},
+				 {"/setPosition 0 20 20.5", "Setted position of 0 at (20, 20.5)"},
+				 {"/addExperience 0 much", "Invalid amount for addExperience command!"},
+				 {"/setGameInterstitial 5", "Set game interstitial cooldown : 5!"},
+			 }) {
+			const std::string answered = Answer(command);
+			Expect(answered == answer, answered);
+		}
+		Expect(WoodInBag() == 5 && World::MainTime().second == 1000.5, "bag and clock");
+		Expect(LocalPlayer().GetPosition() == Vector2(20, 20.5f), "the place");
+		const int level = LocalPlayer().GetExperienceLevel();
+		Answer("/addExperience 0 1000");
+		MainCanvas::instance->SetIsDebugActive(true);
+		Step(2);
+		const std::uint16_t rain = WorldEventContent::GetID("rain");
+		Expect(
+			LocalPlayer().GetExperienceLevel() > level && World::Main().Events().HasWorldEvent(rain), "level and rain");
+		Expect(MainCanvas::instance->entityCountText->text == "Entity count : 1", "the overlay");
+		Answer("/stopWorldEvent rain");
+		Step(1);
+		Expect(!World::Main().Events().HasWorldEvent(rain), "the rain has stopped");
+	}) == 0);
+}

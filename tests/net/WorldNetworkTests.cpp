@@ -1,0 +1,222 @@
+#include "net/WorldNetwork.h"
+
+#include "io/DataContainer.h"
+#include "net/Discovery.h"
+#include "net/INetworkListener.h"
+#include "tests/net/Peer.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+namespace {
+
+// A network, and all that it has told its application.
+struct Device : INetworkListener {
+	const int port = FreePort();
+	WorldNetwork network{*this};
+	bool isConnected = false;
+	std::vector<std::int32_t> greeted, gone;
+	std::optional<std::string> failure;
+
+	void OnConnected() override { isConnected = true; }
+	void OnHandshakeMessage(Message &message) override { greeted.push_back(message.fromId); }
+	void OnClientGone(std::int32_t clientId) override { gone.push_back(clientId); }
+	void OnNetworkFailure(const std::string &text) override { failure = text; }
+
+	void Until(const std::function<bool()> &isSo, const std::string &what) {
+		Await([&] { return network.Update(), isSo(); }, what);
+	}
+
+	void HostAlone(int maxClient) {
+		network.Host(port, maxClient);
+		Until([&] { return isConnected; }, "the host's own client");
+		network.SendToHost(HandshakeMessage());
+		Until([&] { return !greeted.empty(); }, "its greeting");
+		network.Accept(greeted.back());
+	}
+
+	// Once the host has heard this, it has heard all that the guest sent before. Gives the guest's id.
+	std::int32_t Greet(Peer &guest) {
+		Until([&] { return guest.Listen().connection != nullptr; }, "a connection");
+		const std::size_t before = greeted.size();
+		guest.Send(HandshakeMessage());
+		Until([&] { return greeted.size() > before; }, "a greeting");
+		return greeted.back();
+	}
+
+	std::vector<int> Heard() {
+		std::vector<int> actions;
+		network.Receive([&](Message &message) { actions.push_back(message.FunctionId()); });
+		return actions;
+	}
+};
+
+} // namespace
+
+TEST_CASE("network: a host hears and tells only the guests that it has accepted") {
+	Device host;
+	host.HostAlone(3);
+	CHECK(IsHost());
+	CHECK(host.greeted == std::vector{0});
+
+	Peer guest(host.port);
+	const std::int32_t id = host.Greet(guest);
+	guest.Send(Message(ServerActions::PlayerCrafting));
+	host.Greet(guest);
+	Message(ClientActions::KickPlayer).Send();
+	CHECK(host.network.ReadyGuests().empty());
+
+	host.network.Accept(id);
+	CHECK(host.network.ReadyGuests() == std::vector{id});
+	guest.Send(Message(ClientActions::TileUpdate)); // not for a host
+	guest.Send(Message(ServerActions::RequestWorldChunk));
+	host.Greet(guest);
+	CHECK(host.Heard() == std::vector{4});
+
+	Message large(ClientActions::WorldChunk);
+	large.WriteEmpty(1 << 20);
+	large.Send();
+	host.Until([&] { return !guest.Listen().world.empty(); }, "the chunk");
+	CHECK(guest.world.front().GetLength() == (1 << 20) + 3);
+}
+
+TEST_CASE("network: what a guest sent before it left does not count for the next one with its id") {
+	Device host;
+	host.HostAlone(2);
+	std::vector<std::string> events;
+	host.network.onClientConnection.Add([&](int id) { events.push_back("came " + std::to_string(id)); });
+	host.network.onClientDisconnect.Add([&](int id) { events.push_back("went " + std::to_string(id)); });
+
+	Peer first(host.port);
+	host.network.Accept(host.Greet(first));
+	first.Send(Message(ServerActions::PlayerCrafting));
+	host.Greet(first);
+	first.Leave();
+	host.Until([&] { return !host.gone.empty(); }, "the leaving");
+
+	Peer second(host.port);
+	host.network.Accept(host.Greet(second));
+	CHECK(host.Heard().empty());
+
+	// Nor does the rest of what one sent who is being sent away.
+	for (int i = 0; i < 3; i++)
+		second.Send(Message(ServerActions::PlayerCrafting));
+	host.Greet(second);
+	int handled = 0;
+	host.network.Receive([&](Message &message) {
+		handled++;
+		host.network.Disconnect(message.fromId, false, DisconnectId::INCOMING_PLAYER_SAME_ID);
+	});
+	host.network.Disconnect(1, true, DisconnectId::NONE);
+	host.Until([&] { return second.Listen().ended.has_value(); }, "the end");
+	CHECK(handled == 1);
+	CHECK(second.ended == DisconnectId::INCOMING_PLAYER_SAME_ID);
+	CHECK(host.gone == std::vector{1});
+	CHECK(events == std::vector<std::string>{"came 1", "went 1", "came 1", "went 1"});
+}
+
+TEST_CASE("network: a full host refuses, and a closing one tells everybody") {
+	Device host;
+	host.HostAlone(2);
+	Peer guest(host.port);
+	host.Greet(guest);
+	Peer late(host.port);
+	host.Until([&] { return late.Listen().ended.has_value(); }, "the refusal");
+	CHECK(late.ended == DisconnectId::SERVER_FULL);
+	CHECK(host.gone.empty());
+
+	host.network.Close();
+	host.Until([&] { return guest.Listen().ended.has_value(); }, "the end");
+	CHECK(guest.ended == DisconnectId::SERVER_CLOSED);
+	CHECK(IsAlone());
+	CHECK_FALSE(host.failure);
+}
+
+TEST_CASE("network: fragments and oversized datagrams never reach a host, and do not stop it") {
+	Device host;
+	host.HostAlone(3);
+	engine::UdpSocket stranger;
+	for (const std::size_t size : {0, 1, 5, 5000})
+		stranger.SendTo("127.0.0.1", host.port, std::vector<std::uint8_t>(size, 0x86));
+
+	Peer talker(host.port), guest(host.port);
+	host.network.Accept(host.Greet(talker));
+	Message large(ServerActions::PlayerCrafting);
+	large.WriteEmpty(5000);
+	talker.Send(large);
+	host.Greet(guest); // it travels behind those, through the same socket
+	CHECK(host.Heard().empty());
+	CHECK_FALSE(host.failure);
+}
+
+TEST_CASE("network: nobody from outside gets the id of the host's own client") {
+	const int port = FreePort();
+	Peer host(port, 4);
+	ENetAddress outside{}, target{0, static_cast<enet_uint16>(port)};
+	enet_address_set_host_ip(&outside, "127.0.0.2");
+	enet_address_set_host_ip(&target, "127.0.0.1");
+	const std::unique_ptr<ENetHost, void (*)(ENetHost *)> early(
+		enet_host_create(&outside, 1, 2, 0, 0), enet_host_destroy);
+	enet_host_connect(early.get(), &target, 2, 0);
+	enet_host_flush(early.get());
+
+	Peer own(port);
+	Await([&] { return host.Listen().connection != nullptr; }, "the own client");
+	CHECK(host.connection->id == 0);
+
+	host.endpoint.HearEverybody();
+	ENetEvent event;
+	Await([&] { return enet_host_service(early.get(), &event, 0) > 0; }, "the second try");
+	CHECK(event.type == ENET_EVENT_TYPE_CONNECT);
+}
+
+TEST_CASE("network: a guest is told why it cannot stay") {
+	const struct {
+		int code;
+		const char *reason;
+	} cases[]{{0, ""}, {1, ", server is full"}, {4, ", Server closed"}, {9, nullptr}};
+	for (const auto &[code, reason] : cases) {
+		Device guest;
+		Peer host(guest.port, 1);
+		guest.network.Join("127.0.0.1", guest.port);
+		guest.Until([&] { return host.Listen().connection && guest.isConnected; }, "a connection");
+		host.endpoint.Disconnect(*host.connection, static_cast<DisconnectId>(code));
+		guest.Until([&] { return guest.failure.has_value(); }, "the end");
+		CHECK(*guest.failure ==
+			(reason ? "Disconnected from 127.0.0.1 port " + std::to_string(guest.port) + reason : ""));
+	}
+	CHECK_THROWS(Device().network.Join("my friend", 17493));
+}
+
+TEST_CASE("discovery: hosts are listed by their address, and nothing else is") {
+	Discovery::port = FreePort();
+	{
+		engine::UdpSocket ear;
+		ear.Bind(Discovery::port, false);
+		CHECK(DiscoveryListener().FindLocalServers().empty()); // the port is taken
+		DiscoveryBroadcast(17493).Send();
+		std::vector<std::uint8_t> expected{0x64, 0, 0, 0, 0x2c, 1, 0, 0, 0xf4, 1, 0, 0, 0x55, 0x44};
+		expected.resize(512);
+		CHECK(ear.Receive(90'000).value().bytes == expected);
+	}
+
+	DiscoveryListener listener;
+	const auto send = [](auto... numbers) {
+		DataContainer datagram;
+		datagram.Write(numbers...);
+		const std::span<const std::uint8_t> bytes = datagram.ToArraySegment();
+		engine::UdpSocket().SendTo("127.0.0.1", Discovery::port, {bytes.begin(), bytes.end()});
+	};
+	send(100, 300, 500, 1500);
+	send(100, 300, 500, 2000);
+	send(100, 300, 501, 3000);
+	send(100, 300, 500, std::int16_t{4000});
+	Await(
+		[&] { return !listener.FindLocalServers().empty() && listener.FindLocalServers()[0].port != 1500; }, "a host");
+	CHECK(listener.FindLocalServers() == std::vector<DiscoveryListener::Host>{{"127.0.0.1", 2000}});
+
+	Discovery::port = -1;
+	CHECK_NOTHROW(DiscoveryBroadcast(17493).Send());
+	Discovery::port = FreePort();
+}
