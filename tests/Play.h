@@ -48,8 +48,8 @@ struct PlayOptions {
 
 // A small world with the game's own content and a player in it, for the time of one test:
 //     Play play({.mode = hosting});
-//     play.Give("iron_pickaxe").Place("stone", {66, 64}).Press({66, 64}).Seconds(6);
-//     CHECK(play.Tile({66, 64}) == "air");
+//     play.Give("iron_pickaxe").Place("stone", {65, 64}).Press({65, 64}).Seconds(6);
+//     CHECK(play.Tile({65, 64}) == "air");
 //     const Digest host = play.Digest();
 //     CHECK(play.ReplayAsGuest() == host);
 //     CHECK(play.SaveAndLoad().tiles == host.tiles);

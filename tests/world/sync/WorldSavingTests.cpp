@@ -1,0 +1,117 @@
+#include "tests/Play.h"
+
+#include "engine/system/Input.h"
+#include "io/ByteReader.h"
+#include "io/TagWorldSave.h"
+#include "model/Assets.h"
+#include "model/actors/CallerWorld.h"
+#include "model/actors/DamageProperties.h"
+#include "world/WorldTime.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+namespace {
+
+using FileBytes = std::vector<std::uint8_t>;
+
+FileBytes Altered(const FileBytes &file, const std::function<void(TagWorldSave &)> &alter) {
+	TagWorldSave document;
+	ByteReader reader(file);
+	document.ReadReplaceAll(reader, true);
+	alter(document);
+	return Play::BytesOf(document);
+}
+
+FileBytes Rewritten(Play &play, const FileBytes &file, void (World::*read)(ByteReader &)) {
+	World &world = play.FreshWorld();
+	ByteReader reader(file);
+	(world.*read)(reader);
+	return Play::BytesOf(world.CachedSave());
+}
+
+} // namespace
+
+TEST_CASE("world saving: a world goes on where it was, and keeps what it does not know") {
+	Play play({.height = 64, .floor = "grass", .seed = "abc"});
+	play.Place("forest_tree", {3, 4}).SavedBytes();
+	// These come after the first save, which takes all cells.
+	play.Place("stone", {127, 63}).Place("rock", {5, 5}).SetHour(15);
+	play.GetWorld().ServerDamageTile(127, 63, WorldTilemap::BLOCK_INDEX, {.damage = 1}, 99, CallerWorld::empty);
+	const std::int16_t health = play.GetWorld().Tilemap().Layer(WorldTilemap::BLOCK_INDEX).tileHealth.At(127, 63);
+	const Digest before = play.Digest();
+	const FileBytes file =
+		Altered(play.SavedBytes(), [](TagWorldSave &save) { save.PlaceHolder("from_the_future", 42); });
+	const std::vector<std::int32_t> random = play.GetWorld().Random().GetState();
+
+	ByteReader reader(file);
+	play.FreshWorld().Load(reader);
+	CHECK(play.GetWorld().Random().GetState() == random);
+
+	CHECK(play.Load(file).tiles == before.tiles);
+	World &world = play.GetWorld();
+	CHECK(world.name == "Play");
+	CHECK(world.seed == "abc");
+	CHECK(world.Time().DayHour() == doctest::Approx(15).epsilon(0.001));
+	CHECK(world.Tilemap().Layer(WorldTilemap::BLOCK_INDEX).tileHealth.At(127, 63) == health);
+	play.SavedBytes();
+	CHECK(world.CachedSave().GetDeserializeCompound<std::int32_t>("from_the_future") == 42);
+}
+
+TEST_CASE("world saving: the block of tiles stands still between two saves") {
+	Play play({.width = 64});
+	play.SavedBytes();
+	const FileBytes block = play.GetWorld().CachedSave().GetTileData();
+	play.Place("stone", {1, 1}).Steps();
+	CHECK(play.GetWorld().CachedSave().GetTileData() == block);
+	play.GetWorld().canSave = false;
+	play.GetWorld().Save();
+	CHECK(play.GetWorld().CachedSave().GetTileData() == block);
+}
+
+TEST_CASE("world saving: after each minute, and at a key") {
+	Play play({.width = 64});
+	CHECK(play.Seconds(59).quickSaves == 0);
+	CHECK(play.Seconds(2).quickSaves == 1);
+	engine::Input::Feed({.kind = engine::InputEvent::Kind::KeyDown, .key = engine::Key::H});
+	CHECK(play.Seconds(59.5f).quickSaves == 2);
+	CHECK(play.Seconds(1).quickSaves == 3);
+}
+
+TEST_CASE("world saving: a tile that does not exist fails the load, and a repair removes it") {
+	Play play({.width = 64});
+	const Digest before = play.Place("stone", {9, 9}).SetHour(15).Digest();
+	const FileBytes damaged = Altered(play.SavedBytes(), [](TagWorldSave &save) {
+		TagWorldSave::Cell cell;
+		cell.layers[WorldTilemap::OBJECT_INDEX] = {999, 200, 5};
+		save.WriteTileData(20, 30, cell);
+	});
+	CHECK_THROWS_WITH(play.Load(damaged), "There is no tile 999 on layer 2");
+	CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).tiles == before.tiles);
+	CHECK(play.GetWorld().Time().DayHour() == doctest::Approx(15).epsilon(0.001));
+}
+
+TEST_CASE("world saving: a migration brings version and clock up to date") {
+	Play play({.width = 64});
+	const FileBytes old = Altered(play.Give("wood", 3).SavedBytes(), [](TagWorldSave &save) {
+		save.HeaderPlaceHolder("world_version_id", 1);
+		save.PlaceHolder("world_time_second", 50000.f);
+	});
+	play.Load(Rewritten(play, old, &World::Migrate));
+	CHECK(play.GetWorld().CachedSave().HeaderGetDeserializeCompound<std::int32_t>("world_version_id") ==
+		Assets::versionId);
+	CHECK(play.GetWorld().Time().second == doctest::Approx(50000).epsilon(0.001));
+	CHECK(play.Count("wood") == 3);
+}
+
+TEST_CASE("world saving: nothing is made of a file without a proper map") {
+	Play play({.width = 64});
+	const FileBytes good = play.SavedBytes();
+	const auto ofWidth = [&](std::int32_t width) {
+		return Altered(good, [=](TagWorldSave &save) { save.HeaderPlaceHolder("world_width", width); });
+	};
+	for (const FileBytes &file : {ofWidth(0), ofWidth(32), ofWidth(128), FileBytes(good.begin(), good.end() - 1)})
+		for (const auto read : {&World::Load, &World::Fix, &World::Migrate})
+			CHECK_THROWS_AS(Rewritten(play, file, read), Error);
+}
