@@ -54,6 +54,8 @@ public:
 		if (values.blowFlies)
 			LetBlowFly();
 	}
+
+	bool IsSword() const override { return true; }
 };
 
 // A hit is damage, knockback, critical chance and armour penetration.

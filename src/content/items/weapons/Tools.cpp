@@ -51,6 +51,8 @@ public:
 
 	void PreLoadSetup() override { itemOptionId = toolModes; }
 
+	bool BreaksTiles(int layer) const override { return _edges.at(layer).damage > 0; }
+
 	void Strike(TilePosition tile, const CallerWorld &caller) const {
 		if (const Edge edge = _edges.at(tile.layer); edge.damage > 0)
 			World::Main().ServerDamageTile(tile.x, tile.y, tile.layer, {.damage = edge.damage}, edge.power, caller);

@@ -20,6 +20,10 @@ public:
 		float armorPenetrationPercentage = 0;
 	};
 
+	// For the tutorial, which points at the right thing for each task.
+	virtual bool IsSword() const { return false; }
+	virtual bool BreaksTiles(int /*layer*/) const { return false; }
+
 	void OnLoadPhaseOne() override;
 	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Default; }
 
