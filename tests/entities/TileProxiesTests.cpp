@@ -32,7 +32,7 @@ TEST_CASE("tile proxies: the border keeps bodies on the map") {
 }
 
 TEST_CASE("tile proxies: hitboxes answer for the layers that are asked for, and last one step") {
-	Play play;
+	Play play({.floor = "grass"});
 	play.Place("stone", {70, 70});
 	const auto layersAt = [&](int x, int layerBits) {
 		WorldEntity::Colliders found;

@@ -190,7 +190,7 @@ TEST_CASE("WorldEntity: a hundred visits to a busy world leave nothing behind") 
 			Play play({.width = 64, .mode = hosting});
 			WorldEntity &entities = play.GetWorld().Entities();
 			for (int i = 0; i < 24; i++) {
-				const Vector2 place = Vector2{32, 32} + Rotate({4, 0}, 15.f * static_cast<float>(i));
+				const Vector2 place = Vector2{32, 32} + Rotate(Vector2{4, 0}, 15.f * static_cast<float>(i));
 				entities.ServerQueueSpawnEntity(EntityContent::GetID(i % 2 ? "elf_zombie" : "troll_archer"), place);
 				entities.ServerSpawnItemEntity(ItemInfo("wood", 1), place, 0.5f, {1, 1});
 			}

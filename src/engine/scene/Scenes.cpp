@@ -101,8 +101,10 @@ SceneObject &Scenes::Instantiate(const Template &entry, SceneObject *parent, Vec
 	}
 	if (position != Vector3{})
 		root.SetLocalPosition(position);
-	if (degrees != 0)
+	if (degrees != 0) {
 		root._localRotation = degrees;
+		root.TellPhysics();
+	}
 	SceneTree::Create(root);
 	return root;
 }

@@ -1,6 +1,7 @@
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/ItemCombatProjectileEntity.h"
+#include "model/actors/EntityContent.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemOptionContent.h"
 #include "player/PlayerCharacter.h"
@@ -37,11 +38,11 @@ void RestUntilAllIsOver(Play &play) {
 	REQUIRE(play.Seconds(3).Until([&] { return Flying(play).empty(); }));
 }
 
-// A beast that bears much and does nothing.
+// A beast that bears much and stays where it is.
 std::shared_ptr<CombatEntity> SpawnDummy(Play &play, Vector2 position) {
-	auto *dummy = play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(2, position);
-	while (auto *controller = dummy->TryGetAI<CombatControllerEntityAI>())
-		controller->SetActive(false);
+	auto *dummy = play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID("elf_zombie"), position);
+	dummy->baseStats.speed = 0;
+	dummy->health = dummy->baseStats.maxHealth = 1000;
 	return {dummy->shared_from_this(), dummy};
 }
 
@@ -99,7 +100,7 @@ TEST_CASE("weapons: all hurt the beast that they are aimed at, but never their u
 		const char *weapon;
 		float distance;
 		const char *ammunition = nullptr;
-	} cases[] = {{"iron_sword", 1}, {"excalibur", 2}, {"starlement_sword", 3}, {"iron_spear", 2}, {"starlement_spear", 4},
+	} cases[] = {{"iron_sword", 1.4f}, {"excalibur", 2}, {"starlement_sword", 3}, {"iron_spear", 2}, {"starlement_spear", 4},
 		{"double_blessing_sword", 6}, {"soul_javelin", 6}, {"merpitter", 6, "water_bottle"}, {"ancient_basher", 1.5f},
 		{"havocmaker", 6, "havocmaker_rocket"}, {"iron_bow", 6, "wooden_arrow"}, {"pistol", 6, "bullet"}, {"dune_tome", 6},
 		{"branch_whisperer", 3.5f}, {"starlement_staff", 5.5f}, {"onyx_orb", 9}, {"tome_of_boor", 2},
