@@ -168,7 +168,9 @@ TEST_CASE("parking: a stack lasts five minutes, not counting the time in which n
 TEST_CASE("floating numbers: those of one key add up, until they fade or give way") {
 	Play play({.offscreen = true});
 	WorldEntity &entities = play.GetWorld().Entities();
-	const auto hit = [&](const std::string &key) { entities.PlayDefaultDamageFloatingText({64, 64, 0}, key, {.damage = 5}); };
+	const auto hit = [&](const std::string &key) {
+		entities.PlayDefaultDamageFloatingText({64, 64, 0}, key, {.damage = 5});
+	};
 	for (const char *key : {"a", "a", "a", "", ""})
 		hit(key);
 	CHECK(entities.GetFloatingTextCountHelper("a") == 15);

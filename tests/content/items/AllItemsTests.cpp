@@ -34,7 +34,8 @@ struct UnseenDrawing : engine::Component {
 
 void CheckTexts(const ItemInfo &stack, const CallerWorld &caller) {
 	const Item &item = stack.GetItem();
-	const std::string text = item.GetDisplayName(stack, caller) + DescriptionItem::GetDescription(item.GetDisplayDescription(stack, caller));
+	const std::string text =
+		item.GetDisplayName(stack, caller) + DescriptionItem::GetDescription(item.GetDisplayDescription(stack, caller));
 	CAPTURE(text);
 	CHECK(text.find("tolvaren:") == std::string::npos);
 	CHECK(text.find('{') == std::string::npos);
@@ -69,7 +70,8 @@ void TryEverythingWith(int id) {
 		const CallerWorld caller = play.Caller();
 		const ItemUse use{caller, stack, mode};
 		CHECK_NOTHROW(item.GetItemDrawTextureId(use));
-		if (item.ServerPreUseLogic(use) == Item::UseType::Default && item.ServerCanUseLogic(use, Item::UseType::Default))
+		if (item.ServerPreUseLogic(use) == Item::UseType::Default &&
+			item.ServerCanUseLogic(use, Item::UseType::Default))
 			item.ServerUseLogic(use, Item::UseType::Default);
 	}
 
@@ -81,7 +83,8 @@ void TryEverythingWith(int id) {
 
 // In four parts, which run side by side.
 TEST_CASE_TEMPLATE("items: each is held, used, worn, drawn and described, and a guest sees the same", Part,
-	std::integral_constant<int, 0>, std::integral_constant<int, 1>, std::integral_constant<int, 2>, std::integral_constant<int, 3>) {
+	std::integral_constant<int, 0>, std::integral_constant<int, 1>, std::integral_constant<int, 2>,
+	std::integral_constant<int, 3>) {
 	for (int id = 1 + Part::value; id < itemCount; id += 4)
 		TryEverythingWith(id);
 }

@@ -40,7 +40,8 @@ void RestUntilAllIsOver(Play &play) {
 
 // A beast that bears much and stays where it is.
 std::shared_ptr<CombatEntity> SpawnDummy(Play &play, Vector2 position) {
-	auto *dummy = play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID("elf_zombie"), position);
+	auto *dummy =
+		play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID("elf_zombie"), position);
 	dummy->baseStats.speed = 0;
 	dummy->health = dummy->baseStats.maxHealth = 1000;
 	return {dummy->shared_from_this(), dummy};
@@ -100,11 +101,12 @@ TEST_CASE("weapons: all hurt the beast that they are aimed at, but never their u
 		const char *weapon;
 		float distance;
 		const char *ammunition = nullptr;
-	} cases[] = {{"iron_sword", 1.4f}, {"excalibur", 2}, {"starlement_sword", 3}, {"iron_spear", 2}, {"starlement_spear", 4},
-		{"double_blessing_sword", 6}, {"soul_javelin", 6}, {"merpitter", 6, "water_bottle"}, {"ancient_basher", 1.5f},
-		{"havocmaker", 6, "havocmaker_rocket"}, {"iron_bow", 6, "wooden_arrow"}, {"pistol", 6, "bullet"}, {"dune_tome", 6},
-		{"branch_whisperer", 3.5f}, {"starlement_staff", 5.5f}, {"onyx_orb", 9}, {"tome_of_boor", 2},
-		{"staff_of_ice_spike", 3.5f}, {"galezing_tome", 6}, {"atmosphere_shaterer", 6}};
+	} cases[] = {{"iron_sword", 1.4f}, {"excalibur", 2}, {"starlement_sword", 3}, {"iron_spear", 2},
+		{"starlement_spear", 4}, {"double_blessing_sword", 6}, {"soul_javelin", 6}, {"merpitter", 6, "water_bottle"},
+		{"ancient_basher", 1.5f}, {"havocmaker", 6, "havocmaker_rocket"}, {"iron_bow", 6, "wooden_arrow"},
+		{"pistol", 6, "bullet"}, {"dune_tome", 6}, {"branch_whisperer", 3.5f}, {"starlement_staff", 5.5f},
+		{"onyx_orb", 9}, {"tome_of_boor", 2}, {"staff_of_ice_spike", 3.5f}, {"galezing_tome", 6},
+		{"atmosphere_shaterer", 6}};
 	for (const auto &[weapon, distance, ammunition] : cases) {
 		CAPTURE(std::string(weapon));
 		Play play;
@@ -199,8 +201,8 @@ TEST_CASE("magic: costs its mana once, and spikes stop at a wall") {
 		bool hasWall;
 		std::size_t spikes;
 		int mana;
-	} cases[] = {{"branch_whisperer", false, 5, 7}, {"branch_whisperer", true, 3, 7}, {"starlement_staff", false, 16, 9},
-		{"starlement_staff", true, 13, 9}};
+	} cases[] = {{"branch_whisperer", false, 5, 7}, {"branch_whisperer", true, 3, 7},
+		{"starlement_staff", false, 16, 9}, {"starlement_staff", true, 13, 9}};
 	for (const auto &[weapon, hasWall, spikes, mana] : cases) {
 		Play play;
 		if (hasWall)
@@ -230,7 +232,8 @@ TEST_CASE("magic: the gale comes home, and a lobbed stone bursts at the pointer"
 }
 
 TEST_CASE("weapons: shots outlive a player who leaves") {
-	for (const char *weapon : {"galezing_tome", "onyx_orb", "double_blessing_sword", "atmosphere_shaterer", "iron_pickaxe"}) {
+	for (const char *weapon :
+		{"galezing_tome", "onyx_orb", "double_blessing_sword", "atmosphere_shaterer", "iron_pickaxe"}) {
 		Play play({.mode = hosting});
 		Play::Guest &guest = play.FirstGuest();
 		SpawnDummy(play, {67, 52});
@@ -262,7 +265,8 @@ TEST_CASE("weapons: tooltips tell what there is to tell") {
 
 	const ItemInfo sword("gold_sword", 1);
 	play.Inventory().Stats().itemDamageMultiplier = 2;
-	const std::string text = DescriptionItem::GetDescription(sword.GetItem().GetDisplayDescription(sword, play.Caller()));
+	const std::string text =
+		DescriptionItem::GetDescription(sword.GetItem().GetDisplayDescription(sword, play.Caller()));
 	CHECK(text.starts_with("10 "));
 	CHECK(text.find("\n7 knockback") != std::string::npos);
 }
