@@ -17,6 +17,7 @@
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
+#include "world/view/WorldCamera.h"
 
 #include <algorithm>
 #include <cmath>
@@ -44,7 +45,8 @@ void PlayerDrawing::Draw(SpriteBatch &batch) {
 		return;
 
 	const float seconds = engine::Clock::Delta();
-	const Vector2 position = _player.GetInterpolatedPosition();
+	// On whole pixels, as the camera is that follows it, or its edges would crawl.
+	const Vector2 position = WorldCamera::SnapToPixels(*_player.world.camera, _player.GetInterpolatedPosition());
 	const float feet = position.y - 0.5f, depth = _player.world.GetDepth(feet);
 	BatchRectangle quad(position.x, position.y, 1, 1);
 	quad.Rotate(_spin, position.x, position.y);

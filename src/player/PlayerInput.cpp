@@ -60,8 +60,10 @@ void PlayerInput::Listen(const Controls &controls) {
 
 // False while a press that has ended is still to be seen: the pointer then stays where that was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
-	isPressing = _isPressUnseen = _isPressUnseen || pointer;
-	_skills = _unseenSkills |= skills;
+	_isPressUnseen |= pointer && !isPressing;
+	_unseenSkills |= skills & ~_skills;
+	isPressing = pointer || _isPressUnseen;
+	_skills = skills | _unseenSkills;
 	return isPressing == pointer;
 }
 

@@ -1,0 +1,204 @@
+#include "player/WorldPlayer.h"
+
+#include "entities/combat/EffectList.h"
+#include "model/actors/EffectContent.h"
+#include "player/PlayerCharacter.h"
+#include "player/PlayerHealth.h"
+#include "player/PlayerInput.h"
+#include "player/PlayerMovement.h"
+#include "player/PlayerSync.h"
+#include "player/inventory/PlayerInventory.h"
+#include "player/inventory/SlotActions.h"
+#include "tests/Play.h"
+
+#include <doctest/doctest.h>
+#include <limits>
+
+using namespace tolvaren;
+
+namespace {
+
+constexpr float noNumber = std::numeric_limits<float>::quiet_NaN();
+
+struct InputPacket {
+	std::uint16_t wish = 0;
+	Vector2 move{};
+	Vector2Int cell{};
+	Vector2 pointer{};
+	bool isPressing = false;
+	std::int32_t slot = 0;
+	std::uint16_t hero = 0;
+
+	// With the first skill held, and one that no hero has.
+	void WriteData(IDataContainer &message) const {
+		message.Write(wish, move, cell, pointer, isPressing, false, slot, std::uint16_t{0}, 0, hero, std::uint8_t{2},
+			std::uint8_t{0}, std::uint8_t{200});
+	}
+};
+
+} // namespace
+
+TEST_CASE("players: one who comes back finds all again, and a second join takes the place of the first") {
+	Play play({.mode = hosting});
+	WorldPlayer &players = play.GetWorld().Players();
+	Play::Guest &first = play.FirstGuest();
+	first.Player().inventory.AddItem(ItemData(Play::ItemId("wood")), 7, true);
+	first.Player().SetHealth(42);
+	const EffectInflicts vigor[] = {{"wind_vigor", 30}};
+	first.Player().Effects().Inflict(vigor, CallerWorld::empty);
+
+	std::optional<DisconnectId> farewell = DisconnectId::NONE;
+	SUBCASE("after leaving") {
+		play.Leave(first).Steps();
+		CHECK_FALSE(players.TryGetPlayerByGuid(first.guid));
+	}
+	SUBCASE("with the same id, before the player has gone") {
+		play.Leave(first);
+	}
+	SUBCASE("while still there") {
+		farewell = DisconnectId::INCOMING_PLAYER_SAME_ID;
+	}
+	SUBCASE("twice in one step") {
+		farewell = DisconnectId::INCOMING_PLAYER_SAME_ID;
+		CHECK(players.ServerSpawnPlayer(9, first.guid, 0, nullptr));
+	}
+	Play::Guest &second = play.SeatGuest(first.guid);
+	play.Steps(2);
+	CHECK(first.disconnected == farewell);
+	CHECK_FALSE(second.disconnected);
+	CHECK(players.PlayerCount() == 2);
+	CHECK(second.Player().inventory.GetItemCount(Play::ItemId("wood")) == 7);
+	CHECK(second.Player().GetHealth() == 42);
+
+	const Digest host = play.Digest();
+	CHECK(play.ReplayAsGuest(second) == host);
+	CHECK(play.Player().Effects().GetEffect(EffectContent::GetID("wind_vigor")).duration > 29);
+}
+
+TEST_CASE("players: the host's own GUID and unknown heroes are refused, and who leaves at once never appears") {
+	Play play({.mode = hosting});
+	WorldPlayer &players = play.GetWorld().Players();
+	CHECK_FALSE(players.ServerSpawnPlayer(5, play.Player().guid, 0, nullptr));
+	CHECK_FALSE(players.ServerSpawnPlayer(5, Guid::New(), 6, nullptr));
+	CHECK(players.ServerSpawnPlayer(5, Guid::New(), 0, nullptr));
+	players.ServerKickPlayer(5);
+	players.ServerKickPlayer(77);
+	play.Steps();
+	CHECK(players.PlayerCount() == 2);
+}
+
+TEST_CASE("players: a stack that is being dragged is neither lost nor doubled") {
+	Play play({.mode = hosting});
+	Play::Guest &guest = play.FirstGuest();
+	REQUIRE(guest.Player().inventory.Actions().BeginDrag(0));
+	play.Leave(guest).Steps(2);
+	CHECK(play.Lying("wooden_sword") == 1);
+	CHECK(play.SeatGuest(guest.guid).Player().inventory.GetItemCount(Play::ItemId("wooden_sword")) == 0);
+
+	REQUIRE(play.Inventory().Actions().BeginDrag(1));
+	bool isQuit = false;
+	SUBCASE("in a save") {}
+	SUBCASE("in a quit") {
+		isQuit = true;
+		play.GetWorld().Players().DropDragItems();
+	}
+	play.SaveAndLoad();
+	play.Steps(2);
+	CHECK(play.Count("wooden_shovel") == !isQuit);
+	CHECK(play.Lying("wooden_shovel") == isQuit);
+}
+
+TEST_CASE("players: a malformed packet costs its sender the connection, and nobody else anything") {
+	Play play({.mode = hosting});
+	const auto isRefused = [&](ServerActions action, const auto &...values) {
+		const Play::Guest &guest = play.SeatGuest();
+		play.Hand(guest, action, values...).Steps(2);
+		return guest.disconnected == DisconnectId::UNAUTHORIZED_MESSAGE;
+	};
+	for (const InputPacket &packet : {InputPacket{.wish = 6}, {.move = {noNumber, 0}}, {.pointer = {0, noNumber}},
+			 {.slot = 40}, {.slot = -1}, {.hero = 6}})
+		CHECK(isRefused(ServerActions::InputData, packet));
+	CHECK(isRefused(ServerActions::InputData, std::uint16_t{0}, 1.f));
+	CHECK(isRefused(ServerActions::ClientPlayerCoreMessage, ToServerCoreSyncMessage::Dash, noNumber, 0.f));
+	CHECK(isRefused(ServerActions::PlayerCrafting, -1, 1));
+	CHECK_FALSE(isRefused(ServerActions::InputData, InputPacket{}));
+}
+
+TEST_CASE("players: what a guest sends is kept within reason") {
+	Play play({.mode = hosting});
+	Play::Guest &guest = play.FirstGuest();
+	const PlayerInput &input = guest.Player().input;
+
+	const Vector2 start = guest.Player().GetPosition();
+	for (const auto &[step, isBelieved] : {std::pair{1.2f, false}, {noNumber, false}, {0.8f, true}}) {
+		play.Hand(guest, ServerActions::ClientPlayerPrediction, start + Vector2(step, 0)).Steps();
+		CHECK((guest.Player().GetPosition() != start) == isBelieved);
+	}
+
+	const InputPacket wild{.move = {0, 50}, .cell = {-2000000000, 70}, .pointer = {9000, 70}, .isPressing = true};
+	play.Hand(guest, ServerActions::InputData, wild).Steps(2);
+	CHECK(input.moveNormalDirection == Vector2(0, 1));
+	CHECK(input.pointerTileIndexPosition == Vector2Int{-64, 70});
+	CHECK(input.pointerWorldPosition == Vector2(128 + 64, 70));
+	CHECK(input.IsPressingSkill(0));
+	play.Hand(guest, ServerActions::InputData, InputPacket{.hero = 1}).Steps();
+	CHECK_FALSE(input.IsPressingSkill(0));
+}
+
+TEST_CASE("players: a guest's tap counts though its end arrives in the same step") {
+	Play play({.mode = hosting});
+	Play::Guest &guest = play.FirstGuest();
+	play.Hand(guest, ServerActions::InputData, InputPacket{.pointer = {65, 52}, .isPressing = true});
+	play.Hand(guest, ServerActions::InputData, InputPacket{.pointer = {70, 52}}).Steps();
+	CHECK(guest.Player().GetIsPointerTickDown());
+	CHECK(guest.Player().GetPointerPosition() == Vector2(65, 52));
+	play.Hand(guest, ServerActions::InputData, InputPacket{}).Steps();
+	CHECK_FALSE(guest.Player().input.isPressing);
+}
+
+TEST_CASE("players: guests see others walk, die and come back, also when they join in between") {
+	Play play({.mode = hosting});
+	play.Walk({1, 0}).Seconds(1).Walk({}).Steps();
+	play.Player().Damage({.damage = 100}, {}, {}, CallerWorld::empty);
+	const Play::Guest *guest = &play.FirstGuest();
+	bool isBack = false;
+	SUBCASE("from the start") {}
+	SUBCASE("late") {
+		guest = &play.SeatGuest();
+	}
+	SUBCASE("to the end") {
+		isBack = true;
+		play.Seconds(5.2f);
+	}
+	play.Steps();
+	const Vector2 position = play.Player().GetPosition();
+	const Digest host = play.Digest();
+
+	CHECK(play.ReplayAsGuest(*guest) == host);
+	const PlayerCharacter &seen = play.GetWorld().Players().GetPlayer(0);
+	CHECK(seen.IsDead() != isBack);
+	CHECK(Distance(seen.GetPosition(), position) < 0.01f);
+}
+
+TEST_CASE("players: a guest walks and dashes ahead of the host, who corrects it only beyond a tile") {
+	Play play({.mode = hosting});
+	const std::int32_t id = play.FirstGuest().id;
+	play.ReplayAsGuest();
+	play.Wear("athletic_equipment").Seconds(1.1f).Walk({1, 0}).Steps();
+	play.Player().movement.ListenDash();
+	const Vector2 start = play.Player().GetPosition();
+	play.Walk({}).Seconds(1);
+	const Vector2 end = play.Player().GetPosition();
+	CHECK(end.x - start.x > 0.9f);
+	CHECK(play.SentToHost(ServerActions::ClientPlayerCoreMessage).size() == 1);
+	CHECK(play.SentToHost(ServerActions::ClientPlayerPrediction).back().Read<Vector2>() == end);
+
+	for (const float apart : {0.8f, 1.2f}) {
+		const Vector2 told = end + Vector2(apart, 0);
+		play.Hand(ClientActions::SyncPlayersExtra, id, told, 0.f, false, false, 0.f, false, 27.f, 3).Steps();
+		CHECK(play.Player().GetPosition() == (apart > 1 ? told : end));
+	}
+
+	play.Hand(ClientActions::KickPlayer, id);
+	CHECK_THROWS_WITH(play.Steps(), doctest::Contains("Kicked by host."));
+}

@@ -1,0 +1,106 @@
+#include "ui/controls/WorldControls.h"
+
+#include "engine/App.h"
+#include "engine/scene/Scenes.h"
+#include "engine/system/Input.h"
+#include "engine/widgets/UiRect.h"
+#include "player/PlayerCharacter.h"
+#include "player/PlayerInput.h"
+#include "player/WorldPlayer.h"
+#include "tests/Play.h"
+#include "ui/Widgets.h"
+#include "world/view/WorldCamera.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+namespace {
+
+using Gesture = engine::InputEvent::Kind;
+
+// A play that obeys fingers, mouse and keys.
+struct Hands {
+	explicit Hands(bool hasTouch) {
+		engine::Input::touchSupported = hasTouch;
+		play.onFrame.Add([this] {
+			camera->Follow(play.GetWorld());
+			play.controls = controls->Read();
+			play.GetWorld().Players().ListenInput(play.controls);
+		});
+		play.Steps(2);
+	}
+	~Hands() { engine::Input::touchSupported = false; }
+
+	void Feed(Gesture kind, Vector2 screen, int finger = 0) {
+		engine::Input::Feed({.kind = kind, .finger = finger, .position = screen});
+	}
+	static Vector2 MiddleOf(const char *stick) {
+		return engine::Scenes::Require(stick).Require<engine::UiRect>().ScreenPosition();
+	}
+
+	WorldCamera *camera = nullptr;
+	WorldControls *controls = nullptr;
+	Play play{{.buildScene = [this](Play &play, engine::SceneObject &root) {
+		camera = &WorldCamera::Build(root);
+		controls = &WorldControls::Build(AddCorners(AddCanvas(root, "interface")), play.GetWorld().Players());
+	}}};
+};
+
+} // namespace
+
+TEST_CASE("controls: one thumb walks while the other aims, and a finger on the world comes first") {
+	Hands hands(true);
+	const PlayerCharacter &player = hands.play.Player();
+	hands.Feed(Gesture::PointerDown, Hands::MiddleOf("Movement Joystick") + Vector2(0, 30), 1);
+	hands.Feed(Gesture::PointerDown, Hands::MiddleOf("Pointer Joystick") + Vector2(-60, 0), 2);
+	hands.play.Seconds(1);
+	CHECK(player.GetPosition().y > 67.5f);
+	CHECK((player.input.isPressing && player.IsPointerJoystick()));
+	CHECK(player.GetPointerPositionDirection().x < -0.95f);
+
+	hands.Feed(Gesture::PointerDown, hands.camera->WorldToScreen(player.GetPosition() + Vector2(4, 0)), 3);
+	hands.play.Steps(2);
+	CHECK((player.input.isPressing && !player.IsPointerJoystick()));
+	CHECK(player.GetPointerPositionDirection().x > 0.95f);
+	CHECK(player.input.moveNormalDirection.y > 0.99f);
+}
+
+TEST_CASE("controls: the pointer goes with the mouse, and the shortest click opens a door") {
+	Hands hands(false);
+	hands.play.Place("wooden_door", {66, 64});
+	const auto doorPicture = [&] {
+		return hands.play.GetWorld().GetTileTextureIDUnchecked(66, 64, WorldTilemap::OBJECT_INDEX);
+	};
+	CHECK_FALSE(engine::Scenes::Require("Movement Joystick").IsActive());
+
+	const Vector2 door = hands.camera->WorldToScreen({66, 64});
+	hands.Feed(Gesture::PointerMove, door);
+	hands.play.Steps();
+	CHECK(hands.play.Player().GetPointerPositionIndex() == Vector2Int{66, 64});
+
+	for (int click = 0; click < 4; click++) {
+		const std::uint8_t before = doorPicture();
+		hands.Feed(Gesture::PointerDown, door);
+		hands.Feed(Gesture::PointerUp, door);
+		for (int frame = 0; frame < 20; frame++)
+			engine::App::StepFrame(1 / 240.f);
+		CHECK(doorPicture() != before);
+	}
+}
+
+TEST_CASE("controls: walking by keys, the player moves equally far in each frame") {
+	Hands hands(false);
+	engine::Input::Feed({.kind = Gesture::KeyDown, .key = engine::Key::D});
+	hands.play.Steps(3);
+	Vector2 drawnAt;
+	hands.play.onFrame.Add([&] { drawnAt = hands.play.Player().GetInterpolatedPosition(); });
+	for (const float rate : {60.f, 144.f}) {
+		engine::App::StepFrame(1 / rate);
+		for (int frame = 0; frame < 50; frame++) {
+			const float before = drawnAt.x;
+			engine::App::StepFrame(1 / rate);
+			REQUIRE((drawnAt.x - before) * rate == doctest::Approx(4).epsilon(0.002));
+		}
+	}
+}
