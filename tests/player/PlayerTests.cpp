@@ -119,16 +119,16 @@ TEST_CASE("player: death costs experience, mana and effects, and ends at the own
 
 TEST_CASE("player: leaving while dead spares nobody the wait") {
 	Play play;
-	int steps = 100;
+	float left = 3;
 	SUBCASE("in the middle of it") {}
 	SUBCASE("in its last step") {
-		steps = 250;
+		left = 0;
 	}
 	Strike(play.Player(), {.damage = 100});
-	play.Steps(steps);
+	REQUIRE(play.Until([&] { return play.Player().health.RespawnTimeLeft() <= left; }));
 	REQUIRE(play.Player().IsDead());
 	play.SaveAndLoad();
-	CHECK(play.Player().IsDead() == (steps == 100));
+	CHECK(play.Player().IsDead() == (left > 0));
 	CHECK(play.Until([&] { return !play.Player().IsDead(); }, 3.1f));
 	CHECK(play.Player().GetHealth() == 100);
 }

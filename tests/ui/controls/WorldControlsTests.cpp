@@ -1,5 +1,6 @@
 #include "ui/controls/WorldControls.h"
 
+#include "components/TileValueComponent.h"
 #include "engine/App.h"
 #include "engine/scene/Scenes.h"
 #include "engine/system/Input.h"
@@ -68,24 +69,25 @@ TEST_CASE("controls: one thumb walks while the other aims, and a finger on the w
 
 TEST_CASE("controls: the pointer goes with the mouse, and the shortest click opens a door") {
 	Hands hands(false);
-	hands.play.Place("wooden_door", {66, 64});
-	const auto doorPicture = [&] {
-		return hands.play.GetWorld().GetTileTextureIDUnchecked(66, 64, WorldTilemap::OBJECT_INDEX);
+	hands.play.Place("wooden_door", {65, 64});
+	const auto doorState = [&] {
+		return hands.play.GetWorld().GetComponent<DoorWorldComponent>().TryGetValue(
+			{65, 64, WorldTilemap::OBJECT_INDEX});
 	};
-	CHECK_FALSE(engine::Scenes::Require("Movement Joystick").IsActive());
+	CHECK_FALSE(engine::Scenes::Require("Movement Joystick").ActiveSelf());
 
-	const Vector2 door = hands.camera->WorldToScreen({66, 64});
+	const Vector2 door = hands.camera->WorldToScreen({65, 64});
 	hands.Feed(Gesture::PointerMove, door);
 	hands.play.Steps();
-	CHECK(hands.play.Player().GetPointerPositionIndex() == Vector2Int{66, 64});
+	CHECK(hands.play.Player().GetPointerPositionIndex() == Vector2Int{65, 64});
 
 	for (int click = 0; click < 4; click++) {
-		const std::uint8_t before = doorPicture();
+		const auto before = doorState();
 		hands.Feed(Gesture::PointerDown, door);
 		hands.Feed(Gesture::PointerUp, door);
 		for (int frame = 0; frame < 20; frame++)
 			engine::App::StepFrame(1 / 240.f);
-		CHECK(doorPicture() != before);
+		CHECK(doorState() != before);
 	}
 }
 
