@@ -78,7 +78,7 @@ TEST_CASE("tile drawing: no seam shows in a field of snow, whatever the window a
 			CAPTURE(walked);
 			engine::Screen::SetSize(window.x, window.y);
 			play.Teleport({64 + walked * 0.25f, 64 + walked * 0.17f}).Steps(2);
-			// A gap is black, and the cells next door in the picture have an edge of dirt.
+			// A gap is black, and the cells next door in the picture have a dark edge.
 			const Painted frame;
 			const Vector2 player = play.GetWorld().cameraPosition.Plane();
 			int dirty = 0;
@@ -86,7 +86,7 @@ TEST_CASE("tile drawing: no seam shows in a field of snow, whatever the window a
 				for (int x = 0; x < frame.width; x++) {
 					const Color32 pixel = frame.pixels[y * frame.width + x];
 					const Vector2 place = play.GetWorld().camera->ScreenToWorld(Vector2(x, y));
-					dirty += pixel.b < 150 && Distance(place, player) > 1.5f;
+					dirty += pixel.r < 150 && Distance(place, player) > 1.5f;
 				}
 			CHECK(dirty == 0);
 		}
