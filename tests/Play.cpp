@@ -26,6 +26,9 @@
 #include "player/inventory/PlayerInventory.h"
 #include "player/inventory/SlotId.h"
 #include "tests/model/GameContent.h"
+#include "ui/Widgets.h"
+#include "ui/hud/WorldUI.h"
+#include "ui/inventory/WorldInventoryUI.h"
 #include "world/IWorldOwner.h"
 #include "world/WorldGenerationConfig.h"
 #include "world/WorldTime.h"
@@ -152,6 +155,7 @@ public:
 	const PlayOptions options;
 	Guid ownGuid = Assets::localGuid;
 	std::shared_ptr<World> world;
+	WorldUI *hud = nullptr;
 	int step = 0; // the next one
 
 	std::deque<Guest> guests; // also those of earlier worlds
@@ -204,8 +208,13 @@ public:
 			_play.onFrame.Raise();
 			if (camera)
 				camera->Follow(*world);
+			if (hud)
+				hud->ListenInput(_play.controls);
 			world->Update();
 		};
+		if (options.hud)
+			engine::Scenes::Instantiate(
+				{"", [this](engine::SceneObject &top) { hud = &WorldUI::Build(AddCanvas(top, "interface"), *world); }});
 		if (options.buildScene)
 			options.buildScene(_play, root);
 		world->OnWorldSceneInitialize();
@@ -333,6 +342,12 @@ PlayerInventory &Play::Inventory() const {
 	return Player().inventory;
 }
 
+WorldUI &Play::Hud() const {
+	if (!_device->hud)
+		throw Error("This play has no HUD: Play({.hud = true})");
+	return *_device->hud;
+}
+
 CallerWorld Play::Caller() const {
 	return Player().Caller();
 }
@@ -364,6 +379,8 @@ Play &Play::Hold(std::string_view item) {
 			Inventory().SetItem(slot, Inventory().GetItemInfo(SlotId::handCount - 1));
 			Inventory().SetItem(controls.inventorySlotId, stack);
 		}
+		if (_device->hud)
+			Hud().Inventory().slots.SetActiveSlot(controls.inventorySlotId);
 		return *this;
 	}
 	throw KeyNotFoundError(Format("The player has no {0}", item));

@@ -16,6 +16,7 @@ namespace tolvaren {
 class Entity;
 class PlayerCharacter;
 class PlayerInventory;
+class WorldUI;
 
 // What host and guests have to agree on, as texts that can be read when they do not. It holds only what messages
 // carry: no health of tiles, no parked entities, nothing that the host alone knows.
@@ -42,7 +43,8 @@ struct PlayOptions {
 	std::string seed = "play";
 	bool naturalSpawning = false; // of creatures
 	bool offscreen = false;       // with a camera, for Screenshot
-	// For a HUD: called for every world of this play, just before it gets its scene.
+	bool hud = false;             // slot, hero and skills then come from its widgets and keys, not from the controls
+	// For more: called for every world of this play, just before it gets its scene.
 	std::function<void(Play &, engine::SceneObject &root)> buildScene = {};
 };
 
@@ -85,6 +87,7 @@ public:
 	PlayerCharacter &Player() const; // of this device
 	PlayerInventory &Inventory() const;
 	CallerWorld Caller() const;
+	WorldUI &Hud() const;
 	static std::uint16_t ItemId(std::string_view item);
 	static std::uint16_t TileId(std::string_view tile, int layer);
 

@@ -15,6 +15,7 @@
 #include "player/PlayerSurvival.h"
 #include "player/WorldPlayer.h"
 #include "ui/controls/WorldControls.h"
+#include "ui/hud/WorldUI.h"
 #include "world/World.h"
 #include "world/view/WorldCamera.h"
 
@@ -42,6 +43,7 @@ void WorldScene::Build(engine::SceneObject &root) {
 	scene._camera = &WorldCamera::Build(root);
 	engine::SceneObject &area = AddCanvas(root, "interface");
 	scene._controls = &WorldControls::Build(AddCorners(area), world.Players());
+	scene._ui = &WorldUI::Build(area, world);
 	scene._menu = &WorldSceneMenu::Build(root);
 	scene._popupManager = &AddPopups(root);
 }
@@ -101,6 +103,8 @@ void WorldScene::Frame() {
 	Controls controls = _controls->Read();
 	if (_menu->IsMenuActive())
 		controls.move = {};
+	_ui->SetMenuOpen(_menu->IsMenuActive());
+	_ui->ListenInput(controls);
 	world.Players().ListenInput(controls);
 	world.Update();
 }
@@ -110,7 +114,7 @@ void WorldScene::EscapeListen() {
 		return;
 	if (_menu->IsMenuActive())
 		_menu->CloseMenu();
-	else
+	else if (!_ui->Back())
 		_menu->ActivateMenu();
 }
 

@@ -11,6 +11,7 @@ class WorldCamera;
 class WorldControls;
 class WorldSceneMenu;
 class WorldSession;
+class WorldUI;
 
 // The scene in which a world is played. It hands the world its camera and its HUD, and then drives it in every frame
 // and step. Whatever fails in there ends the world with its text, and never the program.
@@ -39,6 +40,7 @@ private:
 	std::shared_ptr<WorldSession> _session; // the scene's objects point into its world, also after the quit
 	WorldCamera *_camera = nullptr;
 	WorldControls *_controls = nullptr;
+	WorldUI *_ui = nullptr;
 	WorldSceneMenu *_menu = nullptr;
 	PopupManager *_popupManager = nullptr;
 };

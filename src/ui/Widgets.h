@@ -109,6 +109,9 @@ ButtonUI &AddButton(engine::SceneObject &parent, const std::string &name, const 
 TextRendererUI &CaptionOf(ButtonUI &button); // of a button that AddButton made
 // Changes the colour of a button: the chosen one of several is yellow.
 void SetPlate(ButtonUI &button, const Plate &plate);
+inline void SetChosen(ButtonUI &button, bool isChosen) {
+	SetPlate(button, isChosen ? yellowButton : plainButton);
+}
 // With the first cell of a picture, as large as that is.
 ExpandedButtonUI &AddIconButton(engine::SceneObject &parent, const std::string &name, const char *icon,
 	const Place &place, const Plate &plate = plainButton);
@@ -131,6 +134,11 @@ Joystick &AddJoystick(
 PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &name);
 
 // ---- For templates
+
+// Makes a widget from its template, in a builder or in a scene that runs.
+template<class Widget> Widget &AddTemplate(engine::SceneObject &parent, const char *path) {
+	return engine::Scenes::Instantiate(*engine::Scenes::LoadTemplate(path), &parent).Require<Widget>();
+}
 
 // Makes a button, of any class, of an object; one without a place gets the size of a slot, 18 x 18. Its
 // picture fills it, and what lies on the picture pops along with it.

@@ -19,15 +19,6 @@ namespace {
 
 // Templates whose widgets are still to be written. Whoever writes one takes it off the list.
 const std::set<std::string> pendingTemplates{
-	"UI/Inventory/Prefabs/go_player_inventory_slot_ui",
-	"UI/Inventory/Prefabs/go_drag_inventory_slot_ui",
-	"UI/Inventory/Accesories/Prefabs/go_player_helmet_slot_ui",
-	"UI/Inventory/Accesories/Prefabs/go_player_chestplate_slot_ui",
-	"UI/Inventory/Accesories/Prefabs/go_player_accesories_slot_ui",
-	"UI/Inventory/Accesories/Prefabs/go_player_powerup_slot_ui",
-	"UI/Chest/Prefabs/go_chest_slot_ui",
-	"UI/Inventory/Crafting/Prefabs/go_crafting_slot_ui",
-	"UI/Prefabs/go_display_slot_ui",
 	"UI/Entity/Prefabs/go_entity_interact_button_ui",
 	"UI/Entity/Prefabs/go_entity_trade_button_ui",
 };

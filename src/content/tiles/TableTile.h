@@ -40,7 +40,7 @@ public:
 	}
 
 protected:
-	explicit TableTile(const TileValues &values) : _values(values) {}
+	explicit TableTile(const TileValues &values) : _values(values) { this->isUnbreakable = values.isUnbreakable; }
 
 	const TileValues _values;
 };

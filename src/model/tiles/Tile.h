@@ -36,7 +36,8 @@ class Tile : public AssetContent {
 public:
 	std::int16_t health = 0;
 	std::int16_t minimumDamagePower = 0; // weaker hits do no damage
-	std::uint16_t biomeId = 0;           // for which it counts
+	bool isUnbreakable = false;
+	std::uint16_t biomeId = 0; // for which it counts
 	float addTemperature = 0;
 
 	bool isHasCollider = false;

@@ -43,13 +43,12 @@ public:
 private:
 	struct Parts;
 
+	bool IsShown() const;
 	void OnLocalPlayerSpawn();
 	void ListenKeys();
 
 	std::weak_ptr<World> _world;
-	std::unique_ptr<Parts> _parts;
-	Subscription _playerSpawn;
-	Subscription _playerQuit;
+	std::unique_ptr<Parts> _parts; // until the world closes
 	bool _isMenuOpen = false;
 };
 

@@ -49,7 +49,7 @@ TileQueries::Found TileQueries::FindClosestBreakableTile(
 	Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const {
 	return FindClosest(around, searchSize, layer, [&](const Tile &tile, TilePosition) {
 		const bool isWater = layer == WorldTilemap::FLOOR_INDEX && tile.id == unbreakableWater;
-		return tile.id != 0 && !isWater && damagePower >= tile.minimumDamagePower;
+		return tile.id != 0 && !isWater && !tile.isUnbreakable && damagePower >= tile.minimumDamagePower;
 	});
 }
 

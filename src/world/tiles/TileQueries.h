@@ -21,7 +21,7 @@ public:
 
 	Found FindClosestTile(Vector2Int around, int searchSize, std::uint16_t tileId, int layer) const;
 	Found FindClosestTile(Vector2Int around, int searchSize, const std::string &tag, int layer) const;
-	// That a tool of this power can break; never water.
+	// That a tool of this power can break; never water, nor the torch at the spawn.
 	Found FindClosestBreakableTile(Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const;
 	Found FindClosestGrowableTile(
 		Vector2Int around, int searchSize, const std::string &tag, int layer, int minimumGrowthPoints) const;

@@ -1,0 +1,35 @@
+#include "ui/hud/BossBar.h"
+
+#include "engine/widgets/Layout.h"
+#include "ui/TextRendererUI.h"
+#include "ui/Widgets.h"
+#include "ui/hud/HudFrame.h"
+#include "world/IBossEntity.h"
+#include "world/World.h"
+#include "world/WorldBoss.h"
+
+namespace tolvaren {
+
+BossBar::BossBar(const HudFrame &hud)
+	: _hud(hud), _parent(AddGroup(hud.middle, "go_boss_parent_ui", {{120, 18}, {0, -3}, atTop})),
+	  _group(AddGroup(_parent, "go_boss_health_group_ui", {}).Add<engine::CanvasGroup>()),
+	  _bar(AddNumberedBar(_group.Object(), "go_boss_property_bar_ui", "", barRed, {{120, 10}, {}, atBottom})),
+	  _name(AddText(_group.Object(), "go_boss_name_text_ui", "", {{120, 8}, {}, atTop})) {
+	_group.alpha = 0;
+	_name.color = captionGold;
+}
+
+void BossBar::Update(bool isBagOpen) {
+	if (const auto boss = _hud.world.Boss().CurrentListenedTickBoss()) {
+		_group.alpha = 1;
+		_hideDelay = 1;
+		ShowOnBar(_bar, boss->GetBossHealth(), boss->GetBossMaxHealth());
+		_name.text = boss->GetBossName();
+	} else if (_hideDelay > 0)
+		_hideDelay -= _hud.EffectDelta();
+	else if (_group.alpha > 0)
+		_group.alpha -= 0.5f * _hud.EffectDelta();
+	_parent.SetActive(!isBagOpen && _group.alpha > 0);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,30 @@
+#pragma once
+
+namespace engine {
+class CanvasGroup;
+class SceneObject;
+} // namespace engine
+
+namespace tolvaren {
+
+class PropertyBarUI;
+class TextRendererUI;
+struct HudFrame;
+
+// Name and health of the boss that took the last step. When none steps any more, it stays a second and fades.
+class BossBar {
+public:
+	explicit BossBar(const HudFrame &hud);
+
+	void Update(bool isBagOpen);
+
+private:
+	const HudFrame &_hud;
+	engine::SceneObject &_parent;
+	engine::CanvasGroup &_group;
+	PropertyBarUI &_bar;
+	TextRendererUI &_name;
+	float _hideDelay = 0; // seconds
+};
+
+} // namespace tolvaren

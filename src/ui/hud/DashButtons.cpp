@@ -1,0 +1,69 @@
+#include "ui/hud/DashButtons.h"
+
+#include "engine/system/Input.h"
+#include "engine/widgets/Ui.h"
+#include "engine/widgets/UiRect.h"
+#include "model/device/Settings.h"
+#include "player/PlayerCharacter.h"
+#include "player/PlayerInput.h"
+#include "player/PlayerMovement.h"
+#include "ui/ExpandedButtonUI.h"
+#include "ui/ImageUI.h"
+#include "ui/RadialImageControllerUI.h"
+#include "ui/ScreenPivotListenerUI.h"
+#include "ui/Widgets.h"
+#include "ui/hud/HudFrame.h"
+
+namespace tolvaren {
+
+DashButtons::DashButtons(const HudFrame &hud)
+	: _hud(hud), _small(Add("go_player_dash_button_ui", "UI/Inventory/s_dash_button_item", 18)),
+	  _large(Add("go_player_dash_secondary_button_ui", "UI/Inventory/s_secondary_dash_button_item", 36)) {
+	AddKeyHint(_small, "Space");
+}
+
+ExpandedButtonUI &DashButtons::Add(const char *name, const char *icon, int size) const {
+	ExpandedButtonUI &button =
+		AddIconButton(_hud.corners.bottomLeft->Object(), name, icon, {Vector2(1, 1) * static_cast<float>(size)});
+	button.buttonItemImage->uv = ImageUI::fullRect; // its dial chooses the cell
+	button.Object().Add<RadialImageControllerUI>().images = {{button.buttonImage}, {button.buttonItemImage, 0, size}};
+	button.onPointerDownAction.Add([this](auto &...) { _hud.Player().movement.ListenDash(); });
+	return button;
+}
+
+void DashButtons::ListenKeys() const {
+	if (engine::Input::KeyDown(engine::Key::Space)) {
+		engine::Ui::Press(_small.Object());
+		engine::Ui::Release(_small.Object());
+	}
+}
+
+void DashButtons::Update() const {
+	constexpr float pitch = HudFrame::slotSize + 1;
+	const bool canDash = _hud.Player().movement.CanDash();
+	// On the right they stand on the button of the skills.
+	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
+	Show(_small, canDash, bottom);
+	Show(_large, canDash && Settings::EnableSecondaryDashButton(), bottom + pitch);
+}
+
+void DashButtons::Show(ExpandedButtonUI &button, bool isShown, float height) const {
+	engine::SceneObject &object = button.Object();
+	object.SetActive(isShown);
+	if (!isShown)
+		return;
+	const bool isRight = Settings::SecondaryDashButtonRight();
+	engine::SceneObject &corner = (isRight ? _hud.corners.bottomRight : _hud.corners.bottomLeft)->Object();
+	if (object.Parent() != &corner)
+		object.SetParent(&corner);
+	const float half = button.Rect().Width() / 2;
+	button.Rect().SetAnchoredPosition({(HudFrame::margin + half) * (isRight ? -1.f : 1.f), height + half});
+
+	const PlayerCharacter &player = _hud.Player();
+	const bool rests = player.IsDead() || player.input.moveNormalDirection == Vector2();
+	RadialImageControllerUI &dial = object.Require<RadialImageControllerUI>();
+	dial.images.back().textureId = rests ? 1 : 0;
+	dial.SetFill(1 - player.movement.DashCooldownScale());
+}
+
+} // namespace tolvaren

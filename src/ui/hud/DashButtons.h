@@ -1,0 +1,26 @@
+#pragma once
+
+namespace tolvaren {
+
+class ExpandedButtonUI;
+struct HudFrame;
+
+// The dash button of a player who can dash, and a larger one if the settings ask for it. They also say on which
+// side. A dial shows the wait, and the runner is grey while the player stands still.
+class DashButtons {
+public:
+	explicit DashButtons(const HudFrame &hud);
+
+	void ListenKeys() const;
+	void Update() const;
+
+private:
+	ExpandedButtonUI &Add(const char *name, const char *icon, int size) const;
+	void Show(ExpandedButtonUI &button, bool isShown, float height) const;
+
+	const HudFrame &_hud;
+	ExpandedButtonUI &_small;
+	ExpandedButtonUI &_large;
+};
+
+} // namespace tolvaren

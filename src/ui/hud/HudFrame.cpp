@@ -1,0 +1,106 @@
+#include "ui/hud/HudFrame.h"
+
+#include "engine/draw/Material.h"
+#include "engine/system/Screen.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/UiRect.h"
+#include "foundation/TolvarenInput.h"
+#include "player/WorldPlayer.h"
+#include "ui/BarUI.h"
+#include "ui/ImageUI.h"
+#include "ui/PropertyBarUI.h"
+#include "ui/ScreenPivotListenerUI.h"
+#include "ui/TextRendererUI.h"
+#include "ui/Widgets.h"
+#include "world/World.h"
+#include "world/WorldTime.h"
+
+#include <algorithm>
+
+namespace tolvaren {
+
+HudFrame::HudFrame(World &world, engine::SceneObject &area)
+	: world(world), area(area), hazes(AddGroup(area, "hazes", {{384, 216}})), corners(AddCorners(area)),
+	  middle(AddGroup(area, "middle", {})), front(AddGroup(area, "front", {})) {}
+
+PlayerCharacter &HudFrame::Player() const {
+	return world.Players().GetPlayer(world.Players().localPlayerId);
+}
+
+float HudFrame::EffectDelta() const {
+	return world.Time().effectDeltaTime;
+}
+
+float HudFrame::SideWidth() const {
+	return corners.topRight->LocalPosition().x - bagWidth / 2;
+}
+
+float HudFrame::BesideBagWidth() const {
+	return std::min(SideWidth() - margin - 2, 104.f);
+}
+
+// In a narrow window the sticks are smaller, and the corners come close to the hand's buttons.
+float HudFrame::ButtonsBottom() const {
+	const bool isNarrow = SideWidth() < 90;
+	if (TolvarenInput::TouchSupported())
+		return isNarrow ? 56 : 74;
+	return isNarrow ? margin + slotSize + 1 : margin;
+}
+
+void HudFrame::FitToWindow() const {
+	engine::UiRect &rect = hazes.Require<engine::UiRect>();
+	rect.SetWidth(
+		rect.Height() * static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height()));
+}
+
+engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string &name, Vector2 slots, Vector2 offset) {
+	engine::SceneObject &grid = AddGroup(parent, name, {slots * HudFrame::slotSize, offset, atBottom});
+	grid.Add<engine::GridLayout>().columns = static_cast<int>(slots.x);
+	return grid;
+}
+
+PropertyBarUI &AddNumberedBar(
+	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place) {
+	PropertyBarUI &bar = AddPropertyBar(parent, name, logo, color, place);
+	const float logoWidth = *logo ? 10 : 0;
+	engine::UiRect &track = bar.barUi->Object().Require<engine::UiRect>();
+	track.SetWidth(place.size.x - logoWidth);
+	track.SetAnchoredPosition({logoWidth / 2, 0});
+	engine::UiRect &numbers = bar.propertyText->Object().Require<engine::UiRect>();
+	numbers.SetWidth(track.Width());
+	bar.propertyText->alignX = 0;
+	return bar;
+}
+
+PropertyBarUI &AddStatusBar(
+	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, int row) {
+	const Vector2 offset(HudFrame::margin, -HudFrame::margin - 9 * static_cast<float>(row));
+	return AddNumberedBar(parent, name, logo, color, {{row == 0 ? 70.f : 58.f, 8}, offset, atTopLeft});
+}
+
+void ShowOnBar(PropertyBarUI &bar, int value, int maximum) {
+	if (bar.MaxValue() == maximum && bar.Value() == value)
+		return;
+	bar.SetMaxValue(maximum);
+	bar.SetValue(value);
+}
+
+void Flash(ImageUI &image, float &secondsLeft, float deltaTime) {
+	image.OwnMaterial().SetColor("_AddColor", secondsLeft > 0 ? Color(1, 1, 1, 0) : engine::clear);
+	secondsLeft = std::max(secondsLeft - deltaTime, 0.f);
+}
+
+void SetHazeAlpha(ImageUI &haze, float alpha) {
+	haze.color.a = std::min(alpha, 1.f);
+	haze.Object().SetActive(alpha > 0.004f);
+}
+
+void AddKeyHint(ButtonUI &button, const std::string &key) {
+	if (TolvarenInput::TouchSupported())
+		return;
+	TextRendererUI &hint = AddText(button.Object(), "key", key, {{18, 6}, {2.2f, -1.4f}, atTopLeft});
+	hint.color = {0.85f, 0.82f, 0.78f};
+	hint.wrap = false;
+}
+
+} // namespace tolvaren

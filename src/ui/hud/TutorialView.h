@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Handle.h"
+#include "engine/draw/Material.h"
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class CanvasGroup;
+class Graphic;
+class SceneObject;
+} // namespace engine
+
+namespace tolvaren {
+
+class ExpandedButtonUI;
+class SpriteBatch;
+class TextRendererUI;
+struct HudFrame;
+
+// How the tutorial speaks: a text that its button shows and hides, widgets that flicker, and a circle on the
+// tile to work on. After the last step it fades away.
+class TutorialView {
+public:
+	TutorialView(const HudFrame &hud, bool isRunning);
+	~TutorialView();
+
+	void SetText(const std::string &text);
+	void OnStepCompleted(bool wasLast);
+
+	// For pictures without a material of their own.
+	void Highlight(engine::Graphic &graphic);
+	void ClearHighlights();
+
+	// Without a target it shrinks away.
+	void DrawCircle(SpriteBatch &batch, std::optional<Vector2Int> target);
+	void Update(bool isBagOpen);
+
+private:
+	void ShowPanel(bool isShown) const;
+
+	const HudFrame &_hud;
+	engine::CanvasGroup &_group;
+	ExpandedButtonUI &_button;
+	engine::SceneObject &_panel;
+	TextRendererUI &_text;
+	bool _isRunning;
+
+	engine::Material _flicker;
+	std::vector<engine::Handle<engine::Graphic>> _highlighted;
+
+	Vector2 _circleTarget;
+	Vector2 _circlePosition;
+	float _circleSize = 0; // tiles
+};
+
+} // namespace tolvaren

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace tolvaren {
+
+class ImageUI;
+class PropertyBarUI;
+struct HudFrame;
+
+// The bars below health: food, water, mana and experience. Beside them stands the thermometer, and cold or
+// heat tint the edges of the window.
+class WorldSurvivalUI {
+public:
+	explicit WorldSurvivalUI(const HudFrame &hud);
+
+	void Update(bool isBagOpen);
+
+private:
+	void ShowNeeds() const;
+	void ShowExperience();
+	void ShowThermometer();
+	void ShowHaze();
+
+	const HudFrame &_hud;
+	ImageUI &_haze;
+	engine::SceneObject &_parent;
+	PropertyBarUI &_food;
+	PropertyBarUI &_thirst;
+	PropertyBarUI &_mana;
+	PropertyBarUI &_experience;
+	ImageUI &_thermometer;
+
+	// As last shown: a change flashes, for so many more seconds.
+	int _level = -1;
+	float _levelFlash = 0;
+	int _temperatureIndex = -1;
+	float _temperatureFlash = 0;
+};
+
+} // namespace tolvaren

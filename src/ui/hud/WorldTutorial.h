@@ -1,0 +1,76 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace tolvaren {
+
+class Item;
+class SpriteBatch;
+class TutorialView;
+class WorldInventoryUI;
+struct HudFrame;
+
+// Walks a new player through twelve steps, from the first walk to the first meal. It counts what this device's
+// player does and sends nothing. The step is kept with the device's progress, so once done it never comes back.
+class WorldTutorial {
+public:
+	enum class Step : std::uint16_t {
+		Move,
+		UseItem,
+		BreakFloor,
+		BreakBlock,
+		BreakObject,
+		BreakTree,
+		BreakRock,
+		CraftWorkbench,
+		PlaceWorkbench,
+		CraftFurnace,
+		HarvestBerry,
+		EatBerry,
+		Completed,
+	};
+	static constexpr const char *saveKey = "world_tutorial_index";
+
+	WorldTutorial(const HudFrame &hud, WorldInventoryUI &inventory);
+	~WorldTutorial();
+
+	Step CurrentStep() const { return _step; }
+
+	void OnLocalPlayerSpawn();
+	void DrawMarks(SpriteBatch &batch);
+	void Update();
+
+private:
+	void CompleteIf(Step step, bool isDone);
+	void OnTileDestroy(std::uint16_t tileId, std::int32_t layer);
+
+	void RunStep();
+	void RunPractice(const char *key, const char *stickHandle, bool isPractising);
+	void RunBreaking(const char *key, int goal);
+	// True when the player lacks them, and is told so.
+	bool AskFor(const char *key, std::uint16_t itemId, int goal) const;
+	void AskToCraft(const char *key) const;
+	void AskForFurnace();
+
+	bool IsWanted(const Item &item) const;
+	bool IsWantedRecipe(std::int32_t recipeId) const;
+	void HighlightWantedItems() const;
+	std::optional<Vector2Int> FindTarget() const;
+
+	const HudFrame &_hud;
+	WorldInventoryUI &_inventory;
+	std::unique_ptr<TutorialView> _view;
+	Step _step;
+	// Of the present step.
+	float _seconds = 0;
+	int _brokenCount = 0;
+	bool _seeksWorkbench = false;
+	std::vector<Subscription> _subscriptions;
+};
+
+} // namespace tolvaren

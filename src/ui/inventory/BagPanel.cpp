@@ -1,0 +1,122 @@
+#include "ui/inventory/BagPanel.h"
+
+#include "engine/widgets/UiRect.h"
+#include "foundation/Format.h"
+#include "model/TranslationContainer.h"
+#include "model/items/ItemOptionContent.h"
+#include "player/PlayerCharacter.h"
+#include "player/inventory/HeldItem.h"
+#include "player/inventory/PlayerInventory.h"
+#include "player/inventory/SlotActions.h"
+#include "render/PictureAssets.h"
+#include "ui/AssetDescriptionUI.h"
+#include "ui/ImageUI.h"
+#include "ui/TextInputField.h"
+#include "ui/hud/HudFrame.h"
+#include "ui/inventory/InventoryUIBehaviour.h"
+#include "ui/inventory/OptionButtonUI.h"
+#include "ui/inventory/SlotWidgets.h"
+
+#include <charconv>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr float besideBag = HudFrame::bagWidth / 2 + 10; // the middle of a button there
+
+using StackOptionType = InventoryBehaviourOption::Type;
+
+} // namespace
+
+BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots) : _hud(hud), _open(AddGroup(hud.middle, "open bag", {})) {
+	AddPanel(_open, "panel", {{HudFrame::bagWidth, height}, {}, atBottom});
+	engine::SceneObject &bag = AddSlotGrid(_open, "Inventory Bag", {8, 4}, {0, HudFrame::margin + HudFrame::slotSize});
+	engine::SceneObject &hand = AddSlotGrid(hud.middle, "Inventory Hand", {8, 1}, {0, HudFrame::margin});
+	for (std::int32_t slotId = 0; slotId < SlotId::bagCount; slotId++)
+		if (slotId < SlotId::handCount)
+			AddKeyHint(slots.Add(hand, slotId), ToText(slotId + 1));
+		else
+			slots.Add(bag, slotId).SetColor({0.85f, 0.85f, 0.9f});
+	slots.SetActiveSlot(0);
+
+	_openCloseButton = &AddIconButton(
+		hud.middle, "Bag Open Close Button", "UI/Inventory/s_bag", {{18, 18}, {besideBag, HudFrame::margin}, atBottom});
+	_openCloseButton->isPlayPointerSound = false; // the bag has its own
+	AddKeyHint(*_openCloseButton, "Tab");
+	AddItemOption();
+	AddStackOption();
+}
+
+void BagPanel::AddItemOption() {
+	_itemOption = &OptionButtonUI::Add(_hud.middle, "go_item_option_increment_button_ui",
+		{{18, 18}, {-besideBag, HudFrame::margin}, atBottom}, _hud.front, "item option description");
+	AddKeyHint(*_itemOption, "R");
+	_itemOption->onChange.Add([this] {
+		ItemOptionContent::GetItemOption(_hud.Player().inventory.GetHoldItem().GetItem().itemOptionId)
+			.IncrementOption(1);
+	});
+	_itemOption->onExplain.Add([this](AssetDescriptionUI &description) {
+		const HeldItem &held = _hud.Player().inventory.Held();
+		const ItemOption &option = ItemOptionContent::GetItemOption(held.OptionId());
+		description.Set(option.GetDisplayName(), option.GetItemOptionDescription(held.OptionSettings()));
+	});
+}
+
+void BagPanel::AddStackOption() {
+	_stackOption = &OptionButtonUI::Add(_open, "go_inventory_behaviour_option_change_button_ui",
+		{{18, 18}, {-besideBag, height - 18}, atBottom}, _hud.front, "go_inventory_behaviour_option_description_ui");
+	_stackOption->buttonItemImage->Object().Require<engine::UiRect>().SetSize({18, 18});
+	_splitAmount = &CountUI::Add(_stackOption->buttonImage->Object(), "go_real_drag_count_text_ui");
+	_stackOption->onChange.Add([this] {
+		SlotActions &actions = _hud.Player().inventory.Actions();
+		InventoryBehaviourOption option = actions.GetOption();
+		option.type = static_cast<StackOptionType>((static_cast<int>(option.type) + 1) % 3);
+		actions.SetOption(option);
+	});
+	_stackOption->onExplain.Add([this](AssetDescriptionUI &description) {
+		constexpr const char *names[] = {"full", "split_half", "split"};
+		const InventoryBehaviourOption option = _hud.Player().inventory.Actions().GetOption();
+		const std::string key = Format("tolvaren:inventory_behaviour_option_{0}", names[static_cast<int>(option.type)]);
+		description.Set(TranslationContainer::GetTranslation(key),
+			TranslationContainer::GetTranslationFormat(key + "#description", option.targetSplitAmount));
+	});
+
+	_splitInput = &AddTextField(
+		_open, "go_inventory_behaviour_option_count_input_ui", "", {{24, 14}, {-besideBag - 3, height + 1}, atBottom});
+	_splitInput->SetText("1");
+	_splitInput->onChanged.Add([this](const std::string &text) { ChangeOptionCountInput(text); });
+}
+
+// What is no amount leaves the last one that was.
+void BagPanel::ChangeOptionCountInput(const std::string &text) const {
+	SlotActions &actions = _hud.Player().inventory.Actions();
+	InventoryBehaviourOption option = actions.GetOption();
+	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), option.targetSplitAmount);
+	if (error == std::errc() && end == text.data() + text.size())
+		actions.SetOption(option);
+}
+
+void BagPanel::SetOpen(bool isOpen) {
+	_open.SetActive(isOpen);
+	SetChosen(*_openCloseButton, isOpen);
+}
+
+void BagPanel::Update() {
+	const PlayerInventory &inventory = _hud.Player().inventory;
+	const ItemOption &itemOption = ItemOptionContent::GetItemOption(inventory.Held().OptionId());
+	_itemOption->Object().SetActive(itemOption.uiDisplayTexture != nullptr);
+	_itemOption->buttonItemImage->Set(itemOption.uiDisplayTexture, itemOption.GetDisplayTextureId());
+	if (!_open.ActiveSelf())
+		return;
+
+	const InventoryBehaviourOption option = inventory.Actions().GetOption();
+	const bool splits = option.type == StackOptionType::Split;
+	_stackOption->buttonItemImage->Set(
+		&PictureAssets::LoadTextureAtlas("UI/Inventory/s_inventory_behaviour_option_atlas", 18),
+		static_cast<int>(option.type));
+	_splitInput->Object().SetActive(splits);
+	_splitAmount->digits = splits ? ToText(option.targetSplitAmount) : "";
+}
+
+} // namespace tolvaren

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <string>
+
+namespace engine {
+class SceneObject;
+}
+
+namespace tolvaren {
+
+class CountUI;
+class ExpandedButtonUI;
+class OptionButtonUI;
+class SlotWidgets;
+class TextInputField;
+struct HudFrame;
+
+// The hand, which is always there, and the 32 slots that open above it. Beside them stand the bag's button,
+// the mode of the held item, and how much of a stack a drag takes.
+class BagPanel {
+public:
+	static constexpr float height = 98; // of the open bag with the hand, from the lower edge of the window
+
+	BagPanel(const HudFrame &hud, SlotWidgets &slots);
+
+	ExpandedButtonUI &OpenCloseButton() const { return *_openCloseButton; }
+	OptionButtonUI &ItemOptionButton() const { return *_itemOption; }
+
+	void SetOpen(bool isOpen);
+	void Update();
+
+private:
+	void AddItemOption();
+	void AddStackOption();
+	void ChangeOptionCountInput(const std::string &text) const;
+
+	const HudFrame &_hud;
+	engine::SceneObject &_open; // what only shows then
+	ExpandedButtonUI *_openCloseButton = nullptr;
+	OptionButtonUI *_itemOption = nullptr;
+	OptionButtonUI *_stackOption = nullptr;
+	TextInputField *_splitInput = nullptr;
+	CountUI *_splitAmount = nullptr;
+};
+
+} // namespace tolvaren

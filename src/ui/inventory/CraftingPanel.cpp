@@ -1,0 +1,204 @@
+#include "ui/inventory/CraftingPanel.h"
+
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/UiRect.h"
+#include "foundation/Format.h"
+#include "model/items/RecipeMaster.h"
+#include "net/Sync.h"
+#include "player/PlayerCharacter.h"
+#include "player/inventory/Crafting.h"
+#include "player/inventory/PlayerInventory.h"
+#include "ui/ExpandedButtonUI.h"
+#include "ui/ImageUI.h"
+#include "ui/TextRendererUI.h"
+#include "ui/Widgets.h"
+#include "ui/hud/HudFrame.h"
+#include "ui/inventory/CraftingSlotUI.h"
+#include "ui/inventory/Descriptions.h"
+#include "ui/inventory/DisplaySlotUI.h"
+
+#include <algorithm>
+
+namespace tolvaren {
+
+namespace {
+
+constexpr float recipeCell = HudFrame::slotSize;
+constexpr float recipeViewHeight = 4 * recipeCell;
+
+void ShowNeed(DisplaySlotUI &display, const IRecipePart &part, bool isMet) {
+	display.view.Show(part.GetGraphics());
+	display.view.SetDimmed(!isMet);
+	display.backgroundImage->color = isMet ? engine::white : Color(1, 0.55f, 0.5f);
+}
+
+} // namespace
+
+CraftingPanel::CraftingPanel(const HudFrame &hud, engine::SceneObject &window, Descriptions &descriptions)
+	: _hud(hud), _descriptions(descriptions) {
+	AddList(window);
+	AddIngredients(window);
+	AddButtons(window);
+}
+
+void CraftingPanel::AddList(engine::SceneObject &window) {
+	const float bottom = HudFrame::margin + recipeCell + 1;
+	engine::ScrollView &view =
+		AddScrollView(window, "Recipe Mask", {{columns * recipeCell, recipeViewHeight}, {0, bottom}, atBottom});
+	_list = view.content.Get();
+	_list->Object().name = "Recipe Scroll";
+	for (CraftingSlotUI *&slot : _slots) {
+		slot = &AddTemplate<CraftingSlotUI>(_list->Object(), CraftingSlotUI::templatePath);
+		slot->onPointerDownAction.Add([this, slot](ButtonUI &, engine::PointerData &pointer) {
+			ChooseCraftingRecipe(slot->recipeId);
+			_descriptions.SetAssetDescription(*Chosen().result, pointer.position);
+		});
+	}
+
+	engine::SceneObject &track = AddGroup(window, "scroll bar", {{2, recipeViewHeight}, {-2, bottom}, atBottomRight});
+	ImageUI &thumb = AddImage(track, "thumb", {"UI/s_bar_fill"}, {{2, 2}, {}, atTop});
+	thumb.uv = {0.5f, 0.5f, 0, 0}; // one plain texel
+	thumb.color = barAmber;
+	_scrollBar = &thumb.Object().Require<engine::UiRect>();
+}
+
+void CraftingPanel::AddIngredients(engine::SceneObject &window) {
+	engine::SceneObject &strip = AddSlotGrid(window, "Crafting Recipe Items", {columns, 1}, {0, HudFrame::margin});
+	for (std::size_t index = 0; index < _ingredients.size(); index++) {
+		_ingredients[index] = &AddTemplate<DisplaySlotUI>(strip, DisplaySlotUI::templatePath);
+		_ingredients[index]->onPointerDown.Add([this, index](engine::PointerData &pointer) {
+			if (index < Chosen().items.size())
+				_descriptions.SetAssetDescription(*Chosen().items[index], pointer.position);
+		});
+	}
+
+	const Place last{{recipeCell, recipeCell}, {-HudFrame::margin, HudFrame::margin}, atBottomRight};
+	_station = &AddTemplate<DisplaySlotUI>(
+		AddGroup(window, "Crafting Object Tile Display", last), DisplaySlotUI::templatePath);
+	_station->onPointerDown.Add([this](engine::PointerData &pointer) {
+		if (Chosen().stationTile)
+			_descriptions.SetAssetDescription(*Chosen().stationTile, pointer.position);
+	});
+}
+
+// The count goes round, from the most that can be paid for to 1.
+void CraftingPanel::AddButtons(engine::SceneObject &window) {
+	engine::SceneObject &panel = AddPanel(window, "count", {{60, 42}, {60, 0}, atBottomRight});
+	AddIconButton(panel, "Crafting Count Decrease", "UI/s_arrow_left", {{16, 15}, {4, -4}, atTopLeft})
+		.onPointerDownAction.Add([this](auto &...) {
+			_craftingCount = _craftingCount > 1 ? _craftingCount - 1 : MaxCount();
+			_isStale = true;
+		});
+	AddIconButton(panel, "Crafting Count Add", "UI/s_arrow_right", {{16, 15}, {-4, -4}, atTopRight})
+		.onPointerDownAction.Add([this](auto &...) {
+			_craftingCount = _craftingCount < MaxCount() ? _craftingCount + 1 : 1;
+			_isStale = true;
+		});
+	_countText = &AddText(panel, "Crafting Count Text", "", {{20, 15}, {0, -4}, atTop});
+	_craftButton =
+		&AddButton(panel, "Crafting Craft Button", "tolvaren:ui.hud.craft", {{52, 18}, {0, 4}, atBottom}, greenButton);
+	_craftButton->onPointerDownAction.Add([this](auto &...) { CraftItem(); });
+}
+
+void CraftingPanel::OnLocalPlayerSpawn() {
+	PlayerInventory &inventory = _hud.Player().inventory;
+	_inventoryUpdate = inventory.onInventoryUpdate.Listen([this] { _isStale = true; });
+	_nearbyTileChange = inventory.onNearbyTileChange.Listen([this] { _isStale = true; });
+	const std::vector<std::int32_t> &defaults = RecipeMaster::GetDefaultRecipe();
+	ChooseCraftingRecipe(defaults.empty() ? 0 : defaults.front());
+}
+
+const Recipe &CraftingPanel::Chosen() const {
+	return RecipeMaster::GetRecipe(_chosenRecipeId);
+}
+
+void CraftingPanel::ChooseCraftingRecipe(std::int32_t recipeId) {
+	if (recipeId == _chosenRecipeId)
+		return;
+	_chosenRecipeId = recipeId;
+	_craftingCount = 1;
+	_isStale = true;
+}
+
+std::int32_t CraftingPanel::MaxCount() const {
+	std::int32_t most = std::min(Chosen().result->GetMaxCraftCount(), PlayerInventory::maxCraftingRepeatCount);
+	for (const auto &ingredient : Chosen().items)
+		most = std::min(most, ingredient->GetMaxCraft(_hud.Player().inventory));
+	return std::max(most, 1);
+}
+
+void CraftingPanel::CraftItem() const {
+	if (IsGuest())
+		AskHost(ServerActions::PlayerCrafting, PacketFlag::Reliable, _chosenRecipeId, _craftingCount);
+	else
+		_hud.Player().inventory.CraftItem(_chosenRecipeId, _craftingCount);
+}
+
+void CraftingPanel::Update() {
+	const int firstRow = std::max(static_cast<int>(_list->AnchoredPosition().y / recipeCell), 0);
+	if (_isStale) {
+		UpdateCraftingRecipes();
+		ShowChosen();
+	}
+	if (_isStale || firstRow != _firstRow) {
+		_firstRow = firstRow;
+		ShowRows();
+	}
+	_isStale = false;
+	ShowScrollBar();
+}
+
+void CraftingPanel::UpdateCraftingRecipes() {
+	const PlayerInventory &inventory = _hud.Player().inventory;
+	_listed.clear();
+	for (const std::int32_t recipeId : inventory.Recipes().LearnedRecipes()) {
+		const Recipe &recipe = RecipeMaster::GetRecipe(recipeId);
+		const bool hasAll =
+			std::ranges::all_of(recipe.items, [&](const auto &item) { return item->IsValid(inventory); });
+		_listed.push_back({&recipe, hasAll && (!recipe.stationTile || recipe.stationTile->IsValid(inventory))});
+	}
+	const std::size_t rows = (_listed.size() + columns - 1) / columns;
+	_list->SetHeight(std::max(static_cast<float>(rows) * recipeCell, recipeViewHeight));
+}
+
+// A widget keeps its recipe for as long as that is in view, so that a finger on it does too.
+void CraftingPanel::ShowRows() {
+	for (std::size_t shown = 0; shown < _slots.size(); shown++) {
+		const std::size_t index = static_cast<std::size_t>(_firstRow) * columns + shown;
+		CraftingSlotUI &slot = *_slots[index % _slots.size()];
+		slot.Object().SetActive(index < _listed.size());
+		if (index >= _listed.size())
+			continue;
+		const auto &[recipe, canCraft] = _listed[index];
+		slot.SetData(*recipe, canCraft, recipe->registeredId == _chosenRecipeId);
+		slot.Rect().HangFromLeft(static_cast<float>(index % columns) * recipeCell);
+		slot.Rect().HangFromTop(static_cast<float>(index / columns) * recipeCell);
+	}
+}
+
+void CraftingPanel::ShowChosen() {
+	const PlayerInventory &inventory = _hud.Player().inventory;
+	const Recipe &recipe = Chosen();
+	for (std::size_t index = 0; index < _ingredients.size(); index++) {
+		_ingredients[index]->Object().SetActive(index < recipe.items.size());
+		if (index < recipe.items.size())
+			ShowNeed(*_ingredients[index], *recipe.items[index], recipe.items[index]->IsValid(inventory));
+	}
+	_station->Object().SetActive(recipe.stationTile != nullptr);
+	if (recipe.stationTile)
+		ShowNeed(*_station, *recipe.stationTile, recipe.stationTile->IsValid(inventory));
+
+	_craftingCount = std::min(_craftingCount, MaxCount());
+	_countText->text = ToText(_craftingCount);
+	const auto listed = std::ranges::find(_listed, &recipe, &Listed::recipe);
+	SetUsable(*_craftButton, listed != _listed.end() && listed->canCraft);
+}
+
+void CraftingPanel::ShowScrollBar() const {
+	const float share = recipeViewHeight / _list->Height();
+	_scrollBar->Object().SetActive(share < 1);
+	_scrollBar->SetHeight(recipeViewHeight * share);
+	_scrollBar->SetAnchoredPosition({0, -_list->AnchoredPosition().y * share});
+}
+
+} // namespace tolvaren

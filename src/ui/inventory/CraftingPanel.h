@@ -1,0 +1,81 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <array>
+#include <vector>
+
+namespace engine {
+class SceneObject;
+class UiRect;
+} // namespace engine
+
+namespace tolvaren {
+
+class ButtonUI;
+class CraftingSlotUI;
+class Descriptions;
+class DisplaySlotUI;
+class IRecipePart;
+class Recipe;
+class TextRendererUI;
+struct HudFrame;
+
+// The recipes that the player has learned, pale where they cannot be made now; below them what the chosen one
+// takes, and beside them how often to make it. Six rows of widgets serve a list of any length.
+class CraftingPanel {
+public:
+	static constexpr int columns = 8, widgetRows = 6;
+
+	CraftingPanel(const HudFrame &hud, engine::SceneObject &window, Descriptions &descriptions);
+
+	std::int32_t ChosenRecipe() const { return _chosenRecipeId; }
+	const std::array<CraftingSlotUI *, columns * widgetRows> &Slots() const { return _slots; }
+	ButtonUI &CraftButton() const { return *_craftButton; }
+
+	void ChooseCraftingRecipe(std::int32_t recipeId);
+
+	void OnLocalPlayerSpawn();
+	// While it is shown.
+	void Update();
+
+private:
+	struct Listed {
+		const Recipe *recipe;
+		bool canCraft;
+	};
+
+	void AddList(engine::SceneObject &window);
+	void AddIngredients(engine::SceneObject &window);
+	void AddButtons(engine::SceneObject &window);
+
+	const Recipe &Chosen() const;
+	// How often the chosen one can be paid for, whatever the station.
+	std::int32_t MaxCount() const;
+	void CraftItem() const;
+
+	void UpdateCraftingRecipes();
+	void ShowRows();
+	void ShowChosen();
+	void ShowScrollBar() const;
+
+	const HudFrame &_hud;
+	Descriptions &_descriptions;
+	engine::UiRect *_list = nullptr;
+	engine::UiRect *_scrollBar = nullptr;
+	std::array<CraftingSlotUI *, columns * widgetRows> _slots{};
+	std::array<DisplaySlotUI *, columns - 1> _ingredients{};
+	DisplaySlotUI *_station = nullptr;
+	TextRendererUI *_countText = nullptr;
+	ButtonUI *_craftButton = nullptr;
+
+	std::vector<Listed> _listed;
+	std::int32_t _chosenRecipeId = -1;
+	std::int32_t _craftingCount = 1;
+	int _firstRow = 0; // that the widgets show
+	bool _isStale = true;
+	Subscription _inventoryUpdate;
+	Subscription _nearbyTileChange;
+};
+
+} // namespace tolvaren

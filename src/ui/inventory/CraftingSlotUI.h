@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/ButtonUI.h"
+#include "ui/inventory/ItemView.h"
+
+namespace tolvaren {
+
+// One recipe in the list of the crafting panel. Drags and the wheel go on to the list.
+class CraftingSlotUI : public ButtonUI {
+public:
+	static constexpr const char *templatePath = "UI/Inventory/Crafting/Prefabs/go_crafting_slot_ui";
+
+	ItemView view;
+	std::int32_t recipeId = -1;
+
+	void SetData(const Recipe &recipe, bool canCraft, bool isChosen);
+};
+
+} // namespace tolvaren

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <string>
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace tolvaren {
+
+class AssetDescriptionUI;
+class IRecipePart;
+struct HudFrame;
+struct ItemInfo;
+
+// The two panels that explain what was pressed: one to the left of the bag, and one at the finger. Each stays
+// for two seconds and then fades. Points are those of the press, in pixels.
+class Descriptions {
+public:
+	explicit Descriptions(const HudFrame &hud);
+
+	// Only while the bag is open. An empty slot changes nothing.
+	void SetAssetDescription(const ItemInfo &stack, Vector2 point);
+	void SetAssetDescription(const IRecipePart &part, Vector2 point);
+	void SetAssetDescription(const std::string &name, const std::string &description, Vector2 point);
+	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
+
+	void SetBagOpen(bool isOpen);
+	void Update();
+
+private:
+	struct Fading {
+		engine::CanvasGroup *group;
+		AssetDescriptionUI *panel;
+		float delay = 0; // seconds until it fades
+
+		void Show();
+	};
+
+	static Fading Add(const HudFrame &hud, const char *groupName, const char *name);
+
+	const HudFrame &_hud;
+	Fading _beside;
+	Fading _floating;
+};
+
+} // namespace tolvaren

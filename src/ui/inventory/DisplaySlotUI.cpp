@@ -1,0 +1,21 @@
+#include "ui/inventory/DisplaySlotUI.h"
+
+#include "engine/widgets/UiRect.h"
+#include "ui/ImageUI.h"
+#include "ui/inventory/InventoryUIBehaviour.h"
+
+namespace tolvaren {
+
+namespace {
+
+const SceneTemplate displaySlot(DisplaySlotUI::templatePath, [](engine::SceneObject &root) {
+	root.Add<engine::UiRect>();
+	DisplaySlotUI &slot = root.Add<DisplaySlotUI>();
+	slot.backgroundImage = &AddImage(root, "background", slotPlate, {});
+	slot.backgroundImage->takesHits = true;
+	slot.view = ItemView::Add(root);
+});
+
+} // namespace
+
+} // namespace tolvaren

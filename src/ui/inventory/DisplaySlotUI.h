@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/widgets/Pointer.h"
+#include "ui/inventory/ItemView.h"
+
+namespace tolvaren {
+
+// A slot that is only looked at: an ingredient, a station, a price. A press asks for its description.
+class DisplaySlotUI : public engine::Component, public engine::IPointerDown {
+public:
+	static constexpr const char *templatePath = "UI/Prefabs/go_display_slot_ui";
+
+	ImageUI *backgroundImage = nullptr;
+	ItemView view;
+	Event<engine::PointerData &> onPointerDown;
+
+	void OnPointerDown(engine::PointerData &pointer) override { onPointerDown.Raise(pointer); }
+};
+
+} // namespace tolvaren

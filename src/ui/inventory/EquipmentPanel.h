@@ -1,0 +1,32 @@
+#pragma once
+
+namespace engine {
+class SceneObject;
+}
+
+namespace tolvaren {
+
+class ImageUI;
+class SlotWidgets;
+struct HudFrame;
+
+// The slots of what the player wears, beside a picture of the hero who wears it.
+class EquipmentPanel {
+public:
+	EquipmentPanel(const HudFrame &hud, engine::SceneObject &window, SlotWidgets &slots);
+
+	// Only the player knows how many accessories there are.
+	void OnLocalPlayerSpawn();
+	// While it is shown.
+	void Update() const;
+
+private:
+	const HudFrame &_hud;
+	SlotWidgets &_slots;
+	engine::SceneObject &_slotParent;
+	ImageUI *_body = nullptr;
+	ImageUI *_helmet = nullptr;
+	ImageUI *_chestplate = nullptr;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "player/inventory/SlotId.h"
+#include "ui/Widgets.h"
+#include "ui/inventory/ItemView.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+inline constexpr Plate slotPlate{"UI/Inventory/s_inventory_slot"};
+inline constexpr Plate activeSlotPlate{"UI/Inventory/s_inventory_active_slot"};
+
+// A slot that shows a stack: of hand, bag, body or chest, or the one under the finger. What presses and drags
+// do to the stack is up to SlotActions; see SlotWidgets.
+class InventoryUIBehaviour : public ButtonUI {
+public:
+	static constexpr double quickActionThresholdTime = 0.175; // real seconds
+
+	std::int32_t slotId = SlotId::none;
+	ItemView view;
+	// A second press within that time.
+	Event<> quickActionEvent;
+
+	// Of the template for such a slot.
+	static const char *TemplatePath(std::int32_t slotId);
+
+	ItemInfo ActiveInfo() const { return _activeInfo; }
+	void SetItem(ItemInfo info);
+
+	void OnPointerDown(engine::PointerData &pointer) override;
+	void OnDisable() override;
+
+private:
+	ItemInfo _activeInfo;
+	std::optional<double> _firstPress;
+};
+
+} // namespace tolvaren

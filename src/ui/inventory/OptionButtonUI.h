@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/ExpandedButtonUI.h"
+#include "ui/Widgets.h"
+
+#include <optional>
+
+namespace tolvaren {
+
+class MovingAssetDescriptionUI;
+
+// A button that steps through the modes of something. Held for half a second, it explains the present one
+// instead, for as long as the finger stays.
+class OptionButtonUI : public ExpandedButtonUI {
+public:
+	static constexpr double longPressTime = 0.5; // real seconds
+
+	Event<> onChange;
+	Event<AssetDescriptionUI &> onExplain; // fill it in
+
+	// Its description lies in the front, so that nothing covers it.
+	static OptionButtonUI &Add(engine::SceneObject &parent, const std::string &name, const Place &place,
+		engine::SceneObject &front, const std::string &descriptionName);
+
+	void OnFrame() override;
+	void OnDisable() override;
+	void OnPointerDown(engine::PointerData &pointer) override;
+	void OnPointerUp(engine::PointerData &pointer) override;
+	void OnPointerClick(engine::PointerData &pointer) override;
+
+private:
+	MovingAssetDescriptionUI *_description = nullptr;
+	std::optional<double> _pressTime; // while it waits for a long press
+	int _finger = 0;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,98 @@
+#include "ui/inventory/SlotWidgets.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/widgets/Ui.h"
+#include "engine/widgets/UiRect.h"
+#include "foundation/TolvarenInput.h"
+#include "player/PlayerCharacter.h"
+#include "player/inventory/PlayerInventory.h"
+#include "player/inventory/SlotActions.h"
+#include "ui/hud/HudFrame.h"
+#include "ui/inventory/Descriptions.h"
+#include "ui/inventory/InventoryUIBehaviour.h"
+#include "world/World.h"
+
+#include <algorithm>
+
+namespace tolvaren {
+
+SlotWidgets::SlotWidgets(const HudFrame &hud, Descriptions &descriptions)
+	: _hud(hud), _descriptions(descriptions),
+	  _dragSlot(AddTemplate<InventoryUIBehaviour>(
+		  AddGroup(hud.front, "go_inventory_center_pivot_ui", {}), InventoryUIBehaviour::TemplatePath(SlotId::drag))) {}
+
+SlotActions &SlotWidgets::Actions() const {
+	return _hud.Player().inventory.Actions();
+}
+
+InventoryUIBehaviour &SlotWidgets::Add(engine::SceneObject &parent, std::int32_t slotId) {
+	InventoryUIBehaviour &slot = AddTemplate<InventoryUIBehaviour>(parent, InventoryUIBehaviour::TemplatePath(slotId));
+	slot.slotId = slotId;
+	slot.onPointerDownAction.Add([this, &slot](ButtonUI &, engine::PointerData &pointer) { OnPress(slot, pointer); });
+	slot.quickActionEvent.Add([this, slotId] { Actions().QuickAction(slotId); });
+	slot.onBeginDragAction.Add([this, slotId](ButtonUI &, engine::PointerData &pointer) {
+		if (Actions().BeginDrag(slotId))
+			_finger = pointer.finger;
+	});
+	_slots[slotId] = &slot;
+	return slot;
+}
+
+void SlotWidgets::OnPress(const InventoryUIBehaviour &slot, const engine::PointerData &pointer) {
+	_descriptions.SetAssetDescription(slot.ActiveInfo(), pointer.position);
+	SetActiveSlot(slot.slotId);
+}
+
+void SlotWidgets::SetActiveSlot(std::int32_t slotId) {
+	if (!SlotId::IsBag(slotId))
+		return;
+	SetPlate(At(_activeSlotId), slotPlate);
+	_activeSlotId = slotId;
+	SetPlate(At(_activeSlotId), activeSlotPlate);
+}
+
+void SlotWidgets::OnLocalPlayerSpawn() {
+	_slotTouched = Actions().onSlotTouched.Listen([this](std::int32_t slotId) {
+		if (_slots.contains(slotId))
+			At(slotId).PlayPointerDownAnimation();
+	});
+	_dragReleased = Actions().onDragReleased.Listen([this] { _dragSlot.PlayPointerDownSound(); });
+}
+
+void SlotWidgets::FollowFinger() {
+	// The rules may have ended the drag: at death, or because the host refused it.
+	if (!_finger || !Actions().IsDragging())
+		return _finger.reset();
+
+	const std::vector<engine::Touch> touches = TolvarenInput::Touches();
+	const auto touch = std::ranges::find(touches, *_finger, &engine::Touch::fingerId);
+	if (touch == touches.end())
+		return Actions().EndDrag(Actions().GetDragSource(), _hud.Player().GetPosition());
+	_dragSlot.Rect().SetScreenPosition(touch->position);
+	if (touch->phase == engine::TouchPhase::Ended || touch->phase == engine::TouchPhase::Canceled)
+		Release(touch->position);
+}
+
+void SlotWidgets::Release(Vector2 point) {
+	std::vector<engine::SceneObject *> hits;
+	engine::Ui::HitTest(point, hits);
+	const InventoryUIBehaviour *target = hits.empty() ? nullptr : hits.front()->Get<InventoryUIBehaviour>();
+	const std::int32_t slotId = target ? target->slotId : SlotId::none;
+	const engine::Camera *camera = _hud.world.camera;
+	Actions().EndDrag(slotId, camera ? camera->ScreenToWorld(point) : _hud.Player().GetPosition());
+	SetActiveSlot(slotId);
+}
+
+void SlotWidgets::Update() {
+	const SlotActions &actions = Actions();
+	for (const auto &[slotId, slot] : _slots)
+		if (slot->Object().ActiveInHierarchy())
+			slot->SetItem(actions.GetItem(slotId));
+
+	const bool wasDragging = _dragSlot.ActiveInfo().IsValid();
+	_dragSlot.SetItem(actions.GetDragItem());
+	if (!wasDragging && _dragSlot.ActiveInfo().IsValid())
+		_dragSlot.PlayPointerDownAnimation();
+}
+
+} // namespace tolvaren

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "foundation/Types.h"
+
+#include <map>
+#include <optional>
+
+namespace engine {
+class SceneObject;
+struct PointerData;
+} // namespace engine
+
+namespace tolvaren {
+
+class Descriptions;
+class InventoryUIBehaviour;
+class SlotActions;
+struct HudFrame;
+
+// All slots on the screen, by their ids, and the stack that follows the finger between them. It keeps them
+// showing what the local player has, and hands presses and drags to that player's SlotActions.
+class SlotWidgets {
+public:
+	SlotWidgets(const HudFrame &hud, Descriptions &descriptions);
+
+	// Makes the widget for a slot.
+	InventoryUIBehaviour &Add(engine::SceneObject &parent, std::int32_t slotId);
+	InventoryUIBehaviour &At(std::int32_t slotId) const { return *_slots.at(slotId); }
+
+	// The one whose item is in the hand: any of the 40.
+	std::int32_t ActiveSlot() const { return _activeSlotId; }
+	void SetActiveSlot(std::int32_t slotId);
+
+	void OnLocalPlayerSpawn();
+	void FollowFinger();
+	void Update();
+
+private:
+	SlotActions &Actions() const;
+	void OnPress(const InventoryUIBehaviour &slot, const engine::PointerData &pointer);
+	void Release(Vector2 point);
+
+	const HudFrame &_hud;
+	Descriptions &_descriptions;
+	std::map<std::int32_t, InventoryUIBehaviour *> _slots;
+	InventoryUIBehaviour &_dragSlot;
+	std::int32_t _activeSlotId = 0;
+	std::optional<int> _finger; // that drags
+	Subscription _slotTouched;
+	Subscription _dragReleased;
+};
+
+} // namespace tolvaren
