@@ -51,7 +51,7 @@ void MeasurePlaying(const std::string &path) {
 	double handOver = 1e300;
 	int column = 0;
 	const double whole = BestOf(5, [&] {
-		World::Main().ServerSetTile(column++, 0, 1, 1, {}); // a file that is as it was would not be written
+		World::Main().ServerSetTile(column++, 0, 1, 1, {});
 		std::promise<bool> saved;
 		handOver = std::min(handOver,
 			BestOf(1, [&] { Main::Session()->QuickSaveWorld([&](bool succeed) { saved.set_value(succeed); }); }));

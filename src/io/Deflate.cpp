@@ -20,18 +20,19 @@ std::vector<std::uint8_t> DeflatePiece(std::span<const std::uint8_t> piece, int 
 	z_stream stream{};
 	if (deflateInit2(&stream, level, Z_DEFLATED, rawDeflate, 8, Z_DEFAULT_STRATEGY) != Z_OK)
 		throw Error("Cannot start packing data");
-	// The bound covers a finished stream; a flush adds up to five bytes.
-	std::vector<std::uint8_t> packed(deflateBound(&stream, piece.size()) + 16);
+	// The bound covers a finished stream; a flush adds up to five bytes. Most of it is never touched, and so takes no
+	// memory.
+	const std::size_t room = deflateBound(&stream, piece.size()) + 16;
+	const auto output = std::make_unique_for_overwrite<std::uint8_t[]>(room);
 	stream.next_in = const_cast<std::uint8_t *>(piece.data());
 	stream.avail_in = static_cast<uInt>(piece.size());
-	stream.next_out = packed.data();
-	stream.avail_out = static_cast<uInt>(packed.size());
+	stream.next_out = output.get();
+	stream.avail_out = static_cast<uInt>(room);
 	const int result = deflate(&stream, isLast ? Z_FINISH : Z_FULL_FLUSH);
-	packed.resize(stream.total_out);
 	deflateEnd(&stream);
 	if (result != (isLast ? Z_STREAM_END : Z_OK) || stream.avail_in > 0)
 		throw Error("Cannot pack data");
-	return packed;
+	return {output.get(), stream.next_out};
 }
 
 } // namespace

@@ -121,7 +121,7 @@ bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds) {
 		return false;
 	}
 	try {
-		engine::Files::Replace(NewFilePath(savePath, world.saveName), engine::Files::Read(scratchCopy));
+		engine::Files::ReplaceWithCopy(NewFilePath(savePath, world.saveName), scratchCopy);
 		return true;
 	} catch (const std::exception &error) {
 		TolvarenDebug::Log(Format("Error saving, ex : {0}", error.what()));

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <span>
 #include <stdexcept>
 
 #include <fnmatch.h>
@@ -24,14 +25,14 @@ void CheckFile(const std::error_code &error, const char *what, const std::string
 		FailFile(what, path, error.message());
 }
 
-bool WriteAndFlush(int file, const std::vector<std::uint8_t> &bytes) {
+bool WriteAll(int file, std::span<const std::uint8_t> bytes) {
 	for (std::size_t written = 0; written < bytes.size();) {
 		const ssize_t count = write(file, bytes.data() + written, bytes.size() - written);
 		if (count < 0 && errno != EINTR)
 			return false;
 		written += count > 0 ? count : 0;
 	}
-	return fsync(file) == 0;
+	return true;
 }
 
 bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &bytes) {
@@ -57,6 +58,24 @@ void RemoveLeftovers(const std::string &path) {
 			std::filesystem::remove(left, error);
 }
 
+// The function fills the new file, or leaves its failure in errno.
+template<class Fill> void WriteBeside(const std::string &path, Fill &&fill) {
+	RemoveLeftovers(path);
+	std::string beside = path + newFileSuffix + "XXXXXX";
+	const int file = mkstemp(beside.data());
+	if (file < 0)
+		FailFile("write", path, std::strerror(errno));
+	int error = fill(file) && fsync(file) == 0 ? 0 : errno;
+	if (close(file) != 0 && error == 0)
+		error = errno;
+	if (error == 0 && std::rename(beside.c_str(), path.c_str()) != 0)
+		error = errno;
+	if (error != 0) {
+		unlink(beside.c_str());
+		FailFile("write", path, std::strerror(error));
+	}
+}
+
 } // namespace
 
 bool Files::Exists(const std::string &path) {
@@ -78,20 +97,22 @@ std::vector<std::uint8_t> Files::Read(const std::string &path) {
 void Files::Replace(const std::string &path, const std::vector<std::uint8_t> &bytes) {
 	if (HoldsAlready(path, bytes))
 		return;
-	RemoveLeftovers(path);
-	std::string beside = path + newFileSuffix + "XXXXXX";
-	const int file = mkstemp(beside.data());
-	if (file < 0)
-		FailFile("write", path, std::strerror(errno));
-	int error = WriteAndFlush(file, bytes) ? 0 : errno;
-	if (close(file) != 0 && error == 0)
-		error = errno;
-	if (error == 0 && std::rename(beside.c_str(), path.c_str()) != 0)
-		error = errno;
-	if (error != 0) {
-		unlink(beside.c_str());
-		FailFile("write", path, std::strerror(error));
-	}
+	WriteBeside(path, [&bytes](int file) { return WriteAll(file, bytes); });
+}
+
+void Files::ReplaceWithCopy(const std::string &path, const std::string &source) {
+	std::ifstream content(source, std::ios::binary);
+	if (!content)
+		FailFile("read", source, std::strerror(errno));
+	WriteBeside(path, [&content](int file) {
+		std::vector<std::uint8_t> piece(1 << 18);
+		while (content) {
+			content.read(reinterpret_cast<char *>(piece.data()), std::ssize(piece));
+			if (!WriteAll(file, std::span(piece).first(content.gcount())))
+				return false;
+		}
+		return !content.bad();
+	});
 }
 
 void Files::Copy(const std::string &from, const std::string &to) {

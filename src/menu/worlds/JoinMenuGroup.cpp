@@ -27,6 +27,7 @@ void JoinMenuGroup::Build(engine::SceneObject &area) {
 	AddText(panel, "nearby", "tolvaren:ui.join.nearby", {{236, 10}, {12, -77}, atTopLeft}).size = captionSize;
 	page._hostList = &AddScrollView(panel, "hosts", {{240, 53}, {0, -90}, atTop});
 	page._noHostsText = &AddText(panel, "no hosts", "tolvaren:ui.join.none_nearby", {{240, 40}, {0, -92}, atTop});
+	page._noHostsText->size = captionSize;
 	page._noHostsText->color.a = 0.6f;
 
 	AddMainButton(panel, "join world", "tolvaren:ui.join.join").onPointerClickAction.Add([&page](auto &...) {

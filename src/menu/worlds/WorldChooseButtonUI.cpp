@@ -23,11 +23,11 @@ namespace {
 const SceneTemplate worldChooseButton(WorldChooseButtonUI::templatePath, [](engine::SceneObject &root) {
 	WorldChooseButtonUI &row = MakeListRow<WorldChooseButtonUI>(root, {240, 20});
 	engine::SceneObject &plate = row.buttonImage->Object();
-	row.nameText = &AddText(plate, "name", "", {{108, 10}, {7, 0}, atLeft});
-	row.nameText->size = captionSize;
-	row.seedText = &AddText(plate, "seed", "", {{50, 8}, {120, 0}, atLeft});
-	row.sizeText = &AddText(plate, "size", "", {{42, 8}, {-25, 0}, atRight});
-	row.seedText->color.a = row.sizeText->color.a = 0.6f;
+	row.nameText = &AddText(plate, "name", "", {{102, 10}, {7, 0}, atLeft});
+	row.seedText = &AddText(plate, "seed", "", {{52, 10}, {114, 0}, atLeft});
+	row.sizeText = &AddText(plate, "size", "", {{45, 10}, {-25, 0}, atRight});
+	row.nameText->size = row.seedText->size = row.sizeText->size = captionSize;
+	row.seedText->color.a = row.sizeText->color.a = 0.5f;
 	row.propertiesButton = &AddIconButton(root, "properties", "UI/Menu/s_properties", {{20, 20}, {}, atRight});
 	row.propertiesButton->Object().Add<ScrollRectListenerUI>();
 });

@@ -63,6 +63,7 @@ void WorldMenuGroup::Build(engine::SceneObject &area) {
 	page._loadingText = &AddProgressPanel(page.Object());
 	page._loadingGroup = page._loadingText->Object().Parent();
 	page._hostSettingsText = &AddText(page.Object(), "host line", "", {{70, 10}, {0, -8}, atTopRight});
+	page._hostSettingsText->size = captionSize;
 	page._hostSettingsText->color.a = 0.6f;
 }
 
