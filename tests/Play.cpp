@@ -14,6 +14,7 @@
 #include "model/items/ItemContent.h"
 #include "model/tiles/TileContent.h"
 #include "model/world/WorldComponent.h"
+#include "model/world/WorldGenerationContent.h"
 #include "net/IWorldTransport.h"
 #include "net/NetworkMode.h"
 #include "player/PlayerCharacter.h"
@@ -90,7 +91,13 @@ std::string DescribeTiles(const WorldTilemap &tilemap) {
 	std::string text;
 	for (const WorldTilemap::WorldTilemapData &layer : tilemap.tilemapLayer)
 		text += Format("ids {0}, textures {1}; ", Fingerprint(layer.tileID), Fingerprint(layer.tileTextureID));
-	return text + "offsets " + Fingerprint(tilemap.tileObjectOffset);
+	// That of an empty cell is drawn anew when its object breaks, and nobody is told.
+	DataContainer offsets;
+	for (int x = 0; x < tilemap.width; x++)
+		for (int y = 0; y < tilemap.height; y++)
+			if (tilemap.GetTileID(x, y, WorldTilemap::OBJECT_INDEX) != 0)
+				offsets.WriteRaw(tilemap.tileObjectOffset.At(x, y));
+	return text + "offsets " + Fingerprint(offsets.ToArraySegment());
 }
 
 std::string DescribeStack(ItemInfo stack) {
@@ -628,6 +635,26 @@ Digest Play::Load(const std::vector<std::uint8_t> &bytes) {
 
 World &Play::FreshWorld() {
 	return _device->Begin();
+}
+
+World &Play::Generate(int width, const std::string &seed, std::size_t passes) {
+	World &world = FreshWorld();
+	world.Create({width, width, seed, "Play"});
+	world.isGenerating = world.canSave = true;
+	const auto chosen =
+		std::span(WorldGenerationContent::All()).first(std::min(passes, WorldGenerationContent::All().size()));
+	Reference<std::string> progress;
+	for (WorldGeneration *pass : chosen)
+		pass->Clear();
+	for (const auto stage :
+		{&WorldGeneration::PreGenerate, &WorldGeneration::OnGenerate, &WorldGeneration::PostGenerate})
+		for (WorldGeneration *pass : chosen)
+			(pass->*stage)(world, progress);
+	for (WorldGeneration *pass : chosen)
+		pass->ExitGenerate(world, true, progress);
+	world.Save();
+	world.isGenerating = false;
+	return world;
 }
 
 } // namespace tolvaren

@@ -1,6 +1,5 @@
 #include "content/tiles/DefaultFloor.h"
 
-#include "foundation/Format.h"
 #include "model/Assets.h"
 #include "model/Content.h"
 #include "render/SpriteBatch.h"
@@ -13,8 +12,7 @@ void DefaultFloor::Load(engine::Shader *shader) {
 	_values.Apply(*this, "floor");
 	texture = &Assets::LoadTextureAtlas(
 		Assets::floorTileResourceDirectory + _values.PictureName(*this, "floor"), Assets::pixelScaleSize, shader);
-	const SoundGroup *steps = Assets::GetSoundGroup(Format("{0}_step", _values.sounds));
-	stepSound = steps ? steps : onHitSound;
+	stepSound = _values.sounds == "rock" ? Assets::GetSoundGroup("rock_step") : onHitSound;
 }
 
 namespace {

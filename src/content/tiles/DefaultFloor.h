@@ -9,7 +9,7 @@ class Shader;
 
 namespace tolvaren {
 
-// A floor that is only what its row says. Steps on it sound like hits, unless there are sounds of steps for it.
+// A floor that is only what its row says. Steps on it sound like hits, except on rock.
 class DefaultFloor : public TableTile<FloorTile> {
 public:
 	using Values = TileValues;

@@ -225,7 +225,7 @@ const Content<DefaultObject> plainObjects[] = {
 			 .sounds = "rock",
 			 .particles = Colors::stoneObjectParticleColor,
 			 .isUnbreakable = true},
-			{.variants = 4}}},
+			{.shadow = 0, .variants = 4}}},
 	{"BrokenElfFlagObject", 41, "broken_elf_flag",
 		{{.health = 40,
 			 .biome = "forest",

@@ -49,7 +49,7 @@ const Content<ChestObject> woodenChest{"WoodenChestObject", 5, "wooden_chest",
 	{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_chest"}}},
 		{.isCentred = true, .hitbox = {0.75f, 0.5625f}}}};
 
-// Faces the side from which it was placed.
+// Has two pictures, one for each side from which it may be placed.
 class FacingObject : public DefaultObject, public ITextureTypeBufferTile {
 public:
 	using DefaultObject::DefaultObject;

@@ -1,0 +1,36 @@
+// Making a world against what no way of making it can avoid: sampling its five noises once for every cell.
+#include "bench/Bench.h"
+#include "foundation/Noise2D.h"
+#include "tests/Play.h"
+
+namespace bench {
+
+namespace {
+
+using namespace tolvaren;
+
+constexpr std::size_t passesBeforeVillages = 7;
+
+void SampleNoises(int width) {
+	const Noise2D noises[] = {{1, 0.00275f, 2, 2, 0.2f, -3.5f}, {2, 0.0215f}, {3, 0.006f}, {4, 0.0175f}, {5, 0.0175f}};
+	float sum = 0;
+	for (const Noise2D &noise : noises)
+		for (int x = 0; x < width; x++)
+			for (int y = 0; y < width; y++)
+				sum += noise.Get(static_cast<float>(x), static_cast<float>(y));
+	[[maybe_unused]] const volatile float kept = sum;
+}
+
+const Benchmark generation{
+	"generation", [] {
+		Play play({.width = 64});
+		const double noise = BestOf(5, [] { SampleNoises(1024); });
+		const double small = BestOf(5, [&] { play.Generate(1024, "abc", passesBeforeVillages); });
+		const double large = BestOf(3, [&] { play.Generate(2048, "abc", passesBeforeVillages); });
+		Report("a world of 1024, with its tile block", small, "its five noises", noise, 6);
+		Report("a world of 2048", large, "one of 1024", small, 4.5);
+	}};
+
+} // namespace
+
+} // namespace bench
