@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-inline constexpr int worldFileLevel = 3; // much quicker than the usual level 6, and little larger
-inline constexpr std::size_t deflatePiece = 1 << 20;
+inline constexpr int worldFileLevel = 3;             // much quicker than the usual level 6, and little larger
+inline constexpr std::size_t deflatePiece = 1 << 18; // each thread that packs keeps that much memory
 
 // Packs the parts, one behind the other, into a single raw DEFLATE stream that any inflater reads.
 // Pieces are packed side by side on all cores and written in order.
