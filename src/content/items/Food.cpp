@@ -61,13 +61,13 @@ public:
 	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Default; }
 
 	bool ServerUseLogic(const ItemUse &use, UseType) const override {
-		PlayerCharacter &user = UserOf(use.caller);
+		PlayerCharacter &user = UserOf(use);
 		return user.GetIsPointerTickDown() && !(_refusingEffect && user.Effects().HasEffect(*_refusingEffect));
 	}
 
 	void ServerPostUseLogic(const ItemUse &use, UseType, std::uint8_t, bool result) const override {
 		if (result)
-			OnConsumed(UserOf(use.caller), use.caller);
+			OnConsumed(UserOf(use), use.caller);
 	}
 
 protected:

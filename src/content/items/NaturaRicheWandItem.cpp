@@ -34,11 +34,11 @@ public:
 	}
 
 	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Hold; }
-	bool ServerCanUseLogic(const ItemUse &use, UseType) const override { return UserOf(use.caller).GetMana() >= mana; }
+	bool ServerCanUseLogic(const ItemUse &use, UseType) const override { return UserOf(use).GetMana() >= mana; }
 
 	bool ServerHoldUseLogic(const ItemUse &use) const override {
 		if (HeldFor(use) == 0)
-			UserOf(use.caller).UseMana(mana, use.caller);
+			UserOf(use).UseMana(mana, use.caller);
 		ShowCharge(use);
 		return HeldFor(use) > fullCharge;
 	}
@@ -50,7 +50,7 @@ public:
 	void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &stats) const override { stats.speed -= 1.5f; }
 
 	bool ServerUseLogic(const ItemUse &use, UseType) const override {
-		PlayerCharacter &user = UserOf(use.caller);
+		PlayerCharacter &user = UserOf(use);
 		if (const auto heal = static_cast<std::int32_t>(HeldFor(use) / fullCharge * fullHeal); heal > 0)
 			user.Heal({heal}, user.GetPosition(), use.caller);
 		return true;
@@ -64,18 +64,18 @@ private:
 	static constexpr float fullCharge = 3; // seconds
 	static constexpr float fullHeal = 20;
 
-	static float HeldFor(const ItemUse &use) { return UserOf(use.caller).GetItemHoldDelta(); }
+	static float HeldFor(const ItemUse &use) { return UserOf(use).GetItemHoldDelta(); }
 
 	// Once, in the second step of the hold.
 	static void ShowCharge(const ItemUse &use) {
 		if (HeldFor(use) == World::MainTime().fixedDeltaTime)
 			World::MainParticle()
-				.SpawnParticle<HeldItemParticle>(wandChargeParticle, UserOf(use.caller).GetPosition())
+				.SpawnParticle<HeldItemParticle>(wandChargeParticle, UserOf(use).GetPosition())
 				->Follow(use.caller);
 	}
 
 	static void ShowHeal(const ItemUse &use) {
-		const PlayerCharacter &user = UserOf(use.caller);
+		const PlayerCharacter &user = UserOf(use);
 		user.world.Particles().SpawnParticle(wandHealParticle, user.GetPosition());
 		user.world.ShakeCamera(Format("natura_riche_wand_item_{0}", user.id), user.GetPosition(), 2, 5);
 		user.world.Sound().Play(SoundId::SpawnCastSoundGroup(), user.GetPosition());

@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// An item that has its picture and does nothing, as materials do. It is also the base of all that are no tools and
-// no weapons, and has what their uses share.
+// An item that has its picture and does nothing, as materials do. It is also the base of all that do
+// something, and has what their uses and descriptions share.
 class PlainItem : public Item {
 public:
 	void OnLoadPhaseOne() override { LoadPicture(); }
@@ -19,8 +19,9 @@ protected:
 		removeAmount = 1;
 	}
 
-	// Only players use these items.
+	// Only players use items.
 	static PlayerCharacter &UserOf(const CallerWorld &caller);
+	static PlayerCharacter &UserOf(const ItemUse &use) { return UserOf(use.caller); }
 	// Whether the pointer is at most so far from the player. One that is no number is not.
 	static bool PointsWithin(const PlayerCharacter &user, float distance);
 	static bool PointsWithinReach(const PlayerCharacter &user);

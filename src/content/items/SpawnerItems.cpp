@@ -34,7 +34,7 @@ public:
 	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Default; }
 
 	bool ServerUseLogic(const ItemUse &use, UseType) const override {
-		PlayerCharacter &user = UserOf(use.caller);
+		PlayerCharacter &user = UserOf(use);
 		const Vector2Int cell = user.GetPointerPositionIndex();
 		if (_biome &&
 			user.world.Biomes().AnalyzeBiomeAt(cell.x, cell.y, biomeCheckSize, minimumBiomePoints) != _biome) {

@@ -56,7 +56,7 @@ public:
 	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Default; }
 
 	bool ServerUseLogic(const ItemUse &use, UseType) const override {
-		const PlayerCharacter &user = UserOf(use.caller);
+		const PlayerCharacter &user = UserOf(use);
 		const Vector2Int cell = user.GetPointerPositionIndex();
 		return PointsWithinReach(user) && !IsSomebodyInTheWay(cell) &&
 			user.world.ServerPlaceTile(cell.x, cell.y, _values.layer, _tile->id, use.caller);
@@ -148,7 +148,7 @@ public:
 
 	bool Draw(const ItemUse &use, ItemAnimator &) const override {
 		constexpr float lightSize = 16;
-		const PlayerCharacter &user = UserOf(use.caller);
+		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
 		// A torch flickers by its cell, so each holder's does in a time of its own.
 		const Color color = torchTile->GetLightColor(user.spawnId, 0);

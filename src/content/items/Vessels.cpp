@@ -28,7 +28,7 @@ public:
 	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Default; }
 
 	bool ServerUseLogic(const ItemUse &use, UseType) const override {
-		const PlayerCharacter &user = UserOf(use.caller);
+		const PlayerCharacter &user = UserOf(use);
 		const Vector2Int cell = user.GetPointerPositionIndex();
 		return PointsWithinReach(user) &&
 			user.world.GetTileID(cell.x, cell.y, WorldTilemap::FLOOR_INDEX) == scoopedWater;
@@ -65,7 +65,7 @@ public:
 	bool ServerUseLogic(const ItemUse &use, UseType type) const override {
 		if (!VesselItem::ServerUseLogic(use, type))
 			return false;
-		const PlayerCharacter &user = UserOf(use.caller);
+		const PlayerCharacter &user = UserOf(use);
 		const Vector2Int cell = user.GetPointerPositionIndex();
 		user.world.ServerDamageTile(cell.x, cell.y, WorldTilemap::FLOOR_INDEX, _scoop, 0, use.caller);
 		return true;

@@ -1,5 +1,6 @@
 #include "tests/Play.h"
 
+#include "components/TileGrowthWorldComponent.h"
 #include "entities/WorldEntity.h"
 #include "foundation/Format.h"
 #include "model/actors/CallerWorld.h"
@@ -140,6 +141,14 @@ TEST_CASE("tile queries: the nearest cell of a lopsided square") {
 	play.Place("water", {10, 10}).Place("grass", {10, 8}, floors);
 	CHECK(queries.FindClosestBreakableTile({10, 10}, 3, floors, 99) == Vector2Int{10, 8});
 	CHECK_FALSE(queries.FindClosestBreakableTile({10, 10}, 3, blocks, -1));
+
+	auto &growth = play.GetWorld().GetComponent<TileGrowthWorldComponent>();
+	play.Place("forest_berry_bush", {21, 20}).Place("forest_berry_bush", {22, 20});
+	const std::string &tag = play.GetWorld().GetTileAsset(21, 20, objects).tag.at(0);
+	growth.ServerUpdateTileGrowthPoint({21, 20, objects}, 0);
+	growth.ServerUpdateTileGrowthPoint({22, 20, objects}, 1);
+	CHECK(queries.FindClosestTile({20, 20}, 3, tag, objects) == Vector2Int{21, 20});
+	CHECK(queries.FindClosestGrowableTile({20, 20}, 3, tag, objects, 1) == Vector2Int{22, 20});
 }
 
 TEST_CASE("tile spawning: scrap comes up in the snow, at night, once its boss is beaten") {

@@ -46,13 +46,12 @@ std::vector<DescriptionItem> ItemCombatProjectileSpawnerItem::GetDisplayPreDescr
 	const ItemInfo &info, const CallerWorld &caller) const {
 	std::vector<DescriptionItem> lines = DescribeAttack(caller, true);
 	if (_shot.speed > 0)
-		lines.push_back(Line("velocity", "velocity", _shot.speed));
+		lines.push_back(Line("velocity", {_shot.speed}));
 	if (const std::optional<std::string> effects = EffectInflicts::CreateEffectInflictsDesc(_attack.inflicts))
 		lines.push_back({"effect_inflicts", *effects});
 	if (const IInventoryStats *stats = TryGetStats(caller); _manaCost > 0)
-		lines.push_back(Line("mana_cost", "mana_cost", stats ? stats->MagicManaUse(_manaCost) : _manaCost));
-	std::ranges::move(Item::GetDisplayPreDescription(info, caller), std::back_inserter(lines));
-	return lines;
+		lines.push_back(Line("mana_cost", {stats ? stats->MagicManaUse(_manaCost) : _manaCost}));
+	return Describe(std::move(lines), info, caller);
 }
 
 bool ItemCombatProjectileSpawnerItem::ServerCanUseLogic(const ItemUse &use, UseType) const {

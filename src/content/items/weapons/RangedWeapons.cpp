@@ -139,10 +139,8 @@ public:
 		const ItemInfo &info, const CallerWorld &caller) const override {
 		std::vector<DescriptionItem> lines = DescribeAttack(caller, false);
 		if (_values.speedIncrease != 0)
-			lines.push_back(
-				Line("velocity", "add_projectile_velocity", StringUtility::ToStringNumber(_values.speedIncrease)));
-		std::ranges::move(Item::GetDisplayPreDescription(info, caller), std::back_inserter(lines));
-		return lines;
+			lines.push_back(Line("add_projectile_velocity", {StringUtility::ToStringNumber(_values.speedIncrease)}));
+		return Describe(std::move(lines), info, caller);
 	}
 
 	bool ServerUseLogic(const ItemUse &use, UseType) const override {

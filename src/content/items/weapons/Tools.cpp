@@ -64,8 +64,7 @@ public:
 			return ItemCombatProjectileSpawnerItem::ServerUseLogic(use, type);
 
 		const PlayerCharacter &user = UserOf(use);
-		const bool isInReach = Distance(user.GetPointerPosition(), user.GetPosition()) <= user.GetStats().tileReach;
-		if (use.optionSettings != aimed || !isInReach)
+		if (use.optionSettings != aimed || !PointsWithinReach(user))
 			return false;
 		const Vector2Int cell = user.GetPointerPositionIndex();
 		for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++)
@@ -76,10 +75,9 @@ public:
 	std::vector<DescriptionItem> GetDisplayPreDescription(
 		const ItemInfo &info, const CallerWorld &caller) const override {
 		struct Words {
-			std::string tool, powerKey, layer;
+			std::string tool, layer;
 		};
-		const Words words[] = {{"shovel", "shovel_damage_power", "floor"}, {"pickaxe", "pickaxe_damage_power", "block"},
-			{"hammer", "hammer_power", "object"}};
+		const Words words[] = {{"shovel", "floor"}, {"pickaxe", "block"}, {"hammer", "object"}};
 		const auto text = [](const std::string &key) {
 			return TranslationContainer::GetTranslation("tolvaren:item#variable.tool_" + key);
 		};
@@ -89,13 +87,12 @@ public:
 		for (std::size_t i = 0; i < _edges.size(); i++) {
 			if (_edges[i].damage == 0)
 				continue;
-			lines.push_back(Line(words[i].tool + "_damage", words[i].tool + "_damage", _edges[i].damage));
-			lines.push_back(Line(words[i].powerKey, words[i].tool + "_power", _edges[i].power));
+			lines.push_back(Line(words[i].tool + "_damage", {_edges[i].damage}));
+			lines.push_back(Line(words[i].tool + "_power", {_edges[i].power}));
 			layers += (layers.empty() ? "" : ", ") + text(words[i].layer);
 		}
 		lines.push_back({"tool_info", "<color=yellow>" + text("can_damage") + layers + " tile</color>"});
-		std::ranges::move(Item::GetDisplayPreDescription(info, caller), std::back_inserter(lines));
-		return lines;
+		return Describe(std::move(lines), info, caller);
 	}
 
 private:

@@ -1,7 +1,6 @@
 #include "content/items/weapons/WeaponItem.h"
 
 #include "model/Assets.h"
-#include "model/TranslationContainer.h"
 #include "model/actors/CallerWorld.h"
 #include "player/PlayerCharacter.h"
 
@@ -32,10 +31,6 @@ void WeaponItem::MakeLarge(bool hasLongHandle) {
 		itemAnimatorSettings.anchorDrawOffset.x += 0.25f;
 }
 
-PlayerCharacter &WeaponItem::UserOf(const ItemUse &use) {
-	return dynamic_cast<PlayerCharacter &>(use.caller.GetOwner());
-}
-
 const IInventoryStats *WeaponItem::TryGetStats(const CallerWorld &caller) {
 	const auto *user = dynamic_cast<const PlayerCharacter *>(caller.TryGetOwner());
 	return user ? &user->GetStats() : nullptr;
@@ -52,11 +47,6 @@ Attack WeaponItem::GetAttack(const IInventoryStats &stats, bool addBonus) const 
 	return attack;
 }
 
-DescriptionItem WeaponItem::Line(const std::string &key, std::string_view text, FormatArgument value) {
-	return {
-		key, TranslationContainer::GetTranslation("tolvaren:item#variable." + std::string(text)), {std::move(value)}};
-}
-
 std::vector<DescriptionItem> WeaponItem::DescribeAttack(const CallerWorld &caller, bool addBonus) const {
 	const IInventoryStats *stats = TryGetStats(caller);
 	const Attack attack = stats ? GetAttack(*stats, addBonus) : _attack;
@@ -66,8 +56,8 @@ std::vector<DescriptionItem> WeaponItem::DescribeAttack(const CallerWorld &calle
 		lines.push_back({"armor_penetration", _attack.GetArmorPenetrationDescription()});
 	if (attack.armorPenetrationPercentage > 0)
 		lines.push_back({"armor_penetration_percentage", _attack.GetArmorPenetrationPercentageDescription()});
-	lines.push_back(Line("critical_chance", "critical_chance", attack.criticalChance));
-	lines.push_back(Line("knockback", "knockback", attack.knockback));
+	lines.push_back(Line("critical_chance", {attack.criticalChance}));
+	lines.push_back(Line("knockback", {attack.knockback}));
 	return lines;
 }
 

@@ -1,15 +1,13 @@
 #pragma once
 
+#include "content/items/PlainItem.h"
 #include "entities/combat/Attack.h"
-#include "model/items/Item.h"
 
 namespace tolvaren {
 
-class PlayerCharacter;
-
 // What tools, weapons and ammunition share: how hard they hit, how they lie in the hand, and the head of their
 // tooltips. None of them hurts by itself: each use makes a projectile, and even a swing is one.
-class WeaponItem : public Item {
+class WeaponItem : public PlainItem {
 public:
 	// The columns of all tables of weapons, in this order.
 	struct Hit {
@@ -30,11 +28,8 @@ public:
 protected:
 	WeaponItem(float cooldown, const Hit &hit, ItemAnimationStyle style, std::string_view useSound);
 
-	static PlayerCharacter &UserOf(const ItemUse &use);
 	// Of the caller, if that is somebody who uses items.
 	static const IInventoryStats *TryGetStats(const CallerWorld &caller);
-	// A line of a tooltip, with the text of that key.
-	static DescriptionItem Line(const std::string &key, std::string_view text, FormatArgument value);
 
 	// Its picture is two tiles wide; one with a long handle is held further out.
 	void MakeLarge(bool hasLongHandle);
