@@ -133,6 +133,7 @@ public:
 		float recoil = 0;               // degrees to either side
 		std::string_view shootsAs = {}; // all its ammunition turns into this
 		bool isLarge = false;
+		Vector3 grip = {}; // moves it in the hand, until its barrel lies on the line of fire and hides no face
 	};
 
 	std::vector<DescriptionItem> GetDisplayPreDescription(
@@ -162,6 +163,7 @@ protected:
 	RangedItem(const Values &values, std::string_view ammunitionTag, std::string_view sound)
 		: WeaponItem(values.cooldown, values.hit, ItemAnimationStyle::Squish, sound), _values(values),
 		  _ammunitionTag(ammunitionTag) {
+		itemAnimatorSettings.anchorDrawOffset += values.grip;
 		if (values.isLarge)
 			MakeLarge(false);
 	}
@@ -219,7 +221,7 @@ public:
 };
 
 const Content<DefaultGunItem> guns[] = {
-	{"PistolItem", 40, "pistol", {.cooldown = 1.5f, .hit = {15, 9.5f, 12.5f, 9}}},
+	{"PistolItem", 40, "pistol", {.cooldown = 1.5f, .hit = {15, 9.5f, 12.5f, 9}, .grip = {0.1f, -0.15f, 0}}},
 	{"RifleItem", 42, "rifle", {.cooldown = 0.25f, .hit = {3, 2.5f, 8.5f, 7, 50}, .recoil = 7.5f}},
 };
 
@@ -258,7 +260,7 @@ private:
 const Content<StarlementBowItem> starlementBow{"StarlementBowItem", 203, "starlement_bow",
 	{.cooldown = 1.05f, .hit = {10, 7.5f, 8.5f, 14}, .speedIncrease = 12, .isLarge = true}};
 const Content<StarlementRifleItem> starlementRifle{"StarlementRifleItem", 202, "starlement_rifle",
-	{.cooldown = 0.325f, .hit = {4, 3.5f, 10, 10, 65}, .recoil = 7.5f, .isLarge = true}};
+	{.cooldown = 0.325f, .hit = {4, 3.5f, 10, 10, 65}, .recoil = 7.5f, .isLarge = true, .grip = {0.5f, -0.05f, 0}}};
 
 } // namespace
 
