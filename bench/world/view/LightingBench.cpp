@@ -1,5 +1,6 @@
 // A night with twenty torches between walls, against the same frame without drawing its light.
 #include "bench/Bench.h"
+#include "bench/app/BenchGame.h"
 #include "engine/system/Screen.h"
 #include "tests/Play.h"
 #include "world/view/WorldLighting.h"
@@ -30,6 +31,7 @@ double TimeLitFrame(Play &play) {
 }
 
 void MeasureLighting() {
+	const BenchGame game;
 	Play play({.floor = "grass", .offscreen = true});
 	engine::Screen::SetSize(1280, 720);
 	for (int x = 54; x <= 74; x += 5)

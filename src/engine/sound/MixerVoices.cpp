@@ -69,6 +69,7 @@ constexpr float silentFrom = 30;
 std::mutex voicesLock;
 std::vector<std::shared_ptr<Voice>> voices; // changed by the main thread alone, under the lock
 std::vector<Voice *> heardVoices;           // scratch of Mix, kept for its memory
+float limiterGain = 1;                      // guarded by the lock
 
 // How loud the source is at the main camera's place. Like that, the ear is 10 units before the scene, so
 // that a sound wanders softly from side to side.
@@ -103,7 +104,25 @@ void WaitForSounds() {
 		voice->decoded.wait();
 }
 
-// Bends what is too loud for the sound card instead of cutting it off, which would crackle.
+// Turns everything down while it is too loud, as when one blow hits a crowd, and slowly up again.
+void Limit(float *samples, int frames, int rate) {
+	constexpr float ceiling = 0.9f;
+	constexpr float recoveryPerSecond = 1.5f;
+	float peak = ceiling;
+	for (int i = 0; i < frames * 2; i++)
+		peak = std::max(peak, std::abs(samples[i]));
+	const float from = limiterGain;
+	limiterGain =
+		std::min(ceiling / peak, from + recoveryPerSecond * static_cast<float>(frames) / static_cast<float>(rate));
+	if (from == 1 && limiterGain == 1)
+		return;
+	// Down within a millisecond, up over the whole piece.
+	const auto ramp = static_cast<float>(limiterGain < from ? std::clamp(rate / 1000, 1, frames) : frames);
+	for (int i = 0; i < frames * 2; i++)
+		samples[i] *= from + (limiterGain - from) * std::min(static_cast<float>(i / 2 + 1) / ramp, 1.f);
+}
+
+// Bends what is still too loud for the sound card instead of cutting it off, which would crackle.
 float Soften(float sample) {
 	constexpr float knee = 0.7f;
 	const float beyond = std::abs(sample) - knee;
@@ -247,6 +266,7 @@ void MixerVoices::Mix(float *samples, int frames, int rate) {
 		if (voice->isStopped)
 			voice->hasEnded = true;
 	}
+	Limit(samples, frames, rate);
 	for (int i = 0; i < frames * 2; i++)
 		samples[i] = Soften(samples[i]);
 }
@@ -257,6 +277,7 @@ void MixerVoices::Clear() {
 	for (const std::shared_ptr<Voice> &voice : voices)
 		voice->hasEnded = true;
 	voices.clear();
+	limiterGain = 1;
 }
 
 } // namespace engine

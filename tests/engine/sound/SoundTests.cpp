@@ -120,6 +120,23 @@ TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard an
 	CHECK(Listen()[0] == 0);
 }
 
+TEST_CASE_FIXTURE(SoundTest, "sound: what is far too loud is turned down as a whole, and comes back afterwards") {
+	std::vector<AudioSource *> sources;
+	for (int i = 0; i < 10; i++) {
+		sources.push_back(&NewSource());
+		sources.back()->loop = true;
+		sources.back()->Play();
+	}
+	CHECK(Listen()[0] == doctest::Approx(0.87).epsilon(0.01));
+	for (int i = 1; i < 10; i++)
+		sources[i]->Stop();
+	Listen();
+	CHECK(Listen()[0] < 0.2f);
+	for (int i = 0; i < 60; i++)
+		Listen();
+	CHECK(Listen()[0] == 0.5f);
+}
+
 TEST_CASE_FIXTURE(SoundTest, "sound: music is decoded whole, without a gap at the end of its loop") {
 	AudioSource &source = NewSource();
 	source.clip = Resources::LoadClip("Audio/Sounds/aud_rain");
