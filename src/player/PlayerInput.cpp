@@ -44,7 +44,8 @@ HeldSkills ReadHeldSkills(IDataContainer &message) {
 } // namespace
 
 void PlayerInput::Listen(const Controls &controls) {
-	const Item &item = _player.inventory.GetHoldItem().GetItem();
+	// Of the chosen slot, which becomes the active one only when the host has heard of it.
+	const Item &item = _player.inventory.GetItemInfo(static_cast<std::uint8_t>(controls.inventorySlotId)).GetItem();
 	itemOptionId = item.itemOptionId;
 	itemOptionSettings = item.GetItemOptionSettingsId();
 	inventorySlotId = controls.inventorySlotId;

@@ -2,6 +2,9 @@
 
 #include "entities/combat/EffectList.h"
 #include "model/actors/EffectContent.h"
+#include "model/actors/PlayerCharacterType.h"
+#include "model/items/Item.h"
+#include "model/items/RecipeMaster.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerHealth.h"
 #include "player/PlayerInput.h"
@@ -10,6 +13,7 @@
 #include "player/inventory/PlayerInventory.h"
 #include "player/inventory/SlotActions.h"
 #include "tests/Play.h"
+#include "world/WorldBoss.h"
 
 #include <doctest/doctest.h>
 #include <limits>
@@ -201,4 +205,90 @@ TEST_CASE("players: a guest walks and dashes ahead of the host, who corrects it 
 
 	play.Hand(ClientActions::KickPlayer, id);
 	CHECK_THROWS_WITH(play.Steps(), doctest::Contains("Kicked by host."));
+}
+
+TEST_CASE("players: the host understands the input that a guest sends") {
+	Play play({.mode = hosting});
+	play.ReplayAsGuest();
+	play.controls = {.move = {0, -1},
+		.pointer = {66.25f, 50},
+		.isPressing = true,
+		.isPointerJoystick = true,
+		.inventorySlotId = 2,
+		.playerCharacterType = 1,
+		.skills = 0b10};
+	play.Steps(2);
+	const Message sent = std::move(play.SentToHost(ServerActions::InputData).back());
+	const std::vector<std::uint8_t> &bytes = sent.GetBuffer();
+	REQUIRE(bytes.size() == Message::MESSAGE_OFFSET + 41 + 1);
+
+	play.SaveAndLoad();
+	play.Hand(*Message::FromPacket(bytes, 0), play.FirstGuest().id).Steps();
+	const PlayerCharacter &player = play.FirstGuest().Player();
+	CHECK(player.input.moveNormalDirection == Vector2(0, -1));
+	CHECK(player.GetPointerPosition() == Vector2(66.25f, 50));
+	CHECK(player.GetPointerPositionIndex() == Vector2Int{66, 50});
+	CHECK((player.input.isPressing && player.IsPointerJoystick() && player.input.IsPressingSkill(1)));
+	CHECK(player.inventory.GetActiveSlotIndex() == 2);
+	CHECK(player.input.itemOptionId == player.inventory.GetHoldItem().GetItem().itemOptionId);
+	CHECK(player.CharacterType().idName == "gaiani");
+}
+
+TEST_CASE("players: guests hear of a hit in four messages, and of a death beside a boss with a longer wait") {
+	struct Boss : IBossEntity {
+		engine::AudioClip *GetBossMusic() const override { return nullptr; }
+		std::string GetBossName() const override { return {}; }
+		int GetBossHealth() const override { return 1; }
+		int GetBossMaxHealth() const override { return 1; }
+	} boss;
+	Play play({.mode = hosting});
+	Play::Guest &guest = play.FirstGuest();
+	const auto kindsOfHit = [&](std::int32_t damage) {
+		guest.received.clear();
+		play.Player().Damage({.damage = damage}, {}, {1, 0}, CallerWorld::empty);
+		std::vector<int> kinds;
+		for (const Message &message : guest.Received(ClientActions::SyncPlayers))
+			kinds.push_back(message.GetBuffer().at(Message::MESSAGE_OFFSET + 5));
+		return kinds;
+	};
+	CHECK(kindsOfHit(10) == std::vector{1, 12, 0, 18});
+	play.Seconds(1).GetWorld().Boss().RegisterBoss(boss);
+	CHECK(kindsOfHit(100) == std::vector{1, 0, 20, 25, 3});
+	CHECK(play.Player().health.RespawnTimeLeft() == 15);
+}
+
+TEST_CASE("players: a new guest fells trees, crafts and wears a helmet, and finds all of it again") {
+	Play play({.mode = hosting});
+	Play::Guest &guest = play.FirstGuest();
+	PlayerInventory &bag = guest.Player().inventory;
+	const Vector2Int beside = guest.Player().GetPositionIndex() + Vector2Int{1, 0};
+	guest.controls = Controls{.pointer = guest.Player().GetPosition() + Vector2(1, 0), .inventorySlotId = 3};
+	for (int trees = 0; trees < 15 && bag.GetItemCount(Play::ItemId("wood")) < 20; trees++) {
+		play.Place("forest_tree", beside);
+		guest.controls->isPressing = true;
+		REQUIRE(play.Until([&] { return play.Tile(beside) == "air"; }, 10));
+		guest.controls->isPressing = false;
+		for (const float way : {1.f, -1.f}) {
+			guest.controls->move = {way, 0};
+			play.Seconds(0.3f);
+			guest.controls->move = {};
+			play.Seconds(0.7f);
+		}
+	}
+
+	play.Place("workbench", beside - Vector2Int{1, 0}).Steps(2);
+	play.Hand(guest, ServerActions::PlayerCrafting, RecipeMaster::GetRecipeId("wooden_helmet").value(), 1).Steps();
+	for (std::uint8_t slot = 0; slot < SlotId::bagCount; slot++)
+		if (bag.GetItemInfo(slot).data.id == Play::ItemId("wooden_helmet"))
+			bag.Actions().QuickAction(slot);
+	guest.Player().GainExperience(70);
+	play.Steps();
+	REQUIRE(guest.Player().GetStats().defense > 0);
+
+	const Digest host = play.Digest();
+	CHECK(play.ReplayAsGuest() == host);
+	CHECK(play.Player().GetStats().defense > 0);
+	const Digest loaded = play.SaveAndLoad();
+	CHECK(loaded.players == host.players);
+	CHECK(loaded.inventories == host.inventories);
 }
