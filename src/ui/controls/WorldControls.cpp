@@ -1,6 +1,7 @@
 #include "ui/controls/WorldControls.h"
 
 #include "engine/system/Input.h"
+#include "engine/system/Screen.h"
 #include "engine/widgets/UiRect.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
@@ -47,7 +48,8 @@ Controls WorldControls::Read() {
 	controls.isPressing = _pointer->IsPressing() || _pointer->IsPointerDown();
 	if (!controls.isPressing && _pointerStick->GetHandleDirectionNormalized() != Vector2()) {
 		controls.isPressing = controls.isPointerJoystick = true;
-		const Vector2 handle = _pointerStick->GetHandlePosition();
+		// Its units are pixels at 1080 lines: on every screen it reaches two tiles.
+		const Vector2 handle = _pointerStick->GetHandlePosition() * static_cast<float>(engine::Screen::Height()) / 1080;
 		_pointer->TranslateOnScreen(handle.x, handle.y);
 	}
 	controls.pointer = _pointer->GetWorldPointerPosition();

@@ -54,11 +54,12 @@ TEST_CASE("controls: one thumb walks while the other aims, and a finger on the w
 	Hands hands(true);
 	const PlayerCharacter &player = hands.play.Player();
 	hands.Feed(Gesture::PointerDown, Hands::MiddleOf("Movement Joystick") + Vector2(0, 30), 1);
-	hands.Feed(Gesture::PointerDown, Hands::MiddleOf("Pointer Joystick") + Vector2(-60, 0), 2);
+	hands.Feed(Gesture::PointerDown, Hands::MiddleOf("Pointer Joystick") + Vector2(-100, 0), 2);
+	hands.Feed(Gesture::PointerMove, Hands::MiddleOf("Pointer Joystick") + Vector2(-400, 0), 2);
 	hands.play.Seconds(1);
 	CHECK(player.GetPosition().y > 67.5f);
 	CHECK((player.input.isPressing && player.IsPointerJoystick()));
-	CHECK(player.GetPointerPositionDirection().x < -0.95f);
+	CHECK(player.GetPointerPosition().x == doctest::Approx(64 - 2).epsilon(0.001));
 
 	hands.Feed(Gesture::PointerDown, hands.camera->WorldToScreen(player.GetPosition() + Vector2(4, 0)), 3);
 	hands.play.Steps(2);
