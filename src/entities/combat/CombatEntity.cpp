@@ -469,7 +469,8 @@ void CombatEntity::OnSavingEntity(TagCompound &data) {
 	data.SetSerialize("health", health);
 	for (const auto &controller : _controllers)
 		controller->OnSaving(data);
-	data.SetSerialize("effects", _effects.Save(false));
+	const std::vector<EffectSave> effects = _effects.Save(false);
+	data.SetSerialize("effects", TagList<EffectSave>(effects.begin(), effects.end()));
 	data.SetSerialize("village_position", villagePosition);
 }
 
@@ -478,7 +479,7 @@ void CombatEntity::OnReadingSaveEntity(const TagCompound &data) {
 	health = data.GetDeserialize<std::int32_t>("health");
 	for (const auto &controller : _controllers)
 		controller->ReadSaving(data);
-	_effects.Restore(data.GetDeserialize<std::vector<EffectSave>>("effects", {}));
+	_effects.Restore(data.GetDeserialize<TagList<EffectSave>>("effects", {}));
 	if (data.ContainsTag("village_position"))
 		villagePosition = data.GetDeserialize<Vector2Int>("village_position");
 }

@@ -1,0 +1,100 @@
+#include "ai/TargetedEmmisionSpawnerCombatControllerAI.h"
+#include "player/PlayerHealth.h"
+
+#include "tests/entities/combat/Arena.h"
+
+#include <doctest/doctest.h>
+#include <set>
+
+using namespace tolvaren;
+using namespace tolvaren::test;
+
+namespace {
+
+// How many of that kind appear in so many seconds.
+int CountSpawns(Arena &play, std::string_view kind, float seconds) {
+	std::set<std::int32_t> seen;
+	for (int step = 0; step < seconds * 50; step++)
+		for (const auto &entity : play.Steps().Entities(kind))
+			seen.insert(entity->worldId);
+	return static_cast<int>(seen.size());
+}
+
+} // namespace
+
+TEST_CASE("attacks: a touch hurts twice a second, and brings its effect") {
+	Arena play;
+	const auto spider = play.StandFirm().Creature("spider", {64, 64});
+	const Subscription stay = play.onFrame.Listen([&] {
+		spider->SetPosition({64, 64});
+		play.Player().health.SetImunityFrames(0);
+	});
+	play.Seconds(2.9f);
+	CHECK(play.hitsTaken == 6);
+	CHECK(EffectOn(play.Player(), "webbed"));
+}
+
+TEST_CASE("attacks: an archer comes near, waits, draws, shoots, and begins anew") {
+	Arena play({.mode = hosting});
+	const auto archer = play.StandFirm().Creature("troll_archer", {74, 66});
+	const auto &attacker = archer->GetAI<TargetedEmmisionSpawnerCombatControllerAI>();
+	play.Seconds(1.2f);
+	CHECK_FALSE(attacker.isAttacking);
+	play.Seconds(0.3f);
+	CHECK(attacker.isAttacking);
+	CHECK(archer->GetVelocity() == Vector2());
+	// 1.25 s of waiting, 0.5 s of drawing and 0.05 s of rest for each.
+	CHECK(CountSpawns(play, "troll_archer_arrow_projectile", 8.4f) == 5);
+	CHECK(play.hitsTaken == 5);
+	CHECK(Distance(archer->position, {64, 64}) == doctest::Approx(5).epsilon(0.03));
+
+	REQUIRE(play.Until([&] { return attacker.isAttacking; }));
+	const Vector2 aim = attacker.aim;
+	play.LetGo();
+	play.ReplayAsGuest();
+	const auto &seen = play.TheOnly("troll_archer").GetAI<TargetedEmmisionSpawnerCombatControllerAI>();
+	CHECK(seen.isAttacking);
+	CHECK(seen.aim == aim);
+	CHECK(seen.entity->flipX);
+}
+
+TEST_CASE("attacks: mages throw faster when they are hurt") {
+	for (const auto &[kind, ball, lastCalmHealth] : {std::tuple{"ice_mage", "ice_mage_ice_ball_projectile", 51},
+			 {"troll_cultist", "troll_cultist_dark_fire_ball_projectile", 351}}) {
+		CAPTURE(kind);
+		Arena play;
+		const auto mage = play.StandFirm().Creature(kind, {70, 64});
+		mage->SetHealth(lastCalmHealth);
+		CHECK(CountSpawns(play, ball, 5.5f) == 3);
+		mage->SetHealth(50);
+		CHECK(CountSpawns(play, ball, 2 * 5.95f) > 12);
+	}
+}
+
+TEST_CASE("attacks: the ice mage ends with a summoning, the cultist with a teleport") {
+	Arena play;
+	play.StandFirm().Creature("ice_mage", {70, 64});
+	const auto cultist = play.Creature("troll_cultist", {64, 70});
+	play.Seconds(4.9f);
+	CHECK(play.Entities("moving_ice").empty());
+	CHECK(Distance(cultist->position, {64, 64}) < 5.1f);
+	play.Seconds(0.2f);
+	CHECK(play.Entities("moving_ice").size() == 1);
+	CHECK(Distance(cultist->position, {64, 64}) == doctest::Approx(6).epsilon(0.02));
+}
+
+TEST_CASE("attacks: a golem rolls through its target and beyond, or up to a wall") {
+	Arena play;
+	play.StandFirm();
+	SUBCASE("in the open") {
+		const auto golem = play.Creature("dense_rock_golem", {72, 64});
+		play.Seconds(3.7f);
+		CHECK(golem->position.x == doctest::Approx(58).epsilon(0.002));
+	}
+	SUBCASE("a thin wall stops even the fastest, and shakes lava out of it") {
+		play.Wall({62, 55}, {62, 75});
+		const auto golem = play.Creature("solar_golem", {78, 64});
+		CHECK(CountSpawns(play, "solar_lava_projectile_entity", 3.5f) == 5);
+		CHECK(golem->position.x == doctest::Approx(62.8).epsilon(0.005));
+	}
+}

@@ -1,0 +1,136 @@
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/Format.h"
+#include "model/world/WorldEventContent.h"
+#include "render/SpriteBatch.h"
+#include "world/WorldEventManager.h"
+
+#include "tests/entities/combat/Arena.h"
+
+#include <doctest/doctest.h>
+#include <set>
+
+using namespace tolvaren;
+using namespace tolvaren::test;
+
+namespace {
+
+std::string Joined(const std::set<std::string> &texts) {
+	std::string all;
+	for (const std::string &text : texts)
+		all += all.empty() ? text : " " + text;
+	return all;
+}
+
+// Draws the entities in each frame, without the cost of showing them. A cell outside of a picture throws.
+void DrawUnseen(Play &play, engine::SceneObject &root, Subscription &drawing) {
+	const auto batch = std::make_shared<SpriteBatch>(20, 100, 0, 5, root.Add<engine::Camera>(), 0);
+	drawing = play.onFrame.Listen([&play, batch] {
+		batch->Clear();
+		play.GetWorld().Entities().DrawEntities(*batch);
+	});
+}
+
+std::string DescribeCreatures(const Play &play) {
+	std::set<std::string> lines;
+	for (const auto &[id, entity] : play.GetWorld().Entities().All())
+		if (auto *creature = dynamic_cast<CombatEntity *>(entity.get()))
+			lines.insert(Format("{0} {1}: health {2}, speed {3}, {4} effects, flipped {5}\n", id, creature->idName,
+				creature->health, creature->stats.speed, creature->Effects().All().size(), creature->flipX));
+	return Joined(lines);
+}
+
+// The kinds that come up by themselves in a minute, when they are given every chance.
+std::string WhoComes(Arena &play, double hour) {
+	play.GetWorld().Entities().spawnCycleChanceMultiplier = 0.002f;
+	std::set<std::string> kinds;
+	for (int step = 0; step < 3000; step++)
+		for (const auto &[id, entity] : play.SetHour(hour).Steps().GetWorld().Entities().All())
+			if (dynamic_cast<CombatEntity *>(entity.get())) {
+				if (step > 0) // the first were queued at the hour before
+					kinds.insert(entity->idName);
+				entity->Destroy();
+			}
+	return Joined(kinds);
+}
+
+} // namespace
+
+// Every kind of creature is in this loop, also those that are added later.
+TEST_CASE("creatures: each lives beside a player, is drawn and dies, and a guest sees the same") {
+	Subscription drawing;
+	Arena play({.mode = hosting,
+		.buildScene = [&](Play &same, engine::SceneObject &root) { DrawUnseen(same, root, drawing); }});
+	play.StandFirm();
+	std::vector<std::string> kinds;
+	for (const Entity *entity : EntityContent::All())
+		if (dynamic_cast<const CombatEntity *>(entity))
+			kinds.push_back(entity->idName);
+	CHECK(kinds.size() >= 32);
+
+	for (const std::string &kind : kinds) {
+		CAPTURE(kind);
+		play.hitsTaken = 0;
+		const auto creature = play.Creature(kind, {68, 65});
+		play.Seconds(10);
+		// Some are peaceful, or only exist beside another.
+		if (creature->TryGetAI<HostileTargeterCombatControllerEntityAI>() && !creature->isDestroying)
+			CHECK(play.hitsTaken > 0);
+		for (const auto &[id, entity] : play.GetWorld().Entities().All())
+			if (auto *alive = dynamic_cast<CombatEntity *>(entity.get()))
+				alive->Kill(play.Caller());
+		play.Steps(2);
+		for (const auto &[id, entity] : play.GetWorld().Entities().All())
+			entity->Destroy();
+		play.Player().Effects().ServerClearEffect();
+		play.Steps(2);
+	}
+
+	// All at once, for the guest to end among them.
+	for (const std::string &kind : kinds)
+		play.Creature(kind, {68, 65});
+	play.Seconds(1).Steps();
+	play.LetGo();
+	const Digest host = play.Steps().Digest();
+	const std::string creatures = DescribeCreatures(play);
+	CHECK(play.ReplayAsGuest() == host);
+	CHECK(DescribeCreatures(play) == creatures);
+}
+
+TEST_CASE("creatures: some leave others behind") {
+	Arena play;
+	const auto mother = play.Dummy("mother_spider", {80, 64});
+	mother->Kill({});
+	mother->Kill({});
+	const std::size_t brood = play.Steps(2).Entities("spider").size();
+	CHECK(brood >= 2);
+	CHECK(brood <= 5);
+
+	play.Dummy("cryoed_spider", {80, 64})->Kill({});
+	play.Dummy("solar_banshee", {80, 80})->Kill({});
+	CHECK(play.Steps(2).Entities("spider").size() == brood + 1);
+	CHECK(play.Entities("solar_lava_projectile_entity").size() == 5);
+
+	for (int i = 0; i < 200; i++)
+		play.Dummy("snowman", {90, 90})->Kill({});
+	CHECK(play.Entities("ice_mage").size() >= 1);
+	CHECK(play.Entities("ice_mage").size() <= 25);
+}
+
+TEST_CASE("creatures: days and nights bring them by their rules") {
+	Arena play({.width = 320});
+
+	// Where players begin. Bare ground counts as forest.
+	CHECK(WhoComes(play, 12) == "ent troll_warrior");
+	CHECK(WhoComes(play, 23) == "elf_zombie ent skeleton spider");
+
+	play.Teleport({260, 260});
+	CHECK(WhoComes(play, 12) == "ent troll_archer troll_warrior");
+	CHECK(WhoComes(play, 23) == "banshee chupacabra elf_zombie ent skeleton skeleton_thrower spider");
+
+	play.GetWorld().Entities().RegisterDefeatedEntity("didedodez");
+	play.GetWorld().Events().ServerQueueCreateWorldEvent(WorldEventContent::GetID("rain"));
+	CHECK(WhoComes(play, 12) ==
+		"ent merfolk solar_banshee solar_elemental solar_golem solar_spitter "
+		"symbrum_abomination troll_archer troll_brute troll_warrior");
+}

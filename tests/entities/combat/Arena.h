@@ -1,0 +1,75 @@
+#pragma once
+
+#include "ai/TargeterCombatControllerEntityAI.h"
+#include "entities/WorldEntity.h"
+#include "entities/combat/CombatEntity.h"
+#include "model/actors/EffectContent.h"
+#include "model/actors/EntityContent.h"
+#include "player/PlayerCharacter.h"
+
+#include "tests/Play.h"
+
+namespace tolvaren::test {
+
+// A play for fights.
+class Arena : public Play {
+public:
+	using Play::Play;
+
+	std::shared_ptr<CombatEntity> Creature(std::string_view kind, Vector2 position) {
+		return Spawn<CombatEntity>(kind, position);
+	}
+	// One that neither hunts nor wanders.
+	std::shared_ptr<CombatEntity> Dummy(std::string_view kind, Vector2 position) {
+		auto *dummy = GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID(kind), position);
+		auto &targeter = dummy->GetAI<TargeterCombatControllerEntityAI>();
+		targeter.targetFamily.clear();
+		targeter.enableWandering = false;
+		const std::shared_ptr<CombatEntity> held(dummy->shared_from_this(), dummy);
+		Steps();
+		return held;
+	}
+	CombatEntity &TheOnly(std::string_view kind) const {
+		const auto found = Entities(kind);
+		if (found.size() != 1)
+			throw Error("There are " + std::to_string(found.size()) + " of " + std::string(kind));
+		return dynamic_cast<CombatEntity &>(*found.front());
+	}
+
+	// Of stone, with both corners.
+	Arena &Wall(Vector2Int from, Vector2Int to) {
+		for (int x = from.x; x <= to.x; x++)
+			for (int y = from.y; y <= to.y; y++)
+				Place("stone", {x, y});
+		return *this;
+	}
+	bool IsInWall(const CombatEntity &creature) const {
+		return Tile(World::GetWorldPositionIndex(creature.GetPosition())) == "stone";
+	}
+
+	// From now on the player gets over every hit at once, and is not moved by it. The hits are counted.
+	Arena &StandFirm() {
+		_hurt = Player().onPlayerDamaged.Listen([this](const DamageProperties &) { hitsTaken++; });
+		_healing = onFrame.Listen([this, place = Player().GetPosition()] {
+			Player().SetHealth(1000);
+			Teleport(place);
+		});
+		return *this;
+	}
+	void LetGo() { _healing = {}; }
+	int hitsTaken = 0;
+
+private:
+	Subscription _hurt;
+	Subscription _healing;
+};
+
+inline void Inflict(IEffectUser &user, std::string_view effect, float seconds, const CallerWorld &caller = {}) {
+	user.Effects().AddEffect(EffectContent::CreateEffect({effect, seconds}), caller);
+}
+
+inline Effect *EffectOn(IEffectUser &user, std::string_view effect) {
+	return user.Effects().TryGetEffect(EffectContent::GetID(effect));
+}
+
+} // namespace tolvaren::test
