@@ -1,6 +1,5 @@
 #include "entities/PhysicsQueries.h"
 
-#include "entities/IThreadPathfindEntity.h"
 #include "entities/combat/IFamilyListener.h"
 #include "foundation/Layer.h"
 #include "model/tiles/Tile.h"
@@ -12,7 +11,7 @@ namespace tolvaren {
 namespace {
 
 bool IsOfFamily(const engine::BoxCollider &hitbox, WorldEntity::Families families) {
-	const auto *member = ActorPart::OwnerOf<IFamilyListener>(hitbox);
+	const IFamilyListener *member = ActorPart::FamilyOf(hitbox);
 	return member &&
 		std::ranges::any_of(families, [=](const std::string &name) { return member->ContainsFamily(name); });
 }
@@ -52,7 +51,7 @@ Vector2 PhysicsQueries::SeparationPush(std::int32_t ownId, Vector2 position, flo
 	int neighbours = 0;
 	for (const engine::BoxCollider *box : _found) {
 		const Actor *other = ActorPart::OwnerOf(*box);
-		if (!other || other->GetCallerId() == ownId || !dynamic_cast<const IThreadPathfindEntity *>(other))
+		if (!other || other->GetCallerId() == ownId)
 			continue;
 		const Vector2 way = box->Position() - position;
 		push -= (1 - way.Length() / radius) * way.Normalized();

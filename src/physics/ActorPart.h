@@ -7,6 +7,8 @@
 
 namespace tolvaren {
 
+class IFamilyListener;
+
 // What physics knows of a player or an entity: one box on a scene object of its own. Queries find the box, and
 // OwnerOf leads from there to the owner. The owner keeps its parts by Handle and destroys them when it leaves; a
 // part never keeps its owner alive, and does nothing without it.
@@ -16,10 +18,12 @@ public:
 
 	// The owner of what a query has found, if there is one and it is a T: OwnerOf<ICombat>(*hit.collider)
 	template<class T = Actor> static T *OwnerOf(const engine::BoxCollider &found) {
-		const ActorPart *part = found.Object().Get<ActorPart>();
+		const ActorPart *part = Of(found);
 		return part ? dynamic_cast<T *>(part->Owner()) : nullptr;
 	}
-	Actor *Owner() const { return _owner.lock().get(); }
+	// The same without a cast, for those who look through a whole crowd in every step.
+	static const IFamilyListener *FamilyOf(const engine::BoxCollider &found);
+	Actor *Owner() const { return _ownerLife.expired() ? nullptr : _owner; }
 
 	void SetShape(Vector2 size, Vector2 offset = {});
 	void Activate() { Object().SetActive(true); }
@@ -33,9 +37,12 @@ protected:
 	}
 
 private:
+	static const ActorPart *Of(const engine::BoxCollider &found);
 	static ActorPart &MakePart(const char *path, Actor &owner, Vector2 position, float degrees);
 
-	std::weak_ptr<Actor> _owner;
+	std::weak_ptr<Actor> _ownerLife;
+	Actor *_owner = nullptr;
+	const IFamilyListener *_family = nullptr; // the owner, if it is one
 };
 
 } // namespace tolvaren

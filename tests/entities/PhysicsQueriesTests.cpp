@@ -12,7 +12,8 @@ TEST_CASE("queries: find the nearest of the families that are asked for") {
 	Play play;
 	const std::shared_ptr<Entity> far = play.Spawn("elf_zombie", {72, 64}), near = play.Spawn("elf_zombie", {68, 64});
 	const auto closest = [&](std::vector<std::string> families, float radius) {
-		const engine::BoxCollider *found = World::MainEntity().CircleOverlapClosestFamilyHitbox({65, 64}, radius, families);
+		const engine::BoxCollider *found =
+			World::MainEntity().CircleOverlapClosestFamilyHitbox({65, 64}, radius, families);
 		return found ? ActorPart::OwnerOf(*found) : nullptr;
 	};
 	CHECK(closest({"beast"}, 10) == near.get());
