@@ -39,7 +39,7 @@ void MeasureLighting() {
 			play.Place("wooden_torch", {x, y}).Place("stone", {x + 2, y + 1}).Place("stone", {x + 2, y + 2});
 	play.SetHour(0).Steps();
 	const double lit = TimeLitFrame(play);
-	play.GetWorld().Lighting().Close();
+	play.GetWorld().isPaused = true; // all is drawn as before, in the last light
 	Report("a frame of 1280 x 720 with 20 lights", lit, "without light renders", TimeLitFrame(play), 2.5);
 }
 

@@ -63,8 +63,9 @@ void LightRenderer::FitTextures() {
 	_sizes = WantedSizes();
 	const auto [width, height] = _sizes.light;
 	_lightingTexture = std::make_unique<engine::RenderTexture>(width, height);
+	// Finer than the light that reads it, which is smooth enough: more samples for each texel only cost time.
 	_obstacleTexture =
-		std::make_unique<engine::RenderTexture>(width * _sizes.obstacleFactor, height * _sizes.obstacleFactor, 2);
+		std::make_unique<engine::RenderTexture>(width * _sizes.obstacleFactor, height * _sizes.obstacleFactor);
 }
 
 void LightRenderer::Render(float ambient) {

@@ -97,6 +97,17 @@ TEST_CASE_FIXTURE(
 		CHECK(Distance(streak.center, {70, 64}) < 2);
 }
 
+TEST_CASE_FIXTURE(ParticlePlay, "particles: wind gathers for as long as a throw is charged") {
+	Give("ancient_basher").Steps().Press({66, 64}).Seconds(0.9f);
+	const auto active = GetWorld().Particles().ActiveParticles();
+	REQUIRE(active.size() == 1);
+	const auto stream = std::dynamic_pointer_cast<HeldItemParticle>(active[0]);
+	CHECK(stream->particleEmitTime > 0);
+	CHECK(Items().size() > 8);
+	Release().Steps(3);
+	CHECK(stream->particleEmitTime <= 0);
+}
+
 TEST_CASE_FIXTURE(ParticlePlay, "particles: rain starts above the window and falls in front of all, as snow if told") {
 	const auto rain = Emit<RainOvertimeParticle>("rain_overtime");
 	rain->particleSpriteOffset = 4;

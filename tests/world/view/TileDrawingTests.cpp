@@ -2,10 +2,9 @@
 
 #include "world/view/TileDrawing.h"
 #include "world/view/TileHitEffects.h"
+#include "world/view/WorldDebug.h"
 
 #include <doctest/doctest.h>
-
-#include <algorithm>
 
 using namespace tolvaren;
 
@@ -90,4 +89,17 @@ TEST_CASE("tile drawing: no seam shows in a field of snow, whatever the window a
 				}
 			CHECK(dirty == 0);
 		}
+}
+
+TEST_CASE("debug overlay: shapes stay until the next step that is not paused") {
+	Play play(Watched());
+	play.GetWorld().Debug().DrawCircle({255, 0, 0, 255}, {60, 62}, 0.5f);
+	play.GetWorld().Debug().DrawRect({0, 255, 0, 255}, {61, 62}, {2, 3});
+	play.GetWorld().isPaused = true;
+	play.Steps(3);
+	CHECK(DrawnQuads("circle_debug").at(0).size == Vector2{1, 1});
+	CHECK(DrawnQuads("square_debug").at(0).size == Vector2{2, 3});
+	play.GetWorld().isPaused = false;
+	play.Steps();
+	CHECK(DrawnQuads("_debug").empty());
 }

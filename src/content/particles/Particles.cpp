@@ -1,4 +1,6 @@
-// The particles that are over in one go: debris, blood, and the gusts of skills and bosses.
+// All kinds of particles.
+#include "content/particles/HeldItemParticle.h"
+#include "content/particles/RainOvertimeParticle.h"
 #include "model/Content.h"
 #include "world/view/EmmisionParticle.h"
 
@@ -12,6 +14,19 @@ constexpr MinMax<std::uint8_t> firstCellOnly{0, 0};
 constexpr MinMax<Color32> emberColors{{255, 76, 76, 255}, {255, 128, 76, 255}};
 constexpr MinMax<Color32> bloodColors{{255, 26, 26, 255}, {255, 76, 26, 255}};
 constexpr MinMax<Color32> ownColors{{255, 255, 255, 255}};
+
+constexpr ParticleLook sparks{.cells = firstCellOnly,
+	.randomSize = 0.25f,
+	.shrinkDelay = {1, 2},
+	.shrinkSpeed = 0.5f,
+	.spin = {30, 60},
+	.spinBrake = 1,
+	.distance = {0, 0.25f},
+	.speed = {1, 2},
+	.brake = 1,
+	.colors = emberColors};
+
+// ---- Bursts
 
 // Drops that tumble away and lie for a moment.
 constexpr Burst Splash(MinMax<std::int32_t> count, MinMax<float> speed, MinMax<float> shrinkDelay,
@@ -67,18 +82,7 @@ constexpr Burst Gust(std::string_view picture, MinMax<std::int32_t> count = {10,
 const Content<Particle> noParticle{"NoneParticle", 0, "none"};
 
 const Content<EmmisionParticle> bursts[] = {
-	{"DefaultEmmisionParticle", 1, "sprite_emmision",
-		{"s_sprite_emmision_particle", {2, 5},
-			{.cells = firstCellOnly,
-				.randomSize = 0.25f,
-				.shrinkDelay = {1, 2},
-				.shrinkSpeed = 0.5f,
-				.spin = {30, 60},
-				.spinBrake = 1,
-				.distance = {0, 0.25f},
-				.speed = {1, 2},
-				.brake = 1,
-				.colors = emberColors}}},
+	{"DefaultEmmisionParticle", 1, "sprite_emmision", {"s_sprite_emmision_particle", {2, 5}, sparks}},
 	{"TileEmmisionParticle", 4, "tile_breaked_emmision",
 		{"s_tile_breaked_emmision_particle", {3, 6},
 			{.randomSize = 0.25f,
@@ -121,6 +125,52 @@ const Content<EmmisionParticle> bursts[] = {
 		Gust("s_atlantia_aqua_s_calling_particle_atlas")},
 	{"DarkWindEmmisionParticle", 21, "dark_wind_emmision", Gust("s_dark_wind_particle_atlas")},
 };
+
+// ---- Streams
+
+// Streaks that rush in from all sides, while something gathers its power.
+constexpr OvertimeParticle::Values Gathering(std::string_view picture, float emitTime, float lifetime) {
+	return {.picture = picture,
+		.lifetime = lifetime,
+		.itemLifetime = 1.5f,
+		.emitTime = emitTime,
+		.poolSize = 60,
+		.emitDelay = {0.1f, 0.15f},
+		.emitAmount = {3, 5},
+		.look = {.randomSize = 0.25f, .shrinkDelay = {0.15f, 0.3f}, .shrinkSpeed = 2.5f, .distance = {5, 5.5f}},
+		.pulls = true};
+}
+
+const Content<OvertimeParticle> streams[] = {
+	{"DefaultOvertimeParticle", 6, "default_overtime",
+		{.picture = "s_sprite_emmision_particle",
+			.lifetime = 15,
+			.itemLifetime = 5,
+			.emitTime = 10,
+			.poolSize = 30,
+			.emitDelay = {1, 1.5f},
+			.emitAmount = {3, 4},
+			.look = sparks}},
+	{"DesertRogueTeleportingOvertimeParticle", 7, "desert_rogue_teleporting_overtime",
+		Gathering("s_desert_rogue_particle_atlas", 1, 2.5f)},
+	{"DarkWindInnerOvertimeParticle", 22, "dark_wind_inner_overtime", Gathering("s_dark_wind_particle_atlas", 1, 2.5f)},
+};
+
+const Content<HeldItemParticle> heldItemStreams[] = {
+	{"NaturaRicheOvertimeParticle", 24, "natura_riche_overtime",
+		Gathering("s_gaiani_nature_s_blessing_particle_atlas", 3, 6)},
+	{"ItemWindOvertimeParticle", 25, "item_wind_overtime", Gathering("s_wind_particle_atlas", 3, 6)},
+};
+
+const Content<RainOvertimeParticle> rainStream{"RainOvertimeParticle", 11, "rain_overtime",
+	{.picture = "Content/WorldEvent/s_rain_particle_atlas",
+		.lifetime = 100,
+		.itemLifetime = 4.5f,
+		.emitTime = 100,
+		.poolSize = 250,
+		.emitDelay = {0.085f, 0.1f},
+		.emitAmount = {10, 20},
+		.look = {.shrinkDelay = {2, 2}, .shrinkSpeed = 2.5f, .speed = {15, 20}}}};
 
 } // namespace
 
