@@ -104,20 +104,8 @@ private:
 		_hits++;
 		const RGBColor color = _hits % 4 == 0 ? RGBColor{0.15f, 0.85f, 0.05f} : RGBColor::red;
 		const float aside = 0.4f * static_cast<float>(_hits % 3) - 0.4f;
-		numbers[_hits % numbers.size()]->Play(
-			{.startPosition = {pointer->GetWorldPointerPosition() + Vector2(aside, 0.3f), -5},
-				.text = ToText(7 + _hits * 5 % 23),
-				.yDistance = 0.5f,
-				.positionSpeed = 400,
-				.sizeBase = 0.375f,
-				.sizePingPong = 0.125f,
-				.sizeSpeed = 0.05f,
-				.baseColor = color,
-				.lerpColor = color,
-				.colorLerpChangeDelay = 10,
-				.fadeDelay = 0.5f,
-				.fadeSpeed = 7.5f,
-				.duration = 2.5f});
+		numbers[_hits % numbers.size()]->Play(FloatingText::Amount(
+			{pointer->GetWorldPointerPosition() + Vector2(aside, 0.3f), -5}, 7 + _hits * 5 % 23, color));
 	}
 
 	void Draw() {

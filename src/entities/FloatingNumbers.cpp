@@ -81,21 +81,7 @@ void FloatingNumbers::PlayAmount(Vector3 position, const std::string &key, std::
 		std::clamp<std::int64_t>(std::int64_t{amount} + GetCountHelper(key), Limits::min(), Limits::max()));
 	position.x += TolvarenRandom::instanceRandom.NextFloat(-0.25f, 0.25f);
 	position.y += 0.25f;
-	Play({.startPosition = position,
-		.text = std::to_string(sum),
-		.key = key,
-		.countHelper = sum,
-		.yDistance = 0.5f,
-		.positionSpeed = 400,
-		.sizeBase = 0.375f,
-		.sizePingPong = 0.125f,
-		.sizeSpeed = 0.05f,
-		.baseColor = color,
-		.lerpColor = color,
-		.colorLerpChangeDelay = 10,
-		.fadeDelay = 0.5f,
-		.fadeSpeed = 7.5f,
-		.duration = 2.5f});
+	Play(FloatingText::Amount(position, sum, color, key));
 }
 
 } // namespace tolvaren

@@ -29,6 +29,24 @@ float PingPong(float time, float length) {
 
 } // namespace
 
+FloatingText FloatingText::Amount(Vector3 position, int amount, RGBColor color, std::string key) {
+	return {.startPosition = position,
+		.text = std::to_string(amount),
+		.key = std::move(key),
+		.countHelper = amount,
+		.yDistance = 0.5f,
+		.positionSpeed = 400,
+		.sizeBase = 0.375f,
+		.sizePingPong = 0.125f,
+		.sizeSpeed = 0.05f,
+		.baseColor = color,
+		.lerpColor = color,
+		.colorLerpChangeDelay = 10,
+		.fadeDelay = 0.5f,
+		.fadeSpeed = 7.5f,
+		.duration = 2.5f};
+}
+
 void FloatingTextMeshRenderer::Play(const FloatingText &text) {
 	_played = text;
 	_runtimeDuration = text.duration;

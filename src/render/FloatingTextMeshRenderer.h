@@ -30,6 +30,9 @@ struct FloatingText {
 	float fadeDelay = 0;            // seconds until it fades...
 	float fadeSpeed = 0;            // ...by that share a second
 	float duration = 0;             // seconds
+
+	// As damage and healing are shown.
+	static FloatingText Amount(Vector3 position, int amount, RGBColor color, std::string key = {});
 };
 
 // Plays floating texts, one after the other. Its owner updates it in every frame and hides it when it is dead.
