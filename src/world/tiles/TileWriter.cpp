@@ -4,40 +4,38 @@
 #include "world/World.h"
 #include "world/sync/WorldSaving.h"
 
+#include <bit>
+
 namespace tolvaren {
 
 namespace {
 
-// The ids of the five by five cells around one, 0 outside of the map: all that the textures of the inner nine
-// depend on.
-class Surroundings {
-public:
-	Surroundings(const TileGrid<std::uint16_t> &ids, int x, int y) : _left(x - 2), _bottom(y - 2) {
-		const int firstRow = std::max(-_bottom, 0);
-		const int endRow = std::min(ids.Height() - _bottom, side);
-		for (int column = std::max(-_left, 0); column < std::min(ids.Width() - _left, side); column++) {
-			const auto cells = ids.Column(_left + column);
-			for (int row = firstRow; row < endRow; row++)
-				_ids[column][row] = cells[_bottom + row];
-		}
+// Three cells, one above the other, which the processor compares at one stroke. The fourth lane is spare.
+using ThreeIds [[gnu::vector_size(8)]] = std::uint16_t;
+
+// The ids of one column at the three heights around a cell, and of the cells below and above each of those.
+struct IdColumn {
+	ThreeIds below = {}, level = {}, above = {};
+
+	// Outside of the map they are 0.
+	static IdColumn Read(const TileGrid<std::uint16_t> &ids, int x, int y) {
+		if (x < 0 || x >= ids.Width())
+			return {};
+		const auto cells = ids.Column(x);
+		const auto at = [&](std::size_t row) -> std::uint64_t { return row < cells.size() ? cells[row].Get() : 0; };
+		const std::uint64_t upper = at(y - 1) | at(y) << 16 | at(y + 1) << 32 | at(y + 2) << 48;
+		return {std::bit_cast<ThreeIds>(upper << 16 | at(y - 2)), std::bit_cast<ThreeIds>(upper),
+			std::bit_cast<ThreeIds>(upper >> 16)};
 	}
-
-	std::uint16_t At(int x, int y) const { return _ids[x - _left][y - _bottom]; }
-
-	// Which neighbours hold the same tile; see Tile::GetBitmapOutput.
-	std::uint8_t MaskOf(int x, int y) const {
-		const auto same = [&, id = At(x, y)](int right, int up) { return At(x + right, y + up) == id; };
-		return static_cast<std::uint8_t>(same(-1, 1) | same(0, 1) << 1 | same(1, 1) << 2 | same(-1, 0) << 3 |
-			same(1, 0) << 4 | same(-1, -1) << 5 | same(0, -1) << 6 | same(1, -1) << 7);
-	}
-
-private:
-	static constexpr int side = 5;
-
-	const int _left;
-	const int _bottom;
-	std::uint16_t _ids[side][side] = {};
 };
+
+// For the three cells of the middle column, which neighbours hold the same tile; see Tile::GetBitmapOutput.
+auto MasksOf(const IdColumn &left, const IdColumn &middle, const IdColumn &right) {
+	const ThreeIds own = middle.level;
+	return ((left.above == own) & 1) | ((middle.above == own) & 2) | ((right.above == own) & 4) |
+		((left.level == own) & 8) | ((right.level == own) & 16) | ((left.below == own) & 32) |
+		((middle.below == own) & 64) | ((right.below == own) & 128);
+}
 
 } // namespace
 
@@ -69,18 +67,26 @@ TileUpdate TileWriter::Describe(TileUpdate::Kind kind, TilePosition cell, TileUp
 
 void TileWriter::FitTextures(TilePosition center, std::uint16_t lastCenterId) {
 	WorldTilemap::WorldTilemapData &cells = _world.Tilemap().Layer(center.layer);
-	const Surroundings around(cells.tileID, center.x, center.y);
 	const bool isWatched = IsHost() || _world.Saving().HasTileBlock();
-	const int lastX = _world.WorldClampWidth(center.x + 1);
 	const int firstY = _world.WorldClampHeight(center.y - 1);
 	const int lastY = _world.WorldClampHeight(center.y + 1);
-	for (int x = _world.WorldClampWidth(center.x - 1); x <= lastX; x++) {
+	IdColumn columns[5];
+	for (int i = 0; i < 5; i++)
+		columns[i] = IdColumn::Read(cells.tileID, center.x - 2 + i, center.y);
+
+	for (int i = 1; i <= 3; i++) {
+		const int x = center.x - 2 + i;
+		if (!_world.WithinBounds(x, center.y))
+			continue;
+		const auto masks = MasksOf(columns[i - 1], columns[i], columns[i + 1]);
 		const auto textures = cells.tileTextureID.Column(x);
 		for (int y = firstY; y <= lastY; y++) {
+			const int lane = y - center.y + 1;
+			const std::uint16_t id = columns[i].level[lane];
 			// A tile that was there before keeps its variant, or its state.
-			const std::uint16_t id = around.At(x, y);
 			const std::uint16_t lastId = x == center.x && y == center.y ? lastCenterId : id;
-			textures[y] = _world.GetTile(id, center.layer).GetBitmapOutput(around.MaskOf(x, y), lastId, textures[y]);
+			const auto mask = static_cast<std::uint8_t>(masks[lane]);
+			textures[y] = _world.GetTile(id, center.layer).GetBitmapOutput(mask, lastId, textures[y]);
 			if (isWatched)
 				OnTextureChanged({x, y, center.layer});
 		}
