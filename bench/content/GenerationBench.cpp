@@ -1,5 +1,6 @@
 // Making a world against what no way of making it can avoid: sampling its five noises once for every cell.
 #include "bench/Bench.h"
+#include "bench/app/BenchGame.h"
 #include "foundation/Noise2D.h"
 #include "tests/Play.h"
 
@@ -23,6 +24,7 @@ void SampleNoises(int width) {
 
 const Benchmark generation{
 	"generation", [] {
+		const BenchGame game;
 		Play play({.width = 64});
 		const double noise = BestOf(5, [] { SampleNoises(1024); });
 		const double small = BestOf(5, [&] { play.Generate(1024, "abc", passesBeforeVillages); });

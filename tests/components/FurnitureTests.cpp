@@ -1,8 +1,10 @@
 #include "components/RespawnPointWorldComponent.h"
 #include "components/TileValueComponent.h"
 #include "entities/WorldEntity.h"
+#include "entities/combat/ICombat.h"
 #include "io/DataContainer.h"
 #include "io/TagCompound.h"
+#include "model/actors/Entity.h"
 #include "player/PlayerCharacter.h"
 
 #include "tests/Play.h"
@@ -144,6 +146,16 @@ TEST_CASE("Traps: stab who still stands on them a moment later, and then rest") 
 	CHECK(spikesAreOut());
 	CHECK(play.SaveAndLoad().components == host.components);
 	CHECK(spikesAreOut());
+}
+
+TEST_CASE("Traps: creatures set them off too") {
+	Play play;
+	play.Teleport({64, 40});
+	for (int x = 68; x <= 72; x++)
+		for (int y = 62; y <= 66; y++)
+			play.Place("stone_spike_trap", {x, y});
+	const auto skeleton = play.Spawn<ICombat>("skeleton", {70, 64});
+	CHECK(play.Until([&] { return skeleton->GetHealth() < skeleton->GetStats().maxHealth; }, 1));
 }
 
 TEST_CASE("Components: a guest takes no cell, slot or count on trust") {

@@ -1,6 +1,7 @@
 #include "content/particles/RainOvertimeParticle.h"
 #include "content/worldgen/RainWorldEvent.h"
 #include "model/world/BiomeContent.h"
+#include "model/world/WorldEventContent.h"
 #include "world/WorldBiome.h"
 #include "world/WorldEventManager.h"
 #include "world/view/WorldParticle.h"
@@ -65,6 +66,25 @@ TEST_CASE("Rain: a second one merges into the first, and guests hear the thunder
 	CHECK(RunningRain(play)->duration == doctest::Approx(300).epsilon(0.001));
 	CHECK(RunningRain(play)->rotation == -60);
 	CHECK(ForestWarmth(play) == 17.5f);
+}
+
+TEST_CASE("Rain: comes by itself about once an hour, for several minutes") {
+	Play play;
+	World &world = play.GetWorld();
+	int rains = 0;
+	for (int step = 0; step < 20 * 200000; step++) {
+		WorldEventContent::All()[0]->OnActiveWorldMasterFixedUpdate(world);
+		world.Events().AddWorldEvents();
+		if (!RunningRain(play))
+			continue;
+		rains++;
+		CHECK(RunningRain(play)->duration > 200);
+		CHECK(RunningRain(play)->duration <= 1400);
+		world.Events().ServerRemoveWorldEvent(0);
+		world.Events().RemoveWorldEvents();
+	}
+	CHECK(rains > 8);
+	CHECK(rains < 36);
 }
 
 TEST_CASE("Rain: is a blizzard in the snow") {
