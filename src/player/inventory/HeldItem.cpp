@@ -9,6 +9,7 @@
 #include "player/inventory/InventorySync.h"
 #include "player/inventory/ItemSlots.h"
 #include "player/inventory/PlayerInventory.h"
+#include "render/BatchRectangle.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -231,20 +232,25 @@ void HeldItem::ReadSpawnMessage(IDataContainer &message) {
 // ---- Drawing it
 
 void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX) {
-	constexpr float footOffset = 0.515f; // just in front of the body
+	// From the middle of the body, in tiles. Its depth is that of its feet, half a tile below.
+	constexpr float hands = -0.15f, inFront = -0.515f, behind = -0.485f;
 	const CallerWorld caller = _inventory.Caller();
 	const ItemInfo info = Stack();
 	const Item &item = info.GetItem();
 	const ItemUse use{caller, info, _optionSettings};
 
 	batch.ClearColor();
-	_animator.position = {position, _inventory.world.GetDepth(position.y - footOffset)};
+	_animator.position = {position.x, position.y + hands, 0};
 	_animator.lookRotation = lookRotation;
 	_animator.userFlipX = flipX;
 	_animator.texture = item.texture;
 	_animator.textureId = item.GetItemDrawTextureId(use);
-	if (item.Draw(use, _animator))
+	if (item.Draw(use, _animator)) {
+		// Raised, it would hide the face.
+		const bool isRaised = _animator.GetRectangle(item.itemAnimationStyle).centerY > position.y + 0.1f;
+		_animator.position.z = _inventory.world.GetDepth(position.y + (isRaised ? behind : inFront));
 		_animator.DrawAnimation(batch, item.itemAnimationStyle);
+	}
 	_animator.UpdateAnimation(_inventory.world.Time().effectDeltaTime);
 }
 

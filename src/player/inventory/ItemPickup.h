@@ -2,6 +2,7 @@
 
 #include "model/items/ItemInfo.h"
 
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -23,15 +24,17 @@ public:
 	void PickItem();
 
 	// On both sides.
-	void TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNotify) const;
+	void TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNotify);
 	void TriggerOnPicked(ItemInfo info) const;
 
 private:
 	template<class Visit> void ForEachStackWithin(float radius, Visit &&visit);
+	std::size_t TakeTextRow(const std::string &key);
 	void Take(ItemEntity &entity) const;
 
 	PlayerInventory &_inventory;
 	std::vector<engine::BoxCollider *> _found;
+	std::vector<std::string> _textRows; // the keys of the texts above the player, from the lowest
 };
 
 } // namespace tolvaren

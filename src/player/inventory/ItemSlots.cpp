@@ -29,6 +29,7 @@ bool ItemSlots::HasRoomFor(ItemData data) const {
 }
 
 void ItemSlots::OnSpawnSetItem(std::int32_t index, ItemInfo info) {
+	info.GetItem(); // throws for an unknown one, before anything has changed
 	Tally(index, -1);
 	_items[static_cast<std::size_t>(index)] = info.IsValid() ? info : ItemInfo::empty;
 	Tally(index, 1);

@@ -11,12 +11,29 @@
 #include "ui/controls/Keyboard.h"
 #include "ui/controls/PointerInput.h"
 
+#include <cmath>
+
 namespace tolvaren {
 
-WorldControls &WorldControls::Build(ScreenPivotListenerUI &corners, const WorldPlayer &players) {
-	constexpr Vector2 stickSize{64, 64};
-	constexpr float margin = 6;
+namespace {
 
+constexpr Vector2 stickSize{64, 64};
+constexpr float stickMargin = 6;
+
+// In a narrow window it shrinks towards its corner, to leave room for the hand and its buttons.
+void FitStick(Joystick &stick) {
+	constexpr float roomyCorner = 166; // from the middle
+	const float corner = stick.Object().Parent()->Require<engine::UiRect>().LocalPosition().x;
+	const float share = std::abs(corner) < roomyCorner ? 0.7f : 1;
+	engine::UiRect &rect = stick.Object().Require<engine::UiRect>();
+	const float scale = share * stickSize.x / rect.Width(), middle = share * (stickMargin + stickSize.x / 2);
+	stick.Object().SetLocalScale({scale, scale, 1});
+	rect.SetAnchoredPosition({corner < 0 ? middle : -middle, middle});
+}
+
+} // namespace
+
+WorldControls &WorldControls::Build(ScreenPivotListenerUI &corners, const WorldPlayer &players) {
 	PointerInput &pointer = AddPointerInput(*corners.Object().Parent(), "world pointer area");
 	pointer.findLocalPlayer = [&players]() -> std::optional<Vector2> {
 		const PlayerCharacter *player = players.GetLocalPlayer();
@@ -26,17 +43,19 @@ WorldControls &WorldControls::Build(ScreenPivotListenerUI &corners, const WorldP
 	WorldControls &controls = pointer.Object().Add<WorldControls>();
 	controls._pointer = &pointer;
 	controls._keyboard = &pointer.Object().Add<Keyboard>();
-	controls._movementStick = &AddJoystick(corners.bottomLeft->Object(), "Movement Joystick", "go_movement_handle_ui",
-		{stickSize, {margin, margin}, atBottomLeft});
-	controls._pointerStick = &AddJoystick(corners.bottomRight->Object(), "Pointer Joystick", "go_pointer_handle_ui",
-		{stickSize, {-margin, margin}, atBottomRight});
+	controls._movementStick =
+		&AddJoystick(corners.bottomLeft->Object(), "Movement Joystick", "go_movement_handle_ui", {stickSize});
+	controls._pointerStick =
+		&AddJoystick(corners.bottomRight->Object(), "Pointer Joystick", "go_pointer_handle_ui", {stickSize});
 	return controls;
 }
 
 Controls WorldControls::Read() {
 	const bool hasTouch = engine::Input::touchSupported;
-	_movementStick->Object().SetActive(hasTouch);
-	_pointerStick->Object().SetActive(hasTouch);
+	for (Joystick *stick : {_movementStick, _pointerStick}) {
+		stick->Object().SetActive(hasTouch);
+		FitStick(*stick);
+	}
 	if (!hasTouch)
 		_pointer->MoveTo(engine::Input::MousePosition());
 

@@ -59,6 +59,11 @@ engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string 
 	return grid;
 }
 
+void AddEmptySlots(engine::SceneObject &grid, int count) {
+	for (int cell = 0; cell < count; cell++)
+		AddImage(grid, "empty", {"UI/Inventory/s_inventory_slot"}, {{18, 18}}).color.a = 0.3f;
+}
+
 PropertyBarUI &AddNumberedBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place) {
 	PropertyBarUI &bar = AddPropertyBar(parent, name, logo, color, place);
@@ -98,7 +103,9 @@ void SetHazeAlpha(ImageUI &haze, float alpha) {
 void AddKeyHint(ButtonUI &button, const std::string &key) {
 	if (TolvarenInput::TouchSupported())
 		return;
-	TextRendererUI &hint = AddText(button.Object(), "key", key, {{18, 6}, {2.2f, -1.4f}, atTopLeft});
+	// A word would hide the picture, so it sits on the upper rim.
+	const Place corner{{18, 6}, {2.6f, -2}, atTopLeft}, rim{{24, 6}, {0, 4}, atTop};
+	TextRendererUI &hint = AddText(button.Object(), "key", key, key.size() == 1 ? corner : rim);
 	hint.color = {0.85f, 0.82f, 0.78f};
 	hint.wrap = false;
 }

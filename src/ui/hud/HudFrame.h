@@ -54,9 +54,15 @@ struct HudFrame {
 };
 
 inline constexpr Color captionGold{1, 0.85f, 0.45f};
+// The same for a part of a text.
+inline std::string InGold(const std::string &text) {
+	return "<color=#ffd973>" + text + "</color>";
+}
 
 // Slots edge to edge, since a stack that is let go in a gap would be thrown. It stands on its parent's lower edge.
 engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string &name, Vector2 slots, Vector2 offset);
+// Faint ones, that show where more will come.
+void AddEmptySlots(engine::SceneObject &grid, int count);
 // With its numbers on it.
 PropertyBarUI &AddNumberedBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place);

@@ -1,7 +1,8 @@
 #include "ui/inventory/CharacterPanel.h"
 
-#include "engine/widgets/Layout.h"
+#include "model/TranslationContainer.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
+#include "model/actors/PlayerSkill.h"
 #include "model/device/Progress.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerSkills.h"
@@ -17,17 +18,17 @@
 namespace tolvaren {
 
 CharacterPanel::CharacterPanel(const HudFrame &hud, engine::SceneObject &window) : _hud(hud) {
-	ImageUI &frame = AddImage(window, "go_character_choosed_parent_ui", chosenBoard, {{40, 40}, {8, 53}, atBottomLeft});
+	ImageUI &frame = AddImage(window, "go_character_choosed_parent_ui", chosenBoard, {{38, 38}, {6, 58}, atBottomLeft});
 	_chosenImage = &AddImage(frame.Object(), "go_character_choosed_item_ui", {""}, {{32, 32}});
 	_dial = &frame.Object().Add<RadialImageControllerUI>();
 	_dial->images = {{_chosenImage}};
 
-	_grid = &AddGroup(window, "go_character_change_scrollable_ui", {{54, 36}, {-8, 55}, atBottomRight});
-	_grid->Add<engine::GridLayout>().columns = 3;
+	constexpr Vector2 cells{3, 2}, gridOffset{43, 59};
+	AddEmptySlots(AddSlotGrid(window, "bed", cells, gridOffset), 6);
+	_grid = &AddSlotGrid(window, "go_character_change_scrollable_ui", cells, gridOffset);
 
-	engine::SceneObject &about = AddImage(window, "about", board, {{136, 43}, {0, 7}, atBottom}).Object();
+	engine::SceneObject &about = AddImage(window, "about", board, {{140, 50}, {0, 6}, atBottom}).Object();
 	_name = &AddText(about, "name", "", {{-10, 7}, {0, -4}, atTop});
-	_name->color = captionGold;
 	_description = &AddText(about, "description", "", {{-10, -16}, {0, -4}});
 	_description->alignY = 1;
 
@@ -57,7 +58,12 @@ void CharacterPanel::Mark(std::size_t index) {
 		SetChosen(*button, button == _buttons[index]);
 	const PlayerCharacterType &hero = PlayerCharacterTypeContent::GetPlayerCharacterType(_marked);
 	_name->text = hero.GetDisplayName();
-	_description->text = hero.description.GetTranslation();
+	_description->text.clear();
+	for (const auto &skill : hero.playerSkills)
+		_description->text += InGold(skill->name.GetTranslation() + ": ") + skill->description.GetTranslation() +
+			TranslationContainer::GetTranslationFormat(
+				"tolvaren:playerCharacterType#skillDescription.unlock_skill", skill->levelUnlock) +
+			"\n";
 }
 
 void CharacterPanel::Update() const {

@@ -42,16 +42,17 @@ CraftingPanel::CraftingPanel(const HudFrame &hud, engine::SceneObject &window, D
 }
 
 void CraftingPanel::AddList(engine::SceneObject &window) {
-	const float bottom = HudFrame::margin + recipeCell + 1;
+	const float bottom = HudFrame::margin + recipeCell + 3;
+	AddEmptySlots(AddSlotGrid(window, "bed", {columns, 4}, {0, bottom}), columns * 4);
 	engine::ScrollView &view =
 		AddScrollView(window, "Recipe Mask", {{columns * recipeCell, recipeViewHeight}, {0, bottom}, atBottom});
 	_list = view.content.Get();
 	_list->Object().name = "Recipe Scroll";
 	for (CraftingSlotUI *&slot : _slots) {
 		slot = &AddTemplate<CraftingSlotUI>(_list->Object(), CraftingSlotUI::templatePath);
-		slot->onPointerDownAction.Add([this, slot](ButtonUI &, engine::PointerData &pointer) {
+		slot->onPointerDownAction.Add([this, slot](auto &...) {
 			ChooseCraftingRecipe(slot->recipeId);
-			_descriptions.SetAssetDescription(*Chosen().result, pointer.position);
+			_descriptions.SetAssetDescription(*Chosen().result);
 		});
 	}
 
@@ -63,21 +64,26 @@ void CraftingPanel::AddList(engine::SceneObject &window) {
 }
 
 void CraftingPanel::AddIngredients(engine::SceneObject &window) {
+	AddImage(
+		window, "shelf", {"UI/s_bar_background", 3}, {{columns * recipeCell + 2, recipeCell + 2}, {0, 3}, atBottom});
 	engine::SceneObject &strip = AddSlotGrid(window, "Crafting Recipe Items", {columns, 1}, {0, HudFrame::margin});
 	for (std::size_t index = 0; index < _ingredients.size(); index++) {
 		_ingredients[index] = &AddTemplate<DisplaySlotUI>(strip, DisplaySlotUI::templatePath);
-		_ingredients[index]->onPointerDown.Add([this, index](engine::PointerData &pointer) {
+		_ingredients[index]->onPointerDown.Add([this, index] {
 			if (index < Chosen().items.size())
-				_descriptions.SetAssetDescription(*Chosen().items[index], pointer.position);
+				_descriptions.SetAssetDescription(*Chosen().items[index]);
 		});
 	}
 
 	const Place last{{recipeCell, recipeCell}, {-HudFrame::margin, HudFrame::margin}, atBottomRight};
 	_station = &AddTemplate<DisplaySlotUI>(
 		AddGroup(window, "Crafting Object Tile Display", last), DisplaySlotUI::templatePath);
-	_station->onPointerDown.Add([this](engine::PointerData &pointer) {
+	TextRendererUI &word = AddText(_station->Object(), "at", "tolvaren:ui.hud.at", {{18, 8}, {-21, 0}, atRight});
+	word.color = captionGold;
+	_stationWord = &word.Object();
+	_station->onPointerDown.Add([this] {
 		if (Chosen().stationTile)
-			_descriptions.SetAssetDescription(*Chosen().stationTile, pointer.position);
+			_descriptions.SetAssetDescription(*Chosen().stationTile);
 	});
 }
 
@@ -187,6 +193,7 @@ void CraftingPanel::ShowChosen() {
 	_station->Object().SetActive(recipe.stationTile != nullptr);
 	if (recipe.stationTile)
 		ShowNeed(*_station, *recipe.stationTile, recipe.stationTile->IsValid(inventory));
+	_stationWord->SetActive(recipe.items.size() < _ingredients.size());
 
 	_craftingCount = std::min(_craftingCount, MaxCount());
 	_countText->text = ToText(_craftingCount);

@@ -66,6 +66,7 @@ private:
 	std::array<CraftingSlotUI *, columns * widgetRows> _slots{};
 	std::array<DisplaySlotUI *, columns - 1> _ingredients{};
 	DisplaySlotUI *_station = nullptr;
+	engine::SceneObject *_stationWord = nullptr; // where there is room for it
 	TextRendererUI *_countText = nullptr;
 	ButtonUI *_craftButton = nullptr;
 

@@ -1,12 +1,12 @@
 #include "ui/inventory/Descriptions.h"
 
-#include "engine/system/Screen.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/UiRect.h"
 #include "model/items/Item.h"
 #include "model/items/Recipe.h"
 #include "player/PlayerCharacter.h"
 #include "ui/AssetDescriptionUI.h"
+#include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
 
@@ -24,7 +24,9 @@ Descriptions::Descriptions(const HudFrame &hud)
 Descriptions::Fading Descriptions::Add(const HudFrame &hud, const char *groupName, const char *name) {
 	engine::CanvasGroup &group = AddGroup(hud.front, groupName, {}).Add<engine::CanvasGroup>();
 	group.alpha = 0;
-	return {&group, &AddDescription(group.Object(), name, {{18, 18}})};
+	AssetDescriptionUI &panel = AddDescription(group.Object(), name, {{18, 18}});
+	panel.displayName->color = captionGold;
+	return {&group, &panel};
 }
 
 void Descriptions::Fading::Show() {
@@ -32,36 +34,39 @@ void Descriptions::Fading::Show() {
 	group->alpha = 1;
 }
 
-void Descriptions::SetAssetDescription(const ItemInfo &stack, Vector2 point) {
+void Descriptions::SetAssetDescription(const ItemInfo &stack) {
 	if (!stack.IsValid())
 		return;
 	const CallerWorld caller = _hud.Player().Caller();
 	const Item &item = stack.GetItem();
-	SetAssetDescription(item.GetDisplayName(stack, caller),
-		DescriptionItem::GetDescription(item.GetDisplayDescription(stack, caller)), point);
+	SetAssetDescription(
+		item.GetDisplayName(stack, caller), DescriptionItem::GetDescription(item.GetDisplayDescription(stack, caller)));
 }
 
-void Descriptions::SetAssetDescription(const IRecipePart &part, Vector2 point) {
+void Descriptions::SetAssetDescription(const IRecipePart &part) {
 	const auto [name, description] = part.GetAssetDescription(_hud.Player().Caller());
-	SetAssetDescription(name, description, point);
+	SetAssetDescription(name, description);
 }
 
-void Descriptions::SetAssetDescription(const std::string &name, const std::string &description, Vector2 point) {
-	constexpr float rims = 10, gap = 2, choosers = HudFrame::slotSize + 1, top = 100;
+// To the left of the choosers, or below them where the window is narrow. It never reaches over the slots.
+void Descriptions::SetAssetDescription(std::string name, std::string description) {
+	constexpr float rims = 10, gap = 2, chooserPitch = HudFrame::slotSize + 1, top = 100;
 	const float room = _hud.SideWidth() - 2 * gap;
-	// Where the window is wide enough, it leaves the choosers free.
-	const float kept = room - choosers >= 90 ? choosers : 0;
+	const Vector2 kept = room >= 90 + chooserPitch ? Vector2(chooserPitch, 0) : Vector2(0, 3 * chooserPitch + 1);
 	AssetDescriptionUI &panel = *_beside.panel;
-	panel.widthOverflowMax = std::min(room - kept, 130.f) - rims;
+	panel.widthOverflowMax = std::min(room - kept.x, 130.f) - rims;
+
+	// A name has one line: the words that do not fit go on above the description.
+	const auto letters = static_cast<std::size_t>(panel.widthOverflowMax / panel.displayNameHorizontalScaleMultiplier);
+	if (const std::size_t cut = name.rfind(' ', letters); name.size() > letters && cut != std::string::npos) {
+		description = InGold(name.substr(cut + 1)) + "\n" + description;
+		name.resize(cut);
+	}
 	panel.Set(name, description);
 
-	// A long name in a narrow window reaches over the slots: then over those of the other half.
-	const Vector2 size = panel.Rect().Size();
-	const bool makesWay =
-		size.x > room + HudFrame::margin && point.y > static_cast<float>(engine::Screen::Height()) / 2;
-	panel.Rect().SetAnchoredPosition({-HudFrame::bagWidth / 2 - gap - kept - size.x / 2,
-		makesWay ? size.y / 2 - top - HudFrame::margin : top - size.y / 2});
-	panel.MoveTo(panel.Rect().ScreenPosition(), {});
+	const Vector2 corner = Vector2(-HudFrame::bagWidth / 2 - gap, top) - kept;
+	panel.Rect().SetAnchoredPosition(corner);
+	panel.MoveTo(panel.Rect().ScreenPosition(), {-0.5f, -0.5f});
 	_beside.Show();
 }
 

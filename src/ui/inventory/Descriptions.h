@@ -16,15 +16,16 @@ struct HudFrame;
 struct ItemInfo;
 
 // The two panels that explain what was pressed: one to the left of the bag, and one at the finger. Each stays
-// for two seconds and then fades. Points are those of the press, in pixels.
+// for two seconds and then fades.
 class Descriptions {
 public:
 	explicit Descriptions(const HudFrame &hud);
 
 	// Only while the bag is open. An empty slot changes nothing.
-	void SetAssetDescription(const ItemInfo &stack, Vector2 point);
-	void SetAssetDescription(const IRecipePart &part, Vector2 point);
-	void SetAssetDescription(const std::string &name, const std::string &description, Vector2 point);
+	void SetAssetDescription(const ItemInfo &stack);
+	void SetAssetDescription(const IRecipePart &part);
+	void SetAssetDescription(std::string name, std::string description);
+	// At a point of the screen.
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
 
 	void SetBagOpen(bool isOpen);

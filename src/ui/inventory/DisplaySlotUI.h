@@ -13,9 +13,9 @@ public:
 
 	ImageUI *backgroundImage = nullptr;
 	ItemView view;
-	Event<engine::PointerData &> onPointerDown;
+	Event<> onPointerDown;
 
-	void OnPointerDown(engine::PointerData &pointer) override { onPointerDown.Raise(pointer); }
+	void OnPointerDown(engine::PointerData &) override { onPointerDown.Raise(); }
 };
 
 } // namespace tolvaren

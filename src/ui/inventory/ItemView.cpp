@@ -50,7 +50,7 @@ void ItemView::Show(const IRecipePart::Graphics &graphics) const {
 }
 
 void ItemView::SetDimmed(bool isDimmed) const {
-	itemImage->color.a = isDimmed ? 0.4f : 1;
+	itemImage->color.a = isDimmed ? 0.5f : 1;
 	itemCountText->color = isDimmed ? Color(0.65f, 0.6f, 0.6f) : engine::white;
 }
 

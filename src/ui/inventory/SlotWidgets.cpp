@@ -28,7 +28,7 @@ SlotActions &SlotWidgets::Actions() const {
 InventoryUIBehaviour &SlotWidgets::Add(engine::SceneObject &parent, std::int32_t slotId) {
 	InventoryUIBehaviour &slot = AddTemplate<InventoryUIBehaviour>(parent, InventoryUIBehaviour::TemplatePath(slotId));
 	slot.slotId = slotId;
-	slot.onPointerDownAction.Add([this, &slot](ButtonUI &, engine::PointerData &pointer) { OnPress(slot, pointer); });
+	slot.onPointerDownAction.Add([this, &slot](auto &...) { OnPress(slot); });
 	slot.quickActionEvent.Add([this, slotId] { Actions().QuickAction(slotId); });
 	slot.onBeginDragAction.Add([this, slotId](ButtonUI &, engine::PointerData &pointer) {
 		if (Actions().BeginDrag(slotId))
@@ -38,8 +38,8 @@ InventoryUIBehaviour &SlotWidgets::Add(engine::SceneObject &parent, std::int32_t
 	return slot;
 }
 
-void SlotWidgets::OnPress(const InventoryUIBehaviour &slot, const engine::PointerData &pointer) {
-	_descriptions.SetAssetDescription(slot.ActiveInfo(), pointer.position);
+void SlotWidgets::OnPress(const InventoryUIBehaviour &slot) {
+	_descriptions.SetAssetDescription(slot.ActiveInfo());
 	SetActiveSlot(slot.slotId);
 }
 

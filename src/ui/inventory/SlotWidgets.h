@@ -7,8 +7,7 @@
 
 namespace engine {
 class SceneObject;
-struct PointerData;
-} // namespace engine
+}
 
 namespace tolvaren {
 
@@ -37,7 +36,7 @@ public:
 
 private:
 	SlotActions &Actions() const;
-	void OnPress(const InventoryUIBehaviour &slot, const engine::PointerData &pointer);
+	void OnPress(const InventoryUIBehaviour &slot);
 	void Release(Vector2 point);
 
 	const HudFrame &_hud;

@@ -1,0 +1,215 @@
+#include "components/ChestWorldComponent.h"
+#include "engine/system/Screen.h"
+#include "engine/widgets/Layout.h"
+#include "model/actors/PlayerCharacterType.h"
+#include "model/items/ItemContent.h"
+#include "model/items/ItemOptionContent.h"
+#include "model/items/RecipeMaster.h"
+#include "player/PlayerCharacter.h"
+#include "player/inventory/Crafting.h"
+#include "player/inventory/PlayerInventory.h"
+#include "player/inventory/SlotActions.h"
+#include "tests/ui/hud/Hands.h"
+#include "ui/AssetDescriptionUI.h"
+#include "ui/TextInputField.h"
+#include "ui/TextRendererUI.h"
+#include "ui/inventory/CraftingSlotUI.h"
+#include "world/World.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+using engine::Key;
+
+namespace {
+
+// On the screen, without a hair at the edges.
+RectF AreaOf(const engine::SceneObject &object) {
+	const engine::UiNode node = engine::UiNode::Of(&object);
+	const Vector2 corner = node.LowerLeft();
+	return {corner.x + 0.5f, corner.y + 0.5f, node.right.x * node.size.x - 1, node.up.y * node.size.y - 1};
+}
+
+bool Overlap(const engine::SceneObject &one, const engine::SceneObject &other) {
+	const RectF a = AreaOf(one), b = AreaOf(other);
+	return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+
+void LearnAllRecipes(const Play &play) {
+	for (const Item *item : ItemContent::All())
+		play.Inventory().Recipes().LearnRecipe(item->id);
+}
+
+} // namespace
+
+TEST_CASE("bag: keys and presses choose the hand, drags move stacks, a double press puts on") {
+	Hands play;
+	PlayerInventory &inventory = play.Inventory();
+	CHECK(play.Type(Key::Digit3).Inventory().GetActiveSlotIndex() == 2);
+	CHECK(play.Click(play.Slot(1)).Inventory().GetActiveSlotIndex() == 1);
+	CHECK_FALSE(play.IsShown("Inventory Bag"));
+
+	play.Type(Key::Tab);
+	CHECK_FALSE(play.IsShown("go_combat_parent_ui"));
+	play.Drag(play.Slot(0), play.Slot(20)).Steps();
+	CHECK(play.Bag().slots.At(20).ActiveInfo() == ItemInfo("wooden_sword", 1));
+	CHECK(inventory.GetActiveSlotIndex() == 20);
+
+	inventory.SetItem(9, {"iron_helmet", 1});
+	play.Click(play.Slot(9)).Seconds(0.2f);
+	play.Click(play.Slot(9)).Click(play.Slot(10)).Seconds(0.2f);
+	CHECK(inventory.GetHelmetSlotItem().IsEmpty());
+	play.Click(play.Slot(9)).Click(play.Slot(9));
+	CHECK(inventory.GetHelmetSlotItem().IsValid());
+
+	play.Click("go_accesories_choose_button_ui").Drag(play.Slot(SlotId::helmet), {20, 500});
+	CHECK(play.Steps().Lying("iron_helmet") == 1);
+	CHECK(play.Hud().Back());
+	CHECK_FALSE(play.Hud().Back());
+}
+
+TEST_CASE("bag: a drag follows its own finger, and no stack hangs") {
+	Hands play;
+	engine::Input::touchSupported = true;
+	const SlotActions &actions = play.Inventory().Actions();
+	play.Down({300, 500}, 1).Down(play.Slot(0), 2).Move(play.Slot(5), 2).Move({310, 500}, 1).Up({310, 500}, 1);
+	REQUIRE(actions.IsDragging());
+
+	SUBCASE("it lifts") {
+		play.Up(play.Slot(6), 2);
+		CHECK(actions.GetItem(6).IsValid());
+	}
+	SUBCASE("it is gone without a word") {
+		engine::Input::touchSupported = false;
+		play.Steps();
+		CHECK(actions.GetItem(0).IsValid());
+	}
+	SUBCASE("the menu opens") {
+		play.Hud().SetMenuOpen(true);
+		CHECK(play.Steps().Lying("wooden_sword") == 1);
+	}
+	CHECK_FALSE(actions.IsDragging());
+}
+
+TEST_CASE("bag: a short press changes an option, a long one explains it") {
+	Hands play;
+	const std::string button = "go_inventory_behaviour_option_change_button_ui";
+	const std::string description = "go_inventory_behaviour_option_description_ui";
+	const SlotActions &actions = play.Inventory().Actions();
+	play.Type(Key::Tab).Click(button).Click(button);
+	auto &field = play.Find<TextInputField>("go_inventory_behaviour_option_count_input_ui");
+	for (const char *text : {"12", "0", "1000", "5x", "", "99999999999"})
+		field.SetText(text);
+	CHECK(actions.GetOption().PartOf({"wood", 50}).count == 12);
+
+	const Vector2 point = play.MiddleOf(engine::Scenes::Require(button));
+	play.Down(point).Seconds(0.6f);
+	CHECK(play.IsShown(description));
+	CHECK(play.Find<AssetDescriptionUI>(description).displayDescription->text == "Takes 12 at a time.");
+	play.Up(point).Steps();
+	CHECK_FALSE(play.IsShown(description));
+	CHECK(actions.GetOption().type == InventoryBehaviourOption::Type::Split);
+
+	CHECK_FALSE(play.IsShown("go_item_option_increment_button_ui"));
+	play.Type(Key::Digit3).Steps(2);
+	play.Type(Key::R);
+	CHECK(ItemOptionContent::GetItemOption("tool").GetOptionSettings() == 1);
+}
+
+TEST_CASE("crafting panel: the count goes round, and the button works only with all at hand") {
+	Hands play(hosting);
+	const auto count = [&] { return play.Find<TextRendererUI>("Crafting Count Text").text; };
+	play.Give("wood", 50).Give("rock", 4);
+	play.Type(Key::Tab).Click("Crafting Count Add").Click("Crafting Craft Button");
+	CHECK(count() == "1");
+	CHECK(play.Count("workbench") == 0);
+
+	play.Give("rock", 100);
+	play.Click("Crafting Count Decrease");
+	CHECK(count() == "3");
+	play.Click("Crafting Count Add").Click("Crafting Count Add").Click("Crafting Craft Button");
+	CHECK(play.Count("workbench") == 2);
+	CHECK(count() == "1");
+
+	// A guest asks.
+	for (const char *item : {"wood", "rock"})
+		play.FirstGuest().Player().inventory.AddItem(ItemData::Create(item), 16, true);
+	play.Steps().ReplayAsGuest();
+	play.Type(Key::Tab).Click("Crafting Craft Button");
+	CHECK(play.Count("workbench") == 0);
+	Message request = std::move(play.SentToHost(ServerActions::PlayerCrafting).at(0));
+	CHECK(request.ReadInt() == RecipeMaster::GetRecipeId("workbench"));
+	CHECK(request.ReadInt() == 1);
+}
+
+TEST_CASE("crafting panel: the wheel reaches the last recipe, and the strip has room for any") {
+	Hands play;
+	LearnAllRecipes(play);
+	play.Type(Key::Tab);
+	const Vector2 firstSlot = play.MiddleOf(play.Bag().crafting.Slots().front()->Object());
+	play.Wheel(firstSlot, -7).Click(firstSlot);
+	CHECK(play.Bag().crafting.ChosenRecipe() == 7 * 8);
+	play.Wheel(firstSlot, -100).Click(firstSlot);
+	CHECK(play.Bag().crafting.ChosenRecipe() == ((RecipeMaster::Count() + 7) / 8 - 4) * 8);
+
+	for (std::int32_t id = 0; id < RecipeMaster::Count(); id++)
+		CHECK(RecipeMaster::GetRecipe(id).items.size() < CraftingPanel::columns);
+}
+
+TEST_CASE("chest window: it comes and goes with the chest, and closing the bag closes the chest") {
+	Hands play(hosting);
+	auto &chests = play.GetWorld().GetComponent<ChestWorldComponent>();
+	play.Place("wooden_chest", {65, 64}).Tap({65, 64});
+	REQUIRE(play.IsShown("Chest Parent"));
+	CHECK_FALSE(play.IsShown("go_crafting_choose_button_ui"));
+	play.Drag(play.Slot(1), play.Slot(SlotId::firstChest + 39));
+	CHECK(chests.ReadChestItems(65, 64)[39] == ItemInfo("wooden_shovel", 1));
+
+	play.Teleport({70, 64}).Steps(2);
+	CHECK_FALSE(play.IsShown("Chest Parent"));
+	CHECK(play.IsShown("Crafting Parent"));
+	play.Teleport({64, 64}).Tap({65, 64});
+	play.Type(Key::Tab);
+	CHECK_FALSE(play.Bag().IsOpenBag());
+	CHECK(chests.GetPlayerChestSlotPosition(play.Player().id) == ChestWorldComponent::noChest);
+
+	const Play::Guest &guest = play.SeatGuest();
+	chests.OpenChest(65, 64, guest.Player());
+	play.Steps().ReplayAsGuest(guest);
+	REQUIRE(play.IsShown("Chest Parent"));
+	CHECK(play.Bag().slots.At(SlotId::firstChest + 39).ActiveInfo() == ItemInfo("wooden_shovel", 1));
+	play.Type(Key::Tab);
+	CHECK(play.SentToHost(ServerActions::ComponentSync).size() == 1);
+}
+
+TEST_CASE("heroes panel: marking a hero changes nothing, choosing it does") {
+	Hands play;
+	const std::uint16_t other = play.Player().avalaiblePlayerCharacterTypes.at(1);
+	play.Type(Key::Tab).Click("go_character_change_choose_button_ui").Steps();
+	play.Click(play.MiddleOf(engine::Scenes::Require("go_character_change_scrollable_ui").Child(1)));
+	CHECK(play.controls.playerCharacterType != other);
+	play.Click("go_character_choose_button_ui");
+	CHECK(play.Until([&] { return play.Player().CharacterType().id == other; }, 61));
+}
+
+TEST_CASE("layout: no description and no text covers a slot, in any window") {
+	Hands play;
+	play.Type(Key::Tab);
+	play.Player().Kill(play.Caller());
+	const auto find = engine::Scenes::Require;
+	const engine::SceneObject &description = find("go_asset_description_inventory_ui");
+	for (const auto &[width, height] : {std::pair(1280, 720), {1024, 768}, {2400, 1080}}) {
+		CAPTURE(width);
+		engine::Screen::SetSize(width, height);
+		play.Steps(2);
+		for (const char *text : {"death", "go_tutorial_description_background_ui"})
+			for (const char *other : {"Inventory Hand", "Inventory Bag", "Crafting Parent", "Crafting Craft Button"})
+				CHECK_FALSE(Overlap(find(text), find(other)));
+
+		for (const Item *item : ItemContent::All()) {
+			play.Bag().descriptions.SetAssetDescription(ItemInfo(ItemData(item->id), item->maxStack));
+			for (const char *slots : {"Inventory Hand", "Inventory Bag", "Crafting Parent"})
+				CHECK_MESSAGE((item->id == 0 || !Overlap(description, find(slots))), item->idName);
+		}
+	}
+}
