@@ -234,6 +234,7 @@ void HeldItem::ReadSpawnMessage(IDataContainer &message) {
 void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX) {
 	// From the middle of the body, in tiles. Its depth is that of its feet, half a tile below.
 	constexpr float hands = -0.15f, inFront = -0.515f, behind = -0.485f;
+	constexpr float arm = 0.3f; // what is swung clears the head, or it would look like a hat
 	const CallerWorld caller = _inventory.Caller();
 	const ItemInfo info = Stack();
 	const Item &item = info.GetItem();
@@ -245,10 +246,13 @@ void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bo
 	_animator.userFlipX = flipX;
 	_animator.texture = item.texture;
 	_animator.textureId = item.GetItemDrawTextureId(use);
+	if (item.itemAnimationStyle == ItemAnimator::Style::Swing)
+		_animator.anchorDrawOffset.x = arm;
 	if (item.Draw(use, _animator)) {
-		// Raised, it would hide the face.
+		// Raised, or larger than its holder, it would hide the face.
+		const bool isLarge = _animator.settings.drawSize.y > 1;
 		const bool isRaised = _animator.GetRectangle(item.itemAnimationStyle).centerY > position.y + 0.1f;
-		_animator.position.z = _inventory.world.GetDepth(position.y + (isRaised ? behind : inFront));
+		_animator.position.z = _inventory.world.GetDepth(position.y + (isLarge || isRaised ? behind : inFront));
 		_animator.DrawAnimation(batch, item.itemAnimationStyle);
 	}
 	_animator.UpdateAnimation(_inventory.world.Time().effectDeltaTime);
