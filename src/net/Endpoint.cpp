@@ -1,6 +1,7 @@
 #include "net/Endpoint.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Utility.h"
 
 #include <cerrno>
 #include <cstddef>
@@ -106,10 +107,17 @@ std::optional<Endpoint::News> Endpoint::TakeNews() {
 }
 
 void Endpoint::TakeWorldMessages(const std::function<void(Message &)> &handle) {
-	_worldMessages.TakeAll([&handle](WorldMessage &arrived) {
-		if (arrived.connection->isOpen)
-			handle(arrived.message);
+	_worldMessages.TakeAll([this](WorldMessage &arrived) {
+		arrived.connection->inbox.Add(std::move(arrived.message));
+		if (!Utility::ContainsItem(_senders, arrived.connection))
+			_senders.push_back(arrived.connection);
 	});
+	for (const std::shared_ptr<Connection> &sender : _senders)
+		for (std::size_t due = sender->inbox.CountDue(); due > 0 && sender->isOpen; due--) {
+			Message message = sender->inbox.Take();
+			handle(message);
+		}
+	std::erase_if(_senders, [](const std::shared_ptr<Connection> &sender) { return !sender->isOpen; });
 }
 
 void Endpoint::Send(const Connection &connection, const Message &message) {

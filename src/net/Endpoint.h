@@ -3,7 +3,7 @@
 #include "engine/system/Thread.h"
 #include "foundation/threads/HandOverQueue.h"
 #include "net/DisconnectId.h"
-#include "net/Message.h"
+#include "net/Inbox.h"
 
 #include <deque>
 #include <enet/enet.h>
@@ -17,6 +17,7 @@ struct Connection {
 	const std::int32_t id;
 	std::atomic<bool> isOpen = true;
 	std::atomic<bool> isReady = false; // until then its world messages are dropped as they arrive
+	Inbox inbox = {};                  // the main thread's
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
@@ -40,7 +41,7 @@ public:
 
 	// Oldest first.
 	std::optional<News> TakeNews();
-	// Those of open connections.
+	// Once a step: those of open connections that are due.
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);
 
 	// On a connection that has ended these two do nothing.
@@ -69,6 +70,7 @@ private:
 	HandOverQueue<News> _arrivedNews;
 	std::deque<News> _news;
 	HandOverQueue<WorldMessage> _worldMessages;
+	std::vector<std::shared_ptr<Connection>> _senders; // that have ever filled their inbox
 
 	std::optional<engine::Thread> _thread; // the last: it uses all the others
 };

@@ -21,7 +21,7 @@ public:
 
 	virtual ~IWorldTransport() = default;
 
-	// Hands over the world messages that have arrived, in order, each with its position at its end. What a
+	// Once a step: hands over the world messages that are due, in order, each with its position at its end. What a
 	// connection had sent before it ended is dropped, also when the handler has just ended it.
 	virtual void Receive(const std::function<void(Message &)> &handle) = 0;
 	// The ids of the guests that the handshake has accepted, without the host's own.

@@ -36,7 +36,8 @@ void Handshake::ServerHandle(Message &message) {
 	try {
 		if (action == ServerActions::PlayerSetup && !isAccepted)
 			ServerPlayerSetupHandle(message);
-		else if (action == ServerActions::ClientSuccesfulSetupMessage && isAccepted)
+		else if (action == ServerActions::ClientSuccesfulSetupMessage && isAccepted &&
+			_unconfirmed.erase(message.fromId))
 			TolvarenDebug::Log(Format("Client of id {0} succesfully loaded world.", message.fromId));
 		else
 			throw Error(Format("Unexpected handshake message {0}", message.FunctionId()));
@@ -74,6 +75,7 @@ void Handshake::SetUpGuest(Message &message) {
 		return _network.Disconnect(id, true, DisconnectId::UNAUTHORIZED_MESSAGE);
 	}
 	_network.Accept(id);
+	_unconfirmed.insert(id);
 	_network.SendTo(id, _world.GetWorldDataMessage(id));
 }
 

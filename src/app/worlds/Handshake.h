@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 
 namespace tolvaren {
 
@@ -35,6 +36,7 @@ private:
 
 	World &_world;
 	WorldNetwork &_network;
+	std::set<std::int32_t> _unconfirmed; // guests who were sent a snapshot
 	bool _hasSnapshot = false;
 };
 

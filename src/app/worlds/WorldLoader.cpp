@@ -1,6 +1,7 @@
 #include "app/worlds/WorldLoader.h"
 
 #include "engine/system/Files.h"
+#include "foundation/ExceptionHelper.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/threads/MainThread.h"
@@ -48,10 +49,9 @@ std::shared_ptr<ByteWriter> SerializeCompounds(World &world) {
 }
 
 // On the worker that has the world to itself.
-void WriteDocument(World &world) {
+bool WriteDocument(World &world) {
 	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world);
-	if (!compounds || !WorldFiles::WriteWorld(world, *compounds))
-		throw Error(WorldLoader::savingFailure);
+	return compounds && WorldFiles::WriteWorld(world, *compounds);
 }
 
 void ReadDocument(World &world, const std::string &path, void (World::*read)(ByteReader &)) {
@@ -88,30 +88,47 @@ void ExitPasses(World &world, bool succeed) {
 		pass->ExitGenerate(world, succeed, *world.loadingText);
 }
 
-void SaveNewWorld(World &world) {
+bool SaveNewWorld(World &world) {
 	world.loadingText->Set(TranslationContainer::GetTranslation("tolvaren:saving"));
 	world.canSave = true;
-	world.Save();
-	WriteDocument(world);
+	const bool isSaved = Attempt(world, "Error saving", [&] { world.Save(); }) && WriteDocument(world);
+	world.canSave = false; // the quit has nothing to add
+	if (!isSaved)
+		world.Owner().QuitWorld(WorldLoader::savingFailure, true);
+	return isSaved;
 }
 
 bool Generate(World &world) {
 	const bool isGenerated = Attempt(world, "Error when generating world", [&] { RunPasses(world); });
 	const bool isFinished =
 		Attempt(world, "Error when exiting world generation", [&] { ExitPasses(world, isGenerated); });
-	const bool succeed = isGenerated && isFinished && Attempt(world, "Cannot save world", [&] { SaveNewWorld(world); });
+	const bool succeed = isGenerated && isFinished && SaveNewWorld(world);
 	world.isGenerating = false;
-	world.canSave = false;
 	return succeed;
 }
 
-// ---- Repair and migration
+// ---- Opening one
 
+bool LoadFile(World &world, const std::string &path) try {
+	world.loadingText->Set("Loading File");
+	ReadDocument(world, path, &World::Load);
+	world.canSave = true;
+	return true;
+} catch (const std::exception &error) {
+	TolvarenDebug::Log(Format("Error loading world, ex : {0}", error.what()));
+	WorldFiles::AddWorldNeedFixing(path);
+	world.Owner().QuitWorld(
+		Format("Error loading world, ex : {0}: {1}", ExceptionHelper::KindOf(error), error.what()), true);
+	return false;
+}
+
+// A repair or a migration.
 bool Rewrite(World &world, const std::string &path, void (World::*read)(ByteReader &), const char *sentence) {
 	return Attempt(world, sentence, [&] {
 		ReadDocument(world, path, read);
 		world.loadingText->Set("Saving");
-		WriteDocument(world);
+		if (!WriteDocument(world))
+			throw Error(WorldLoader::savingFailure);
 	});
 }
 
@@ -138,14 +155,8 @@ void WorldLoader::Create(World &world, const WorldGenerationConfig &config, Call
 
 void WorldLoader::Load(World &world, const std::string &path, Callback callback) {
 	world.loadingText->Set("Setup loading world");
-	const auto job = [path](World &loaded) {
-		loaded.loadingText->Set("Loading File");
-		loaded.canSave = Attempt(loaded, "Error loading world", [&] { ReadDocument(loaded, path, &World::Load); });
-		if (!loaded.canSave)
-			AddWorldNeedFixing(path);
-		return loaded.canSave.load();
-	};
-	Start(world, job, std::move(callback));
+	Start(
+		world, [path](World &loaded) { return LoadFile(loaded, path); }, std::move(callback));
 }
 
 void WorldLoader::Fix(World &world, const std::string &path, Callback callback) {

@@ -142,7 +142,7 @@ void PlayHost(int port) {
 	Answer("/give 1 wood 9");
 	WalkWith(engine::Key::A, [](Vector2 at) { return at.x < 62; });
 	DigAt(westStone);
-	StepUntil([&] { return world.Players().GetPlayer(1).GetPosition().x > 65; }, "the guest's walk");
+	StepUntil([&] { return world.Players().GetPlayer(1).GetPosition().x > 67; }, "the guest's walk");
 	Tell("host has seen the guest");
 
 	ExpectPlayers(1);
@@ -171,10 +171,9 @@ void PlayGuest(int port) {
 	JoinTheHeardHost();
 	Expect(Answer("/give 1 wood 5") == "Unautorized call for give command!", "a guest may cheat");
 	StepUntil([] { return World::Main().GetTileID(eastStone.x, eastStone.y, 1) != 0; }, "the stone");
-	WalkWith(engine::Key::D, [](Vector2 at) { return at.x > 66; });
+	WalkWith(engine::Key::D, [](Vector2) { return engine::Files::Exists(notesFolder + "host has seen the guest"); });
 	DigAt(eastStone);
 	StepUntil([] { return World::MainPlayer().GetPlayer(0).GetPosition().x < 63; }, "the host's walk");
-	Hear("host has seen the guest");
 
 	Click("open menu");
 	Click("leave");

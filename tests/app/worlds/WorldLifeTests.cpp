@@ -170,7 +170,7 @@ TEST_CASE("world life: an error saves nothing, keeps a copy inside the backups, 
 		Main::QuitWorld("More");
 		Main::QuitWorld("More");
 		ExpectMessage("Error when tick updating world, KeyNotFoundError, ex no luck.\nMore");
-		Expect(!PopupManager::instance->popupMessageText->text.ends_with("More\nMore"), "a reason twice");
+		Expect(PopupManager::instance->popupMessageText->text.ends_with("luck.\nMore"), "a reason twice");
 		Expect(Files::Read(path) == good, "the file is untouched");
 		Expect(Backups().size() == 1 && Backups()[0].find("backups/Home") != std::string::npos, "the copy");
 	}) == 0);
@@ -183,8 +183,10 @@ TEST_CASE("world life: a save that fails says so, and leaves the last good file"
 		const std::vector<std::uint8_t> good = Files::Read(path);
 		BlockSaving();
 		Expect(!Finish([](auto done) { return Main::CreateWorld({64, 64, "", "Lost"}, done); }), "it is made");
-		ExpectMessage("Cannot save world, ex : Error on world saving.");
+		ExpectMessage("Error on world saving.");
 		Expect(WorldFiles::ReadWorldHeaders().size() == 1, "it is listed");
+		Expect(!Finish([&](auto done) { return Main::FixWorld(path, done); }), "it is repaired");
+		ExpectMessage("Error fixing world, ex : Error on world saving.");
 
 		bool hasQuit = false;
 		const Subscription quit = engine::App::onQuit.Listen([&] { hasQuit = true; });
