@@ -71,13 +71,11 @@ void Settings::SetAdaptiveUIPositionScale(float scale) {
 void Settings::SetEnableSecondaryDashButton(bool enable) {
 	_enableSecondaryDashButton = enable;
 	SetNeedSaving();
-	onSecondaryDashButtonChange.Raise();
 }
 
 void Settings::SetSecondaryDashButtonRight(bool right) {
 	_secondaryDashButtonRight = right;
 	SetNeedSaving();
-	onSecondaryDashButtonChange.Raise();
 }
 
 void Settings::ReadSettings() {

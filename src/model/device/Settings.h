@@ -39,8 +39,6 @@ public:
 	static void SetEnableSecondaryDashButton(bool enable);
 	static bool SecondaryDashButtonRight() { return _secondaryDashButtonRight; }
 	static void SetSecondaryDashButtonRight(bool right);
-	// For the buttons of the world being played.
-	static inline Event<> onSecondaryDashButtonChange;
 
 	// Once, when the game starts. A missing value takes its default; a damaged file is kept beside.
 	static void ReadSettings();

@@ -61,9 +61,13 @@ Message WithNoise(Message message, TolvarenRandom &random) {
 	return message;
 }
 
-void OpenJoinPage() {
+void HostFirstWorld(int port) {
 	Click("tolvaren:ui.menu.multiplayer");
-	Click("join");
+	Click("host");
+	Type("host port", ToText(port));
+	Click("choose world");
+	Click("go_world_choose_button_ui");
+	Click("yes");
 }
 
 // ---- Two games side by side
@@ -119,12 +123,7 @@ constexpr Vector2Int westStone{60, 64}, eastStone{68, 64};
 void PlayHost(int port) {
 	StartInMenu("host");
 	MakeWorld("Ours");
-	Click("tolvaren:ui.menu.multiplayer");
-	Click("host");
-	Type("host port", ToText(port));
-	Click("choose world");
-	Click("go_world_choose_button_ui");
-	Click("yes");
+	HostFirstWorld(port);
 	StepIntoWorld();
 
 	World &world = World::Main();
@@ -158,7 +157,8 @@ void PlayHost(int port) {
 }
 
 void JoinTheHeardHost() {
-	OpenJoinPage();
+	Click("tolvaren:ui.menu.multiplayer");
+	Click("join");
 	StepUntil([] { return IsShown("go_join_discovery_button_ui"); }, "the host's broadcast");
 	Click("go_join_discovery_button_ui");
 	Click("join world");
@@ -313,12 +313,7 @@ TEST_CASE("together: a taken port, a bad address and the back button each end on
 		MakeWorld("Ours");
 		const int port = FreePort();
 		Peer other(port, 1);
-		Click("tolvaren:ui.menu.multiplayer");
-		Click("host");
-		Type("host port", ToText(port));
-		Click("choose world");
-		Click("go_world_choose_button_ui");
-		Click("yes");
+		HostFirstWorld(port);
 		ExpectMessage("Cannot start server socket on port, ex : ");
 		Expect(IsShown("world list") && IsShown("back") && !IsShown("transition"), "the list is not back");
 
