@@ -278,6 +278,8 @@ public:
 			(*guest)->received.push_back(Pack(message));
 	}
 	void Receive(const std::function<void(Message &)> &handle) override {
+		if (arrived.empty()) // a new deque allocates, which benchmarks would count
+			return;
 		for (Message &message : std::exchange(arrived, {}))
 			if (IsGuest() || std::ranges::count(seated, message.fromId, &Guest::id))
 				handle(message);

@@ -2,6 +2,7 @@
 #include "ai/TargetedMovingCombatControllerEntityAI.h"
 #include "bench/Allocations.h"
 #include "bench/Bench.h"
+#include "bench/app/BenchGame.h"
 #include "engine/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "player/PlayerMovement.h"
@@ -54,6 +55,7 @@ CombatEntity &Queue(World &world, std::string_view kind, Vector2 place) {
 
 // They walk to and fro between scattered rocks, with neither target nor search.
 StepCost TimeCrowd(int count, float side) {
+	const bench::BenchGame game;
 	Arena play({.mode = hosting});
 	World &world = play.GetWorld();
 	SeatFiveGuests(play, {44, 44}, {10, 10});
@@ -83,34 +85,34 @@ StepCost TimeCrowd(int count, float side) {
 	return TimeSteps(world, turn);
 }
 
-const bench::Benchmark crowd{
-	"crowd", [] {
-		const StepCost few = TimeCrowd(300, 50), many = TimeCrowd(600, 70.7f);
-		bench::Report("a step with 300 walkers", few.rules + few.physics, "its physics", few.physics, 8);
-		bench::Report("600 on twice the area", many.rules + many.physics, "300", few.rules + few.physics, 2.3);
-		bench::Report("allocations", static_cast<double>(few.allocations), "steps", timedSteps, 0, "  ");
-	}};
+void MeasureCrowd() {
+	const StepCost few = TimeCrowd(300, 50), many = TimeCrowd(600, 70.7f);
+	bench::Report("a step with 300 walkers", few.rules + few.physics, "its physics", few.physics, 8);
+	bench::Report("600 on twice the area", many.rules + many.physics, "300", few.rules + few.physics, 2.3);
+	bench::Report("allocations", static_cast<double>(few.allocations), "steps", timedSteps, 0, "  ");
+}
 
 // The player sits in a hut of three by three cells; the guests watch from where nobody minds them.
-const bench::Benchmark siege{
-	"siege", [] {
-		Arena play({.mode = hosting});
-		World &world = play.GetWorld();
-		SeatFiveGuests(play, {56, 30}, {4, 0});
-		play.Wall({62, 62}, {66, 62}).Wall({62, 66}, {66, 66}).Wall({62, 62}, {62, 66}).Wall({66, 62}, {66, 66});
+void MeasureSiege() {
+	const bench::BenchGame game;
+	Arena play({.mode = hosting});
+	World &world = play.GetWorld();
+	SeatFiveGuests(play, {56, 30}, {4, 0});
+	play.Wall({62, 62}, {66, 62}).Wall({62, 66}, {66, 66}).Wall({62, 62}, {62, 66}).Wall({66, 62}, {66, 66});
 
-		TolvarenRandom random(1);
-		const char *kinds[] = {
-			"skeleton", "elf_zombie", "spider", "troll_warrior", "mummy", "troll_archer", "rock_golem"};
-		for (int i = 0; i < 300; i++)
-			Queue(world, kinds[i % std::size(kinds)],
-				Vector2{64, 64} + random.NextNormVec2() * random.NextFloat(4.5f, 10));
+	TolvarenRandom random(1);
+	const char *kinds[] = {"skeleton", "elf_zombie", "spider", "troll_warrior", "mummy", "troll_archer", "rock_golem"};
+	for (int i = 0; i < 300; i++)
+		Queue(world, kinds[i % std::size(kinds)], Vector2{64, 64} + random.NextNormVec2() * random.NextFloat(4.5f, 10));
 
-		for (const char *phase : {"a step while 300 close in", "a step when most have given up"}) {
-			const StepCost cost = TimeSteps(world, [] {});
-			bench::Report(phase, cost.rules + cost.physics, "the time of a step", 20, 0.5);
-			bench::Report("  one in twenty", cost.slowRules + cost.physics, "the time of a step", 20);
-		}
-	}};
+	for (const char *phase : {"a step while 300 close in", "a step when most have given up"}) {
+		const StepCost cost = TimeSteps(world, [] {});
+		bench::Report(phase, cost.rules + cost.physics, "the time of a step", 20, 0.5);
+		bench::Report("  one in twenty", cost.slowRules + cost.physics, "the time of a step", 20);
+	}
+}
+
+const bench::Benchmark crowd{"crowd", MeasureCrowd};
+const bench::Benchmark siege{"siege", MeasureSiege};
 
 } // namespace

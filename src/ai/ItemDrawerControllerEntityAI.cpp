@@ -19,8 +19,7 @@ enum class HeldWeaponMessage : std::uint8_t {
 
 } // namespace
 
-ItemDrawerControllerEntityAI::ItemDrawerControllerEntityAI(const HeldWeapon &weapon)
-	: animationStyle(weapon.style), _followsFlip(weapon.followsFlip) {
+ItemDrawerControllerEntityAI::ItemDrawerControllerEntityAI(const HeldWeapon &weapon) : animationStyle(weapon.style) {
 	animator.textureId = weapon.frame;
 	if (std::uint16_t item; !weapon.movesLike.empty() && ItemContent::ExpectID(weapon.movesLike, item))
 		animator.settings = ItemContent::GetItem(item).itemAnimatorSettings;
@@ -58,7 +57,6 @@ void ItemDrawerControllerEntityAI::Draw(SpriteBatch &batch) {
 	// Just in front of the body.
 	animator.position = {place, world.GetDepth(place.y - 0.515f)};
 	animator.LookAt(_attacker->aim);
-	animator.userFlipX = _followsFlip && entity->flipX;
 	batch.ClearColor();
 	animator.DrawAnimation(batch, animationStyle);
 	animator.UpdateAnimation(world.Time().effectDeltaTime);

@@ -12,7 +12,6 @@ struct HeldWeapon {
 	std::uint8_t frame = 0; // in the creature's own picture
 	Item::ItemAnimationStyle style = Item::ItemAnimationStyle::Squish;
 	std::string_view movesLike = {}; // the item whose way of being held it has
-	bool followsFlip = false;        // it is mirrored with the creature
 };
 
 // Draws a creature's weapon, turned to where its attacker aims. The attacker has it move with each shot, and
@@ -33,7 +32,6 @@ public:
 	void ReceiveServerControllerAIMessage(IDataContainer &message) override;
 
 private:
-	const bool _followsFlip;
 	const TargetedEmmisionSpawnerCombatControllerAI *_attacker = nullptr;
 };
 

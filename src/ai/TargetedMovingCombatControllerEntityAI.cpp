@@ -12,6 +12,7 @@
 #include "world/Pathfinder.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
+#include "world/tiles/TileEdits.h"
 #include "world/view/WorldSoundPlayer.h"
 
 namespace tolvaren {
@@ -20,6 +21,7 @@ namespace {
 
 constexpr int shortSearchMinStep = 10;
 constexpr int shortSearchMaxCost = 200;
+constexpr int shortSearchReach = shortSearchMaxCost / 10 + 1; // it looks at no cell that is further away
 constexpr float driftRate = 2;
 
 const IDoorTile *DoorAt(Vector2Int cell) {
@@ -57,28 +59,35 @@ void TargetedMovingCombatControllerEntityAI::PrePathfind() {
 void TargetedMovingCombatControllerEntityAI::OnThreadPathfind() {
 	Search(_main);
 	_missesGoal = !_main.path.empty() && _main.path.front() != World::GetWorldPositionIndex(_main.goal);
-	if (_missesGoal)
+
+	if (_missesGoal && _targeter->newTargetHitbox)
+		_patience.left = 0;
+	_givesUp = _missesGoal && _patience.Elapse(World::MainTime().fixedDeltaTime);
+	if (_givesUp)
 		Search(_alternative);
 }
 
 void TargetedMovingCombatControllerEntityAI::Search(Route &route) const {
+	const World &world = World::Main();
+	const Vector2Int from = world.GetWorldPositionIndexClamped(entity->position);
+	const Question question{from, world.GetWorldPositionIndexClamped(route.goal), _targeter->pathfindingData.get(),
+		ignoreTile, world.Edits().Changes().CountAround(from, shortSearchReach)};
+	if (std::exchange(route.asked, question) == question)
+		return;
+
 	Pathfinder &finder = Pathfinder::OfThisThread();
 	if (ignoreTile)
 		finder.GetAstarPathfindIgnoreTile(
 			route.path, entity->position, route.goal, shortSearchMinStep, shortSearchMaxCost);
 	else
-		finder.GetAstarPathfind(route.path, _targeter->pathfindingData.get(), entity->position, route.goal,
-			shortSearchMinStep, shortSearchMaxCost);
+		finder.GetAstarPathfind(
+			route.path, question.data, entity->position, route.goal, shortSearchMinStep, shortSearchMaxCost);
 }
 
 void TargetedMovingCombatControllerEntityAI::PostPathfind() {
-	World &world = World::Main();
 	if (!_missesGoal)
-		_patience.left = world.Random().NextFloat(1, 10);
-	else if (_targeter->newTargetHitbox)
-		_patience.left = 0;
-	const bool givesUp = _missesGoal && _patience.Elapse(world.Time().fixedDeltaTime);
-	_waypoint = WorldEntity::GetWalkableFromPathfind((givesUp ? _alternative : _main).path, entity->position);
+		_patience.left = World::Main().Random().NextFloat(1, 10);
+	_waypoint = WorldEntity::GetWalkableFromPathfind((_givesUp ? _alternative : _main).path, entity->position);
 }
 
 void TargetedMovingCombatControllerEntityAI::FixedUpdate() {

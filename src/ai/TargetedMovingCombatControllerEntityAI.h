@@ -5,6 +5,7 @@
 #include "foundation/Types.h"
 #include "foundation/Vector2Int.h"
 
+#include <optional>
 #include <vector>
 
 namespace tolvaren {
@@ -22,7 +23,7 @@ struct Gait {
 	bool isFasterAtNight = false; // twice as fast
 };
 
-// Walks to where the targeter wants to go, along a short way that is searched in each step, and keeps a little
+// Walks to where the targeter wants to go, along a short way that is kept up to date in each step, and keeps a little
 // distance from other creatures. It presses on towards a target that it cannot reach for some seconds, and then
 // wanders off. Guests only hear the steps and learn which way it faces.
 class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, public Gait {
@@ -40,8 +41,19 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 private:
+	// All that a search depends on. For most steps none of it changes.
+	struct Question {
+		Vector2Int from;
+		Vector2Int to;
+		const TagCompound *data;
+		bool ignoreTile;
+		std::uint32_t tileChanges;
+
+		bool operator==(const Question &) const = default;
+	};
 	struct Route {
 		Vector2 goal;
+		std::optional<Question> asked;
 		std::vector<Vector2Int> path;
 	};
 
@@ -55,6 +67,7 @@ private:
 	Route _main;
 	Route _alternative;
 	bool _missesGoal = false;
+	bool _givesUp = false;
 	Countdown _patience{4};
 	Vector2 _waypoint;
 	Vector2 _drift;

@@ -1,7 +1,7 @@
 #include "entities/PhysicsQueries.h"
 
-#include "entities/combat/IFamilyListener.h"
 #include "foundation/Layer.h"
+#include "model/actors/FamilyId.h"
 #include "model/tiles/Tile.h"
 #include "physics/ActorPart.h"
 #include "world/World.h"
@@ -10,10 +10,10 @@ namespace tolvaren {
 
 namespace {
 
-bool IsOfFamily(const engine::BoxCollider &hitbox, WorldEntity::Families families) {
-	const IFamilyListener *member = ActorPart::FamilyOf(hitbox);
-	return member &&
-		std::ranges::any_of(families, [=](const std::string &name) { return member->ContainsFamily(name); });
+engine::Sieve HitboxesOf(WorldEntity::Families families) {
+	const std::uint32_t bits = FamilyId::BitsWhere(
+		[=](std::string_view family) { return std::ranges::find(families, family) != families.end(); });
+	return {bits != 0 ? Layer::humanoidHitboxLayerMask : 0u, bits};
 }
 
 } // namespace
@@ -30,23 +30,19 @@ engine::BoxCollider *PhysicsQueries::Closest(Vector2 position, float radius, std
 }
 
 engine::BoxCollider *PhysicsQueries::ClosestOfFamilies(Vector2 position, float radius, WorldEntity::Families families) {
-	if (families.empty())
-		return nullptr;
-	engine::Physics::OverlapCircle(position, radius, Layer::humanoidHitboxLayerMask, _found);
-	std::erase_if(_found, [=](const engine::BoxCollider *hitbox) { return !IsOfFamily(*hitbox, families); });
+	engine::Physics::OverlapCircle(position, radius, HitboxesOf(families), _found);
 	return ClosestFound(position);
 }
 
 int PhysicsQueries::CastForFamilies(std::vector<engine::Hit> &hits, Vector2 position, float radius, Vector2 direction,
 	float distance, WorldEntity::Families families) {
-	engine::Physics::CircleCast(position, radius, direction, distance, Layer::humanoidHitboxLayerMask, hits);
-	std::erase_if(hits, [=](const engine::Hit &hit) { return !IsOfFamily(*hit.collider, families); });
-	return static_cast<int>(hits.size());
+	return engine::Physics::CircleCast(position, radius, direction, distance, HitboxesOf(families), hits);
 }
 
 Vector2 PhysicsQueries::SeparationPush(std::int32_t ownId, Vector2 position, float radius) {
 	constexpr int mostNeighbours = 6;
-	engine::Physics::OverlapCircle(position, radius, Layer::entityAlwaysActiveLayerMask, _found);
+	// One more, as its own box may be among them.
+	engine::Physics::OverlapCircle(position, radius, Layer::entityAlwaysActiveLayerMask, _found, mostNeighbours + 1);
 	Vector2 push;
 	int neighbours = 0;
 	for (const engine::BoxCollider *box : _found) {

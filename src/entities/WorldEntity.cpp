@@ -79,6 +79,8 @@ void WorldEntity::Close() {
 	_pathfindPass->Close();
 	_persistence->Clear();
 	_spawnEntityQueue.clear();
+	for (const auto &[id, entity] : _activeEntities)
+		entity->LetGoOfOthers();
 	_activeEntities.Clear();
 }
 

@@ -1,8 +1,10 @@
 #include "physics/ActorBox.h"
 
+#include "entities/combat/IFamilyListener.h"
 #include "foundation/Layer.h"
 #include "foundation/SceneTemplate.h"
 #include "foundation/Utility.h"
+#include "model/actors/FamilyId.h"
 
 namespace tolvaren {
 
@@ -28,10 +30,17 @@ const SceneTemplate boxTemplates[] = {
 	BoxTemplate<PlayerAlwaysActiveBox>("PlayerAlwaysActiveBox", Layer::playerAlwaysActiveLayer, humanoid),
 };
 
+template<class Hitbox> Hitbox &MarkFamilies(Hitbox &hitbox) {
+	if (const auto *member = dynamic_cast<const IFamilyListener *>(hitbox.Owner()))
+		hitbox.collider->groups =
+			FamilyId::BitsWhere([=](std::string_view family) { return member->ContainsFamily(family); });
+	return hitbox;
+}
+
 } // namespace
 
 EntityHitbox &EntityHitbox::Spawn(Actor &owner, Vector2 position) {
-	return Make<EntityHitbox>("EntityHitbox", owner, position);
+	return MarkFamilies(Make<EntityHitbox>("EntityHitbox", owner, position));
 }
 
 EntityInteractionHitbox &EntityInteractionHitbox::Spawn(Actor &owner, Vector2 position) {
@@ -43,7 +52,7 @@ EntityAlwaysActiveBox &EntityAlwaysActiveBox::Spawn(Actor &owner, Vector2 positi
 }
 
 PlayerHitbox &PlayerHitbox::Spawn(Actor &owner, Vector2 position) {
-	return Make<PlayerHitbox>("PlayerHitbox", owner, position);
+	return MarkFamilies(Make<PlayerHitbox>("PlayerHitbox", owner, position));
 }
 
 PlayerAlwaysActiveBox &PlayerAlwaysActiveBox::Spawn(Actor &owner, Vector2 position) {

@@ -7,8 +7,6 @@
 
 namespace tolvaren {
 
-class IFamilyListener;
-
 // What physics knows of a player or an entity: one box on a scene object of its own. Queries find the box, and
 // OwnerOf leads from there to the owner. The owner keeps its parts by Handle and destroys them when it leaves; a
 // part never keeps its owner alive, and does nothing without it.
@@ -18,12 +16,10 @@ public:
 
 	// The owner of what a query has found, if there is one and it is a T: OwnerOf<ICombat>(*hit.collider)
 	template<class T = Actor> static T *OwnerOf(const engine::BoxCollider &found) {
-		const ActorPart *part = Of(found);
+		const ActorPart *part = found.Object().Get<ActorPart>();
 		return part ? dynamic_cast<T *>(part->Owner()) : nullptr;
 	}
-	// The same without a cast, for those who look through a whole crowd in every step.
-	static const IFamilyListener *FamilyOf(const engine::BoxCollider &found);
-	Actor *Owner() const { return _ownerLife.expired() ? nullptr : _owner; }
+	Actor *Owner() const { return _owner.lock().get(); }
 
 	void SetShape(Vector2 size, Vector2 offset = {});
 	void Activate() { Object().SetActive(true); }
@@ -37,12 +33,9 @@ protected:
 	}
 
 private:
-	static const ActorPart *Of(const engine::BoxCollider &found);
 	static ActorPart &MakePart(const char *path, Actor &owner, Vector2 position, float degrees);
 
-	std::weak_ptr<Actor> _ownerLife;
-	Actor *_owner = nullptr;
-	const IFamilyListener *_family = nullptr; // the owner, if it is one
+	std::weak_ptr<Actor> _owner;
 };
 
 } // namespace tolvaren

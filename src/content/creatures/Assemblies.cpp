@@ -82,7 +82,7 @@ Assembly Mage(MageParts parts) {
 			creature.AddAI<IceMageCombatControllerAI>(parts.cycle, parts.ball, parts.onSummon);
 		else
 			creature.AddAI<TrollCultistCombatControllerAI>(parts.cycle, parts.ball);
-		creature.AddAI<ItemDrawerControllerEntityAI>(HeldWeapon{.frame = parts.staffFrame, .followsFlip = true});
+		creature.AddAI<ItemDrawerControllerEntityAI>(HeldWeapon{parts.staffFrame});
 	};
 }
 

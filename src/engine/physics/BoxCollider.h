@@ -3,6 +3,7 @@
 #include "engine/base/Vector2.h"
 #include "engine/scene/Component.h"
 
+#include <cstdint>
 #include <memory>
 
 namespace engine {
@@ -13,6 +14,8 @@ class BoxCollider : public Component {
 public:
 	BoxCollider();
 	~BoxCollider() override;
+
+	std::uint32_t groups = 0; // bits of the game's own, by which queries may sift; see Sieve
 
 	Vector2 Position() const; // of its object
 	Vector2 Size() const;

@@ -43,18 +43,26 @@ template<class Probe> BoxCollider *FindAny(const Probe &probe, std::uint32_t mas
 	return found;
 }
 
-template<class Probe> int FindAll(const Probe &probe, std::uint32_t mask, std::vector<BoxCollider *> &found) {
+bool Passes(const BoxCollider &collider, Sieve sieve) {
+	return sieve.groups == 0 || (collider.groups & sieve.groups) != 0;
+}
+
+template<class Probe>
+int FindAll(const Probe &probe, Sieve sieve, std::vector<BoxCollider *> &found, std::size_t most = SIZE_MAX) {
 	found.clear();
 	const Vector2 extent = probe.Extent();
 	PhysicsWorld::VisitNear(
-		probe.center - extent, probe.center + extent, mask, [&](BoxCollider &collider, const TurnedBox &box) {
-			if (probe.Overlaps(box))
+		probe.center - extent, probe.center + extent, sieve.mask, [&](BoxCollider &collider, const TurnedBox &box) {
+			if (Passes(collider, sieve) && probe.Overlaps(box))
 				found.push_back(&collider);
 			return true;
 		});
-	std::sort(found.begin(), found.end(), [](const BoxCollider *a, const BoxCollider *b) {
-		return PhysicsWorld::OrderOf(*a) < PhysicsWorld::OrderOf(*b);
-	});
+	const auto order = [](const BoxCollider *collider) { return PhysicsWorld::OrderOf(*collider); };
+	if (found.size() > most) {
+		std::ranges::partial_sort(found, found.begin() + static_cast<std::ptrdiff_t>(most), {}, order);
+		found.resize(most);
+	} else
+		std::ranges::sort(found, {}, order);
 	return static_cast<int>(found.size());
 }
 
@@ -82,13 +90,15 @@ std::optional<Hit> Cast(
 }
 
 template<class Probe, class Found>
-void CastAll(const Probe &probe, Vector2 direction, float distance, std::uint32_t mask, Found &&found) {
+void CastAll(const Probe &probe, Vector2 direction, float distance, Sieve sieve, Found &&found) {
 	direction = direction.Normalized();
 	distance = direction == Vector2{} ? 0 : std::clamp(distance, 0.0f, longestCast);
 	const Vector2 extent = probe.Extent(), end = probe.center + direction * distance;
 	const Vector2 min{std::min(probe.center.x, end.x), std::min(probe.center.y, end.y)};
 	const Vector2 max{std::max(probe.center.x, end.x), std::max(probe.center.y, end.y)};
-	PhysicsWorld::VisitNear(min - extent, max + extent, mask, [&](BoxCollider &collider, const TurnedBox &box) {
+	PhysicsWorld::VisitNear(min - extent, max + extent, sieve.mask, [&](BoxCollider &collider, const TurnedBox &box) {
+		if (!Passes(collider, sieve))
+			return true;
 		if (const std::optional<Hit> hit = Cast(probe, collider, box, direction, distance))
 			found(*hit);
 		return true;
@@ -101,9 +111,9 @@ bool IsNearer(const Hit &a, const Hit &b) {
 }
 
 template<class Probe>
-int CastAll(const Probe &probe, Vector2 direction, float distance, std::uint32_t mask, std::vector<Hit> &hits) {
+int CastAll(const Probe &probe, Vector2 direction, float distance, Sieve sieve, std::vector<Hit> &hits) {
 	hits.clear();
-	CastAll(probe, direction, distance, mask, [&](const Hit &hit) { hits.push_back(hit); });
+	CastAll(probe, direction, distance, sieve, [&](const Hit &hit) { hits.push_back(hit); });
 	std::sort(hits.begin(), hits.end(), IsNearer);
 	return static_cast<int>(hits.size());
 }
@@ -114,8 +124,9 @@ BoxCollider *Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t 
 	return FindAny(CircleProbe{center, radius}, mask);
 }
 
-int Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t mask, std::vector<BoxCollider *> &found) {
-	return FindAll(CircleProbe{center, radius}, mask, found);
+int Physics::OverlapCircle(
+	Vector2 center, float radius, Sieve sieve, std::vector<BoxCollider *> &found, std::size_t most) {
+	return FindAll(CircleProbe{center, radius}, sieve, found, most);
 }
 
 BoxCollider *Physics::OverlapBox(Vector2 center, Vector2 size, float degrees, std::uint32_t mask) {
@@ -137,8 +148,8 @@ Hit Physics::LineCast(Vector2 from, Vector2 to, std::uint32_t mask) {
 }
 
 int Physics::CircleCast(
-	Vector2 center, float radius, Vector2 direction, float distance, std::uint32_t mask, std::vector<Hit> &hits) {
-	return CastAll(CircleProbe{center, radius}, direction, distance, mask, hits);
+	Vector2 center, float radius, Vector2 direction, float distance, Sieve sieve, std::vector<Hit> &hits) {
+	return CastAll(CircleProbe{center, radius}, direction, distance, sieve, hits);
 }
 
 int Physics::BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance, std::uint32_t mask,

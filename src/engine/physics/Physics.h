@@ -28,6 +28,14 @@ struct Hit {
 	explicit operator bool() const { return collider != nullptr; }
 };
 
+// Which colliders a query is after. Sifting here is much cheaper than afterwards, where hundreds stand close.
+struct Sieve {
+	Sieve(std::uint32_t mask, std::uint32_t groups = 0) : mask(mask), groups(groups) {}
+
+	std::uint32_t mask;
+	std::uint32_t groups; // only those in one of these; 0 for all
+};
+
 // Questions to the world of colliders. They change nothing, include triggers, and see every move and
 // every switch at once. Masks have a bit for each layer; touching counts; lists are replaced and come
 // in order of creation, casts by distance first. Angles are degrees, counter-clockwise.
@@ -35,7 +43,9 @@ struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 
 	static BoxCollider *OverlapCircle(Vector2 center, float radius, std::uint32_t mask); // any one, or none
-	static int OverlapCircle(Vector2 center, float radius, std::uint32_t mask, std::vector<BoxCollider *> &found);
+	// Of more than `most`, the first ones.
+	static int OverlapCircle(
+		Vector2 center, float radius, Sieve sieve, std::vector<BoxCollider *> &found, std::size_t most = SIZE_MAX);
 	static BoxCollider *OverlapBox(Vector2 center, Vector2 size, float degrees, std::uint32_t mask);
 	static int OverlapBox(
 		Vector2 center, Vector2 size, float degrees, std::uint32_t mask, std::vector<BoxCollider *> &found);
@@ -43,7 +53,7 @@ struct Physics {
 	// A cast that starts in a collider reports it with distance 0.
 	static Hit LineCast(Vector2 from, Vector2 to, std::uint32_t mask); // the first
 	static int CircleCast(
-		Vector2 center, float radius, Vector2 direction, float distance, std::uint32_t mask, std::vector<Hit> &hits);
+		Vector2 center, float radius, Vector2 direction, float distance, Sieve sieve, std::vector<Hit> &hits);
 	static int BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance,
 		std::uint32_t mask, std::vector<Hit> &hits);
 

@@ -50,6 +50,7 @@ struct PhysicsWorld::ContactNotes : b2ContactListener {
 		bool begins;
 	};
 	std::vector<ContactNote> notes;
+	std::vector<ContactNote> reported; // changes places with the notes, so that both keep their memory
 
 	void BeginContact(b2Contact *contact) override { Note(contact, true); }
 	void EndContact(b2Contact *contact) override { Note(contact, false); }
@@ -455,8 +456,11 @@ bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 }
 
 void PhysicsWorld::ReportContacts() {
-	const std::vector<ContactNotes::ContactNote> notes = std::exchange(All().contacts.notes, {});
-	for (const ContactNotes::ContactNote &note : notes) {
+	// What handlers add to the notes waits for the next step.
+	ContactNotes &contacts = All().contacts;
+	contacts.reported.clear();
+	contacts.reported.swap(contacts.notes);
+	for (const ContactNotes::ContactNote &note : contacts.reported) {
 		if (note.a && note.b)
 			ReportContact(*note.a, note.activationA, *note.b, note.begins);
 		if (note.a && note.b)

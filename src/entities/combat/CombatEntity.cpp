@@ -132,7 +132,8 @@ void CombatEntity::OnSpawn() {
 	body = EntityBody::Spawn(*this, position);
 	body->SetShape(_values.collider);
 	body->attachedBody->SetFreezeRotation(true);
-	body->collider->SetEnabled(!_values.passesTiles);
+	// On a guest it is where the host says, also when that has jumped a wall.
+	body->collider->SetEnabled(!_values.passesTiles && !IsGuest());
 	hitbox = EntityHitbox::Spawn(*this, position);
 	hitbox->SetShape(_values.hitbox, _values.hitboxOffset);
 	_alwaysActiveBox = EntityAlwaysActiveBox::Spawn(*this, position);

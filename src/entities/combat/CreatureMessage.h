@@ -6,16 +6,15 @@ namespace tolvaren {
 
 // What follows the id of a creature in SyncEntity. Guests ignore other numbers.
 enum class CreatureMessage : std::uint8_t {
-	CombatMessage,                    // nobody sends it
-	SetHealth,                        // i32
-	Damage,                           // the hit as it landed, its position, its impulse, the caller
-	Heal,                             // the heal as it counted, its position, the caller
-	Knock,                            // the impulse, the caller
-	Kill,                             // the caller
-	StatsSync,                        // the current stats
-	NewEffect,                        // this and the next five in the order of EffectMessage; see EffectList
-	SetImunityFrames = NewEffect + 6, // f32 seconds
-	ControllerSync,                   // i32 place of the controller, then its own
+	SetHealth = 1,         // i32
+	Damage,                // the hit as it landed, its position, its impulse, the caller
+	Heal,                  // the heal as it counted, its position, the caller
+	Knock,                 // the impulse, the caller
+	Kill,                  // the caller
+	StatsSync,             // the current stats
+	NewEffect,             // 7 to 12 are those of EffectMessage, in its order; see EffectList
+	SetImunityFrames = 13, // f32 seconds
+	ControllerSync,        // i32 place of the controller, then its own
 };
 
 // The same in SyncEntityOptional.

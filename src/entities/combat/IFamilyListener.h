@@ -10,7 +10,7 @@ struct CallerWorld;
 // How a creature stands towards somebody.
 enum class AgroType : std::uint8_t { Friendly, Neutral, Hostile };
 
-// Whoever is on a side (see FamilyId): creatures and players.
+// Whoever is on a side (see FamilyId): creatures and players. Nobody changes sides after spawning.
 class IFamilyListener {
 public:
 	virtual ~IFamilyListener() = default;

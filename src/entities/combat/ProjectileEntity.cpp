@@ -85,7 +85,8 @@ void ProjectileEntity::OnSpawn() {
 void ProjectileEntity::SpawnBody() {
 	_body = EntityBody::Spawn(*this, position, rotation);
 	_body->SetShape(body->size, body->offset);
-	_body->compositeCollider->SetEnabled(!body->passesTiles);
+	// A guest's only follows the host's, which may be high above a wall.
+	_body->compositeCollider->SetEnabled(!body->passesTiles && !IsGuest());
 }
 
 void ProjectileEntity::Kill() {
@@ -118,7 +119,10 @@ void ProjectileEntity::OnCollisionEnter(const engine::Contact &) {
 void ProjectileEntity::OnDestroy() {
 	if (_body)
 		_body->Destroy();
-	// The owner may keep its projectiles in turn.
+	LetGoOfOthers();
+}
+
+void ProjectileEntity::LetGoOfOthers() {
 	_owner.reset();
 	_ownerExtra = nullptr;
 }

@@ -70,6 +70,7 @@ public:
 	void FixedUpdate() override;
 	void Draw(SpriteBatch &batch) override;
 	void OnDestroy() override;
+	void LetGoOfOthers() override;
 	void OnCollisionEnter(const engine::Contact &contact) override;
 	void OnCollisionExit(const engine::Contact &contact) override { OnCollisionEnter(contact); }
 	void ReadServerEntityMessage(IDataContainer &message) override;

@@ -48,6 +48,8 @@ public:
 	virtual void Draw(SpriteBatch &) {}
 	virtual void FixedUpdate() {}
 	virtual void OnDestroy() {}
+	// A world that closes calls this in place of OnDestroy. Two that hold each other would never be freed.
+	virtual void LetGoOfOthers() {}
 
 	// Messages of the host's entity to the same one on a joined phone.
 	virtual void ReadServerEntityMessage(IDataContainer &) {}

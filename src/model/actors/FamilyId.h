@@ -1,5 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <initializer_list>
+#include <string_view>
+
 namespace tolvaren {
 
 // The families of creatures and players, which decide who fights whom.
@@ -8,6 +12,14 @@ struct FamilyId {
 	static constexpr const char *beast = "beast";
 	static constexpr const char *animals = "animals";
 	static constexpr const char *protector = "protector";
+
+	// Hitboxes carry the families of their owners as bits. A name that is no family has none.
+	template<class Test> static std::uint32_t BitsWhere(Test test) {
+		std::uint32_t bits = 0;
+		for (const std::string_view family : {player, beast, animals, protector})
+			bits = bits << 1 | (test(family) ? 1 : 0);
+		return bits;
+	}
 };
 
 } // namespace tolvaren

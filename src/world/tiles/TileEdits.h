@@ -22,6 +22,8 @@ public:
 	void PointerDown(TilePosition cell, const CallerWorld &caller);
 	void Update(TilePosition cell, std::uint8_t textureId) { _writer.SetTexture(cell, textureId); }
 
+	const TileChanges &Changes() const { return _writer.changes; }
+
 	// On a guest: TileUpdate.
 	void ClientSetTile(IDataContainer &message);
 

@@ -6,6 +6,9 @@
 #include "world/WorldBiome.h"
 #include "world/WorldTime.h"
 
+#include <algorithm>
+#include <array>
+
 namespace tolvaren {
 
 void TileSpawning::RunTileSpawning() const {
@@ -25,10 +28,12 @@ void TileSpawning::RunTileSpawning() const {
 const TileSpawning::Rule *TileSpawning::PickRule() const {
 	constexpr int picks = 5;
 	const std::vector<Rule> &rules = TileContent::GetTileRandomSpawnData();
-	OrderedSet<std::string> tried;
+	std::array<const Rule *, picks> tried{};
 	for (int pick = 0; pick < picks && !rules.empty(); pick++) {
 		const Rule &rule = rules[_world.Random().NextInt(static_cast<int>(rules.size()))];
-		if (tried.Add(rule.spawnName) && _world.Random().NextBool100f(rule.spawnChance) && IsDue(rule))
+		const bool isNew = std::ranges::find(tried, &rule) == tried.end();
+		tried[pick] = &rule;
+		if (isNew && _world.Random().NextBool100f(rule.spawnChance) && IsDue(rule))
 			return &rule;
 	}
 	return nullptr;

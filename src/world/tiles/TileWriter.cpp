@@ -45,6 +45,8 @@ void TileWriter::SetTile(TilePosition cell, std::uint16_t id) {
 	WorldTilemap::WorldTilemapData &cells = _world.Tilemap().Layer(layer);
 	const std::uint16_t lastId = cells.tileID.At(x, y);
 	cells.tileID.At(x, y) = id;
+	if (_world.IsSceneReady())
+		changes.Note(x, y);
 	cells.tileHealth.At(x, y) = tile.health;
 	FitTextures(cell, lastId);
 	if (layer == WorldTilemap::OBJECT_INDEX)
@@ -53,6 +55,7 @@ void TileWriter::SetTile(TilePosition cell, std::uint16_t id) {
 
 void TileWriter::SetTexture(TilePosition cell, std::uint8_t textureId) {
 	_world.Tilemap().Layer(cell.layer).tileTextureID.At(cell.x, cell.y) = textureId;
+	changes.Note(cell.x, cell.y);
 	OnTextureChanged(cell);
 }
 

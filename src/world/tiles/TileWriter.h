@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/Sync.h"
+#include "world/tiles/TileChanges.h"
 #include "world/tiles/TileUpdate.h"
 
 namespace tolvaren {
@@ -12,6 +13,8 @@ class World;
 class TileWriter {
 public:
 	explicit TileWriter(World &world) : _world(world) {}
+
+	TileChanges changes;
 
 	// The tile with its full health and, for an object, a new offset. The three by three cells around it get the
 	// textures that fit their neighbours. Id 0 is a tile like any other, with all its random draws.

@@ -151,6 +151,16 @@ TEST_CASE("combat: guests have the health, stats and effects of the host's creat
 	}
 }
 
+TEST_CASE("combat: a guest sees a creature that has jumped a wall on the far side") {
+	Arena play({.mode = hosting});
+	// Right beside the guest, where tiles are solid for it too.
+	const auto spider = play.Wall({65, 50}, {65, 54}).Dummy("spider", {65.7f, 52});
+	play.Steps(5);
+	spider->SetPosition({64.3f, 52});
+	play.Steps(5).ReplayAsGuest();
+	CHECK(play.TheOnly("spider").GetPosition().x == doctest::Approx(64.3));
+}
+
 TEST_CASE("combat: a guest takes no wrong word about a creature") {
 	Arena play({.mode = hosting});
 	const std::int32_t id = play.Dummy("ent", {80, 64})->worldId;

@@ -127,3 +127,15 @@ TEST_CASE("projectiles: one that is killed in the queue never appears") {
 	CHECK(play.FirstGuest().Received(ClientActions::SpawnEntity).empty());
 	CHECK(play.ReplayAsGuest().entities.empty());
 }
+
+TEST_CASE("projectiles: a closed world's do not keep their owner") {
+	std::shared_ptr<CombatProjectileEntity> arrow;
+	std::weak_ptr<CombatEntity> archer;
+	{
+		Arena play;
+		archer = play.Dummy("troll_archer", {70, 70});
+		arrow = ShootRight(testArrow, {70, 70}, CallerWorld::Create(*archer.lock()));
+		play.Steps(2);
+	}
+	CHECK(archer.expired());
+}

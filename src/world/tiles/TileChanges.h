@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/Vector2Int.h"
+
+#include <cstdint>
+
+namespace tolvaren {
+
+// Counts how often tiles or their states have changed, by squares of cells. Whoever has worked something out from
+// the tiles around a place may keep it for as long as the count there stays the same. Squares that lie far apart
+// share a counter, which at worst makes somebody work once more.
+class TileChanges {
+public:
+	// Cells are those of the map.
+	void Note(int x, int y) { _counts[x / squareSide % rounds][y / squareSide % rounds]++; }
+
+	// In the cells up to so far from that one, and some beyond.
+	std::uint32_t CountAround(Vector2Int cell, int reach) const {
+		const auto first = [=](int middle) { return (middle > reach ? middle - reach : 0) / squareSide; };
+		std::uint32_t sum = 0;
+		for (int x = first(cell.x); x <= (cell.x + reach) / squareSide; x++)
+			for (int y = first(cell.y); y <= (cell.y + reach) / squareSide; y++)
+				sum += _counts[x % rounds][y % rounds];
+		return sum;
+	}
+
+private:
+	static constexpr int squareSide = 16;
+	static constexpr int rounds = 32;
+
+	std::uint32_t _counts[rounds][rounds] = {};
+};
+
+} // namespace tolvaren
