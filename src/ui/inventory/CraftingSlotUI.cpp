@@ -22,6 +22,7 @@ void CraftingSlotUI::SetData(const Recipe &recipe, bool canCraft, bool isChosen)
 	recipeId = recipe.registeredId;
 	view.Show(recipe.result->GetGraphics());
 	view.SetDimmed(!canCraft);
+	view.SetRinged(isChosen);
 	SetPlate(*this, isChosen ? chosenRecipePlate : recipePlate);
 	SetColor(canCraft || isChosen ? engine::white : Color(0.6f, 0.6f, 0.7f));
 }

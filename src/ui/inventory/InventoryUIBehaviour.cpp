@@ -29,6 +29,11 @@ void InventoryUIBehaviour::SetItem(ItemInfo info) {
 	view.Show(info);
 }
 
+void InventoryUIBehaviour::SetActiveSlot(bool isActive) {
+	SetPlate(*this, isActive ? Plate{"UI/Inventory/s_inventory_active_slot"} : slotPlate);
+	view.SetRinged(isActive);
+}
+
 void InventoryUIBehaviour::OnPointerDown(engine::PointerData &pointer) {
 	ButtonUI::OnPointerDown(pointer);
 	const double now = engine::Clock::UnscaledTime();

@@ -9,7 +9,6 @@
 namespace tolvaren {
 
 inline constexpr Plate slotPlate{"UI/Inventory/s_inventory_slot"};
-inline constexpr Plate activeSlotPlate{"UI/Inventory/s_inventory_active_slot"};
 
 // A slot that shows a stack: of hand, bag, body or chest, or the one under the finger. What presses and drags
 // do to the stack is up to SlotActions; see SlotWidgets.
@@ -27,6 +26,7 @@ public:
 
 	ItemInfo ActiveInfo() const { return _activeInfo; }
 	void SetItem(ItemInfo info);
+	void SetActiveSlot(bool isActive); // of hand and bag
 
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDisable() override;

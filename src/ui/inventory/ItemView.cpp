@@ -30,7 +30,10 @@ void CountUI::Draw(engine::UiPainter &painter) {
 }
 
 ItemView ItemView::Add(engine::SceneObject &slot) {
-	return {&AddImage(slot, "item", {""}, {{16, 16}}), &CountUI::Add(slot, "count")};
+	const ItemView view{&AddImage(slot, "item", {""}, {{16, 16}}),
+		&AddImage(slot, "ring", {"UI/Inventory/s_slot_ring"}, {}), &CountUI::Add(slot, "count")};
+	view.SetRinged(false);
+	return view;
 }
 
 void ItemView::Show(const ItemInfo &stack) const {
@@ -47,6 +50,10 @@ void ItemView::Show(const IRecipePart::Graphics &graphics) const {
 	const float largest = std::max({graphics.drawSize.x, graphics.drawSize.y, 1.f});
 	itemImage->Object().Require<engine::UiRect>().SetSize(graphics.drawSize * (16 / largest));
 	itemCountText->digits = graphics.count;
+}
+
+void ItemView::SetRinged(bool isRinged) const {
+	ring->Object().SetActive(isRinged);
 }
 
 void ItemView::SetDimmed(bool isDimmed) const {

@@ -24,12 +24,14 @@ private:
 // An item's picture and count, as all kinds of slots show them.
 struct ItemView {
 	ImageUI *itemImage = nullptr;
+	ImageUI *ring = nullptr;
 	CountUI *itemCountText = nullptr;
 
 	static ItemView Add(engine::SceneObject &slot);
 
 	void Show(const ItemInfo &stack) const;
 	void Show(const IRecipePart::Graphics &graphics) const;
+	void SetRinged(bool isRinged) const;
 	// For what cannot be had now.
 	void SetDimmed(bool isDimmed) const;
 };

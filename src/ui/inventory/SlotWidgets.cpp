@@ -46,9 +46,9 @@ void SlotWidgets::OnPress(const InventoryUIBehaviour &slot) {
 void SlotWidgets::SetActiveSlot(std::int32_t slotId) {
 	if (!SlotId::IsBag(slotId))
 		return;
-	SetPlate(At(_activeSlotId), slotPlate);
+	At(_activeSlotId).SetActiveSlot(false);
 	_activeSlotId = slotId;
-	SetPlate(At(_activeSlotId), activeSlotPlate);
+	At(_activeSlotId).SetActiveSlot(true);
 }
 
 void SlotWidgets::OnLocalPlayerSpawn() {

@@ -114,7 +114,7 @@ TEST_CASE("hud: the boss bar stays a second after the boss, then fades") {
 	CHECK_FALSE(play.IsShown("go_boss_property_bar_ui"));
 }
 
-TEST_CASE("hud: without a local player it is hidden, and the bag stays shut") {
+TEST_CASE("hud: without a local player the bag stays shut") {
 	Hands play;
 	play.GetWorld().Players().localPlayerId = 7;
 	play.Bag().OpenBag();
