@@ -5,6 +5,8 @@
 #include "model/TranslationContainer.h"
 #include "model/world/WorldGenerationContent.h"
 
+#include <future>
+
 namespace tolvaren {
 
 namespace {
@@ -39,6 +41,16 @@ private:
 	std::vector<std::uint8_t> _cells;
 };
 
+std::vector<Vector2Int> FindLakes(const Terrain &terrain) {
+	const Noise2D water = terrain.Noise(19234, 0.0215f);
+	std::vector<Vector2Int> cells;
+	terrain.Sweep([&](int x, int y) {
+		if (Terrain::Sample(water, x, y) > 0.8f)
+			cells.push_back({x, y});
+	});
+	return cells;
+}
+
 } // namespace
 
 const BaseTileWorldGeneration &BaseTileWorldGeneration::Get() {
@@ -47,10 +59,18 @@ const BaseTileWorldGeneration &BaseTileWorldGeneration::Get() {
 
 void BaseTileWorldGeneration::OnGenerate(World &world, Reference<std::string> &progress) {
 	const Terrain terrain(world);
+	// Noises touch neither tiles nor the random, so another core samples them meanwhile.
+	auto lakes = std::async(std::launch::async, [&] {
+		LayOutClimate(terrain);
+		return FindLakes(terrain);
+	});
 	RaiseHills(terrain, progress);
+
 	progress.Set(TranslationContainer::GetTranslation("tolvaren:generation#generating_waters"));
-	FillLakes(terrain);
-	LayOutClimate(terrain);
+	for (const Vector2Int cell : lakes.get()) {
+		terrain.SetFloor(cell.x, cell.y, lakeFloor);
+		terrain.SetBlock(cell.x, cell.y, 0);
+	}
 }
 
 void BaseTileWorldGeneration::RaiseHills(const Terrain &terrain, Reference<std::string> &progress) {
@@ -79,16 +99,6 @@ void BaseTileWorldGeneration::RaiseHills(const Terrain &terrain, Reference<std::
 			terrain.SetBlock(x, y, hasBlock ? hillBlock.Id() : 0);
 		});
 	}
-}
-
-void BaseTileWorldGeneration::FillLakes(const Terrain &terrain) {
-	const Noise2D water = terrain.Noise(19234, 0.0215f);
-	terrain.Sweep([&](int x, int y) {
-		if (Terrain::Sample(water, x, y) > 0.8f) {
-			terrain.SetFloor(x, y, lakeFloor);
-			terrain.SetBlock(x, y, 0);
-		}
-	});
 }
 
 void BaseTileWorldGeneration::LayOutClimate(const Terrain &terrain) {

@@ -23,9 +23,8 @@ public:
 	void OnGenerate(World &world, Reference<std::string> &progress) override;
 	void ExitGenerate(World &, bool, Reference<std::string> &) override { _climate = std::vector<Climate>(); }
 
-	// Its steps, in their order.
+	// Its first half: the grass, and the blocks on it.
 	static void RaiseHills(const Terrain &terrain, Reference<std::string> &progress);
-	static void FillLakes(const Terrain &terrain);
 
 private:
 	void LayOutClimate(const Terrain &terrain);
