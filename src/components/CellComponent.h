@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Errors.h"
+#include "foundation/Vector2Int.h"
 #include "model/tiles/Tile.h"
 #include "model/tiles/TilePosition.h"
 #include "model/world/WorldComponent.h"
@@ -11,6 +12,9 @@ namespace tolvaren {
 // Base of the components that remember something of single cells, each in a CellMap: how they reach their guests,
 // and the tiles of those cells.
 class CellComponent : public WorldComponent {
+public:
+	void OnMigrate(TagWorldSave &save) override { OnFixing(save); }
+
 protected:
 	Sync GetSync() const { return {{ClientActions::ComponentSync, id}, {ServerActions::ComponentSync, id}}; }
 
@@ -27,6 +31,16 @@ protected:
 		throw BadCastError("The tile at " + cell.ToText() + " does not belong to the component " + idName);
 	}
 	const Tile &TileAt(TilePosition cell) const;
+
+	// For OnFixing. A repair empties the cells whose tile does not exist, and what was saved of them has to go too.
+	bool IsEmptyCell(TilePosition cell) const;
+	bool IsEmptyCell(Vector2Int objectCell) const;
+	template<class Saved> Saved WithoutEmptyCells(Saved saved) const {
+		for (const auto &entry : saved)
+			if (const auto cell = entry.key; IsEmptyCell(cell))
+				saved.Remove(cell);
+		return saved;
+	}
 };
 
 } // namespace tolvaren

@@ -343,6 +343,16 @@ void ChestWorldComponent::OnReading(TagWorldSave &save) {
 		RequireSlot(FindSlot({place.x, place.y}, place.z)) = item;
 }
 
+void ChestWorldComponent::OnFixing(TagWorldSave &save) {
+	const auto chests = WithoutEmptyCells(save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey));
+	SavedChestItems items;
+	for (const auto &[place, item] : save.GetDeserializeCompound<SavedChestItems>(chestItemsKey))
+		if (!IsEmptyCell(Vector2Int{place.x, place.y}))
+			items.Add(place, item);
+	save.PlaceHolder(chestSlotCountsKey, chests);
+	save.PlaceHolder(chestItemsKey, items);
+}
+
 void ChestWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {
 	_chests.WriteChunk(x, y, message, WriteChestSlots);
 }

@@ -68,6 +68,7 @@ public:
 	void OnNewInstanceAtWorld(World &world) override;
 	void OnSaving(TagWorldSave &save) override;
 	void OnReading(TagWorldSave &save) override;
+	void OnFixing(TagWorldSave &save) override;
 	void FixedUpdate() override;
 	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override;
 	void ReceiveServerChunkMessage(int x, int y, IDataContainer &message) override;

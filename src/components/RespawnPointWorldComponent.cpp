@@ -106,6 +106,16 @@ void RespawnPointWorldComponent::OnReading(TagWorldSave &save) {
 		AddChoice(guid, cell);
 }
 
+void RespawnPointWorldComponent::OnFixing(TagWorldSave &save) {
+	const auto fountains = WithoutEmptyCells(save.GetDeserializeCompound<decltype(_fountains)::Saved>(fountainsKey));
+	auto choices = save.GetDeserializeCompound<decltype(_choices)>(choicesKey);
+	for (auto &[guid, cell] : choices)
+		if (!fountains.ContainsKey(cell))
+			cell = noFountain;
+	save.PlaceHolder(fountainsKey, fountains);
+	save.PlaceHolder(choicesKey, choices);
+}
+
 void RespawnPointWorldComponent::ServerWriteNewComponentInstanceMessage(IDataContainer &message) {
 	_fountains.WriteEntries(message, [](IDataContainer &entry, const BoundPlayers &players) {
 		entry.WriteInt(players.Count());

@@ -37,7 +37,6 @@ public:
 	void OnSaving(TagWorldSave &save) override;
 	void OnReading(TagWorldSave &save) override;
 	void OnFixing(TagWorldSave &save) override;
-	void OnMigrate(TagWorldSave &save) override { OnFixing(save); }
 	void FixedUpdate() override;
 	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override;
 	void ReceiveServerChunkMessage(int x, int y, IDataContainer &message) override;

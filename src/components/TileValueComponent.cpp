@@ -73,6 +73,10 @@ void TileValueComponent::OnReading(TagWorldSave &save) {
 	_values.ForEach([this](TilePosition cell, std::uint8_t value) { Show(cell, value); });
 }
 
+void TileValueComponent::OnFixing(TagWorldSave &save) {
+	save.PlaceHolder(_savingKey, WithoutEmptyCells(save.GetDeserializeCompound<decltype(_values)::Saved>(_savingKey)));
+}
+
 void TileValueComponent::ServerWriteNewComponentInstanceMessage(IDataContainer &message) {
 	_values.WriteEntries(message);
 }

@@ -250,7 +250,7 @@ void WorldPlayer::OnSaving(TagWorldSave &save) {
 }
 
 void WorldPlayer::OnReading(TagWorldSave &save) {
-	for (const PlayerInfo &record : save.GetDeserializeCompoundPlace<TagList<PlayerInfo>>(playersSaveKey, {}))
+	for (const PlayerInfo &record : save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {}))
 		_registry->records.Add(record.guid, record);
 }
 

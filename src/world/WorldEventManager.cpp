@@ -137,7 +137,7 @@ void WorldEventManager::OnSaving(TagWorldSave &save) {
 
 void WorldEventManager::OnReading(TagWorldSave &save) {
 	const auto entries =
-		save.GetDeserializeCompoundPlace<std::shared_ptr<EventSaves>>(eventSavesKey, std::make_shared<EventSaves>());
+		save.GetDeserializeCompound<std::shared_ptr<EventSaves>>(eventSavesKey, std::make_shared<EventSaves>());
 	for (const std::shared_ptr<TagCompound> &entry : *entries) {
 		auto event = WorldEventContent::CreateWorldEvent(entry->GetDeserialize<std::uint16_t>(eventIdKey));
 		event->ReadWorldEventSave(entry->GetDeserialize<std::shared_ptr<TagCompound>>(eventDataKey));

@@ -83,6 +83,8 @@ Gains GainsAtCamera(const AudioSource &source) {
 	float nearness = 0, side = 0;
 	if (const Camera *camera = Camera::Main()) {
 		const Vector2 way = source.Object().Position().Plane() - camera->Object().Position().Plane();
+		if (!std::isfinite(way.SquaredLength())) // it would turn the whole mix into noise
+			return {};
 		nearness = std::clamp((silentFrom - way.Length()) / (silentFrom - fullUntil), 0.f, 1.f);
 		side = blend * way.x / std::sqrt(way.SquaredLength() + 100);
 	}

@@ -19,16 +19,7 @@ namespace tolvaren {
 
 void WorldSaving::Load(ByteReader &reader) {
 	ReadWorld(reader, UnknownTiles::Fail);
-	const auto random = document.GetDeserializeCompound<TagArray<std::int32_t>>("world_random");
-	_world.Random().RestoreState(random ? *random : std::vector<std::int32_t>());
-
-	Tell("Reading Managers");
-	_world.Players().OnReading(document);
-	_world.Time().OnReading(document);
-	_world.Entities().OnReading(document);
-	_world.Events().OnReading(document);
-	for (const std::unique_ptr<WorldComponent> &component : _world.Components())
-		component->OnReading(document);
+	ReadManagers();
 }
 
 void WorldSaving::Fix(ByteReader &reader) {
@@ -36,6 +27,10 @@ void WorldSaving::Fix(ByteReader &reader) {
 	_world.Time().OnFixing(document);
 	for (const std::unique_ptr<WorldComponent> &component : _world.Components())
 		component->OnFixing(document);
+
+	// It is repaired only if it loads. What cannot be mended is not thrown away: it may be all that a player owns.
+	document.SerializeAll();
+	ReadManagers();
 }
 
 void WorldSaving::Migrate(ByteReader &reader) {
@@ -120,6 +115,19 @@ void WorldSaving::ReadTiles(UnknownTiles unknownTiles) {
 		document.ReadOffsetColumn(x, [&](int y, std::uint8_t right, std::uint8_t up) { offsets[y] = {right, up}; });
 	}
 	SaveTiles();
+}
+
+void WorldSaving::ReadManagers() {
+	const auto random = document.GetDeserializeCompound<TagArray<std::int32_t>>("world_random");
+	_world.Random().RestoreState(random ? *random : std::vector<std::int32_t>());
+
+	Tell("Reading Managers");
+	_world.Players().OnReading(document);
+	_world.Time().OnReading(document);
+	_world.Entities().OnReading(document);
+	_world.Events().OnReading(document);
+	for (const std::unique_ptr<WorldComponent> &component : _world.Components())
+		component->OnReading(document);
 }
 
 void WorldSaving::PlaceHeader() {

@@ -21,6 +21,7 @@ public:
 	TagWorldSave document;
 
 	void Load(ByteReader &reader);
+	// Mends the tiles, the clock and what components know of cells. Throws if it would still not load.
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
 	// Not while the last one is being written.
@@ -41,6 +42,7 @@ private:
 
 	void ReadWorld(ByteReader &reader, UnknownTiles unknownTiles);
 	void ReadTiles(UnknownTiles unknownTiles);
+	void ReadManagers();
 	void PlaceHeader();
 	void SaveTiles();
 	void SaveCell(int x, int y);

@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 		float left, right;
 	};
 	for (const Case &place : {Case{{100, 50}, 0.5f, 0.5f}, {{100, 46}, 0.5f, 0.5f}, {{100, 32.5f}, 0.25f, 0.25f},
-			 {{130, 50}, 0, 0}, {{110, 50}, 0.4f, 0.4f * (1 - std::sqrt(0.5f))}}) {
+			 {{130, 50}, 0, 0}, {{NAN, 50}, 0, 0}, {{110, 50}, 0.4f, 0.4f * (1 - std::sqrt(0.5f))}}) {
 		CAPTURE(place.camera.x);
 		CAPTURE(place.camera.y);
 		MoveCamera(place.camera);

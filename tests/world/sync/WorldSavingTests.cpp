@@ -1,5 +1,6 @@
 #include "tests/Play.h"
 
+#include "components/RespawnPointWorldComponent.h"
 #include "engine/system/Input.h"
 #include "io/ByteReader.h"
 #include "io/TagWorldSave.h"
@@ -90,6 +91,44 @@ TEST_CASE("world saving: a tile that does not exist fails the load, and a repair
 	CHECK_THROWS_WITH(play.Load(damaged), "There is no tile 999 on layer 2");
 	CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).tiles == before.tiles);
 	CHECK(play.GetWorld().Time().DayHour() == doctest::Approx(15).epsilon(0.001));
+}
+
+TEST_CASE("world saving: a repair forgets what was known of the cells that it empties, and of no others") {
+	const char *const kinds[] = {"wooden_chest", "wooden_door", "wooden_chair", "respawn_fountain", "sapling"};
+	Play play({.width = 64, .floor = "grass"});
+	const auto furnish = [&](int y) {
+		for (int i = 0; i < std::ssize(kinds); i++)
+			play.Place(kinds[i], {2 * i, y});
+	};
+	auto &fountains = play.GetWorld().GetComponent<RespawnPointWorldComponent>();
+	furnish(5);
+	fountains.SetRespawnPoint({6, 5, WorldTilemap::OBJECT_INDEX}, play.Player());
+	fountains.UnSetRespawnPoint({6, 5, WorldTilemap::OBJECT_INDEX}, play.Player());
+	const Digest before = play.Digest();
+	furnish(9);
+	fountains.SetRespawnPoint({6, 9, WorldTilemap::OBJECT_INDEX}, play.Player());
+	const FileBytes damaged = Altered(play.SavedBytes(), [&](TagWorldSave &save) {
+		for (int i = 0; i < std::ssize(kinds); i++) {
+			TagWorldSave::Cell cell = save.ReadTileData(2 * i, 9);
+			cell.layers[WorldTilemap::OBJECT_INDEX].id = 999;
+			save.WriteTileData(2 * i, 9, cell);
+		}
+	});
+	for (const auto mend : {&World::Fix, &World::Migrate}) {
+		CHECK(play.Load(Rewritten(play, damaged, mend)).components == before.components);
+		CHECK_NOTHROW(furnish(9));
+	}
+}
+
+TEST_CASE("world saving: a repair fails when the world would still not load") {
+	Play play({.width = 64});
+	const FileBytes good = play.SavedBytes();
+	for (const char *key : {"world_random", "world_player", "world_entity_active_save", "world_event_manager"}) {
+		CAPTURE(key);
+		const FileBytes damaged = Altered(good, [=](TagWorldSave &save) { save.PlaceHolder(key, "damaged"); });
+		CHECK_THROWS_AS(play.Load(damaged), Error);
+		CHECK_THROWS_AS(Rewritten(play, damaged, &World::Fix), Error);
+	}
 }
 
 TEST_CASE("world saving: a migration brings version and clock up to date") {
