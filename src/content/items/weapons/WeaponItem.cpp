@@ -21,7 +21,8 @@ WeaponItem::WeaponItem(float seconds, const Hit &hit, ItemAnimationStyle style, 
 
 void WeaponItem::OnLoadPhaseOne() {
 	LoadPicture(_cellSize);
-	onUseSound = Assets::GetSoundGroup(_useSound);
+	if (!_useSound.empty())
+		onUseSound = Assets::GetSoundGroup(_useSound);
 }
 
 void WeaponItem::MakeLarge(bool hasLongHandle) {
