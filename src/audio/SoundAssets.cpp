@@ -45,7 +45,7 @@ SoundGroup &SoundAssets::CreateSoundGroup(const std::string &id) {
 const SoundGroup *SoundAssets::GetSoundGroup(std::string_view id) {
 	if (const std::unique_ptr<SoundGroup> *group = soundGroups.Find(id))
 		return group->get();
-	if (MissingContent::IsLoading()) // a misspelt name would be heard by nobody
+	if (!id.empty() && MissingContent::IsLoading()) // a misspelt name would be heard by nobody
 		MissingContent::Report("sound " + std::string(id));
 	return nullptr;
 }

@@ -24,7 +24,7 @@ public:
 	static engine::AudioClip *GetAudioClip(const std::string &id);
 	// A name twice throws.
 	static SoundGroup &CreateSoundGroup(const std::string &id);
-	// Or none.
+	// Or none; rows say that they have no sound by an empty name.
 	static const SoundGroup *GetSoundGroup(std::string_view id);
 	static engine::MixerGroup &GetAudioMixerGroup(SoundType type);
 	// Makes the mixer, before the first sound.
