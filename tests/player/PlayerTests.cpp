@@ -205,3 +205,34 @@ TEST_CASE("player: draws in the orbs nearby, and each level takes three times as
 	play.Player().GainExperience(most);
 	CHECK(play.Player().experience.GetExperienceValue() == most);
 }
+
+TEST_CASE("player: a guest starves, freezes and levels up, sees all of it, and goes on so after a save") {
+	Play play({.mode = hosting, .buildScene = [](Play &play, engine::SceneObject &) {
+				   play.GetWorld().Biomes().getAmbientTemperatureModifyAction.Add([](float &degrees) { degrees = 0; });
+			   }});
+	PlayerCharacter &guest = play.FirstGuest().Player();
+	play.GetWorld().Entities().ServerSpawnExperienceEntity(60, guest.GetPosition() + Vector2(1, 0), 0, {});
+	guest.survival.SetHungerPoint(1);
+	REQUIRE(play.Until([&] { return Suffers(guest, "hypothermia") && Suffers(guest, "hungry"); }, 9));
+	const std::int32_t health = play.Seconds(4).FirstGuest().Player().GetHealth();
+	REQUIRE(health < 100);
+
+	const auto check = [&](PlayerCharacter &player) {
+		CHECK((Suffers(player, "hypothermia") && Suffers(player, "hungry")));
+		CHECK(player.survival.temperatureIndex == PlayerSurvival::freezingIndex);
+		CHECK(player.survival.GetHungerPoint() == 0);
+		CHECK(player.GetHealth() == health);
+		CHECK(player.GetExperienceLevel() == 1);
+		CHECK(player.GetStats().itemDamageMultiplier == 1.15f);
+	};
+	play.ReplayAsGuest();
+	check(play.Player());
+	play.SaveAndLoad();
+	PlayerCharacter &back = play.FirstGuest().Player();
+	check(back);
+	CHECK(play.Until([&] { return back.GetHealth() < health; }, 4));
+
+	back.GainHunger(50, CallerWorld::empty);
+	play.Steps(2).ReplayAsGuest();
+	CHECK_FALSE(Suffers(play.Player(), "hungry"));
+}

@@ -211,6 +211,7 @@ void FeedFinger(const SDL_TouchFingerEvent &finger) {
 		if (name == fingerNames.end())
 			name = fingerNames.insert(name, std::nullopt);
 		*name = finger.fingerId;
+		Input::touchSupported = true;
 	}
 	const Vector2 last{static_cast<float>(Screen::Width() - 1), static_cast<float>(Screen::Height() - 1)};
 	Input::Feed({.kind = kind,
@@ -263,9 +264,11 @@ void TakeWindowEvent(const SDL_Event &event) {
 		break;
 	case SDL_MOUSEBUTTONDOWN:
 	case SDL_MOUSEBUTTONUP:
-		if (event.button.which != SDL_TOUCH_MOUSEID)
-			FeedMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp, event.button.x,
-				event.button.y, event.button.button);
+		if (event.button.which == SDL_TOUCH_MOUSEID)
+			break;
+		Input::touchSupported = false;
+		FeedMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp, event.button.x,
+			event.button.y, event.button.button);
 		break;
 	case SDL_MOUSEWHEEL:
 		Input::Feed({.kind = Kind::Wheel, .position = {event.wheel.preciseX, event.wheel.preciseY}});

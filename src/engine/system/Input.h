@@ -36,6 +36,7 @@ struct InputEvent {
 // The readings of this frame: they stay the same until the next one. A press and a release that
 // arrive together are delivered in two frames.
 struct Input {
+	// The last press came from a finger, not from the mouse. A computer may have both.
 	static inline bool touchSupported = false;
 
 	static const std::vector<Touch> &Touches();

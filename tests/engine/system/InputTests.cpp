@@ -62,7 +62,8 @@ TEST_CASE_FIXTURE(InputTest, "input: fingers move and rest on their own") {
 	CHECK(Input::MousePosition() == Vector2{1, 1});
 }
 
-TEST_CASE_FIXTURE(InputTest, "input: the system's copies of mouse and finger events count once") {
+TEST_CASE_FIXTURE(
+	InputTest, "input: the system's copies of mouse and finger events count once, and tell which is in use") {
 	SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
 	REQUIRE(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
 	SDL_Event mouse{}, finger{};
@@ -75,12 +76,16 @@ TEST_CASE_FIXTURE(InputTest, "input: the system's copies of mouse and finger eve
 		mouse.button.which = SDL_TOUCH_MOUSEID;
 		finger.tfinger.touchId = 3;
 	}
+	const bool isFinger = finger.tfinger.touchId != SDL_MOUSE_TOUCHID;
+	Input::touchSupported = !isFinger;
 	SDL_PushEvent(&mouse);
 	SDL_PushEvent(&finger);
 	Step();
 	CHECK(CountEvents(Kind::PointerDown) == 1);
 	CHECK(Input::Touches().size() == 1);
 	CHECK(Input::MouseDown(0));
+	CHECK(Input::touchSupported == isFinger);
+	Input::touchSupported = false;
 	SDL_QuitSubSystem(SDL_INIT_VIDEO);
 	SDL_ResetHint(SDL_HINT_VIDEODRIVER);
 }

@@ -1,0 +1,89 @@
+#include "engine/draw/Camera.h"
+#include "engine/widgets/UiNode.h"
+#include "entities/combat/EffectList.h"
+#include "model/actors/EffectContent.h"
+#include "model/tiles/WorldTilemap.h"
+#include "player/PlayerSkills.h"
+#include "player/inventory/Equipment.h"
+#include "player/inventory/PlayerInventory.h"
+#include "player/inventory/SlotId.h"
+#include "tests/app/PlayGame.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+namespace {
+
+void PutDown(int finger, Vector2 pixel) {
+	engine::Input::Feed({.kind = engine::InputEvent::Kind::PointerDown, .finger = finger, .position = pixel});
+	Step(1);
+}
+
+Vector2 MiddleOfShown(const std::string &object) {
+	Expect(IsShown(object), object + " is not shown");
+	return engine::UiNode::Of(&engine::Scenes::Require(object)).Center();
+}
+
+void HoldKey(engine::Key key) {
+	engine::Input::Feed({engine::InputEvent::Kind::KeyDown, key});
+	Step(1);
+}
+
+void ClearWayToTheRight(Vector2Int from) {
+	for (int x = from.x; x < from.x + 8; x++)
+		for (int y = from.y - 1; y <= from.y + 1; y++)
+			for (const int layer : {WorldTilemap::BLOCK_INDEX, WorldTilemap::OBJECT_INDEX})
+				World::Main().ServerSetTile(x, y, layer, 0, CallerWorld::empty);
+}
+
+// The hands are to walk right, strike upwards, cast and dash, and to let go of nothing.
+void DoAllAtOnce(bool hasTouch, const std::function<void()> &hands) {
+	engine::Input::touchSupported = hasTouch;
+	StartInMenu();
+	PlayWorld(MakeWorld("Ours"));
+	PlayerCharacter &player = LocalPlayer();
+	ClearWayToTheRight(player.GetPositionIndex());
+	player.inventory.Worn().Set(SlotId::firstAccessory, {"athletic_equipment", 1});
+	player.GainExperience(150);
+	player.skills.Active().FixedUpdate(1000);
+	Step(55); // nobody dashes in the first second
+	if (hasTouch)
+		Click("go_skill_open_button_ui");
+
+	int strikes = 0;
+	const Subscription counting = player.inventory.onItemUse.Listen([&](auto...) { strikes++; });
+	const Vector2 start = player.GetPosition();
+	hands();
+	Step(1);
+	Expect(player.GetCurrentDashVelocity() > 0, "no dash");
+	Expect(player.Effects().HasEffect(EffectContent::GetID("empower")), "no cast");
+	Step(40);
+	Expect(player.GetPosition().x - start.x > 4, "no walk");
+	Expect(std::abs(player.GetLookRotation() - 90) < 15, "no aim");
+	Expect(strikes > 1, "no strikes");
+}
+
+} // namespace
+
+TEST_CASE("hands: one walks, aims, strikes, casts and dashes at once with keys and mouse") {
+	CHECK(RunGame([] {
+		DoAllAtOnce(false, [] {
+			HoldKey(engine::Key::D);
+			PutDown(0, engine::Camera::Main()->WorldToScreen(LocalPlayer().GetPosition() + Vector2(0, 3)));
+			HoldKey(engine::Key::Q);
+			HoldKey(engine::Key::Space);
+		});
+	}) == 0);
+}
+
+TEST_CASE("hands: one walks, aims, strikes, casts and dashes at once with four fingers") {
+	CHECK(RunGame([] {
+		DoAllAtOnce(true, [] {
+			PutDown(0, MiddleOfShown("Movement Joystick") + Vector2(60, 0));
+			PutDown(1, MiddleOfShown("Pointer Joystick") + Vector2(0, 80));
+			PutDown(2, MiddleOfShown("go_skill_button_ui"));
+			PutDown(3, MiddleOfShown("go_player_dash_button_ui"));
+		});
+	}) == 0);
+}
