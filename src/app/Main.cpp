@@ -41,6 +41,7 @@ void Main::OnCreate() {
 	engine::App::SetVSync(false);
 	engine::App::SetTargetFps(loadingFps);
 	engine::App::onPause.Add([this](bool isPaused) { adsController->OnAppStateChangedListen(isPaused); });
+	adsController->onRewardedAdComplete.Add([] { Assets::PayRewardedAd(AdsController::elementalRuneRewardedAmount); });
 	engine::App::closeHandler = QuitApplication;
 	engine::App::onQuit.Add([] {
 		if (Settings::NeedSaving())

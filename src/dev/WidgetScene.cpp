@@ -254,8 +254,9 @@ void AddQuests(engine::SceneObject &page) {
 	for (int i = 0; i < 4; i++) {
 		const Vector2 place(0, list.Height() / 2 - 12 - 25 * static_cast<float>(i));
 		auto &quest = AddFromTemplate<QuestItemUI>(list.Object(), "UI/Menu/Prefabs/go_quest_item_ui", place);
+		quest.Object().SetLocalScale({0.52f, 0.52f, 1});
 		quest.titleText->text = "Cut down trees";
-		quest.rewardText->text = "15$";
+		quest.rewardText->text = "15";
 		quest.sliderBar->SetMaxValue(20);
 		quest.sliderBar->SetValue(20 - i * 5);
 		quest.SetCompleted(i == 0);

@@ -74,6 +74,10 @@ void AdsController::Report(const std::string &text, Event<> AdsController::*even
 		MainThread::Post([event] { ((*instance).*event).Raise(); });
 }
 
+bool AdsController::IsPresent() const {
+	return engine::Providers::ads->IsPresent();
+}
+
 bool AdsController::RewardedAdReady() const {
 	return engine::Providers::ads->IsLoaded();
 }
@@ -86,7 +90,7 @@ void AdsController::RequestRewardedAds() {
 }
 
 bool AdsController::RequestRewardedAdIfEmpty() {
-	if (!_initializeSucceed || _isShowingRewardedAd || _isRequestingRewardedAd || RewardedAdReady())
+	if (!IsPresent() || !_initializeSucceed || _isShowingRewardedAd || _isRequestingRewardedAd || RewardedAdReady())
 		return false;
 	RequestRewardedAds();
 	return true;

@@ -23,6 +23,7 @@ public:
 	void Setup(int userAge);
 	bool InitializeSucceed() const { return _initializeSucceed; }
 
+	bool IsPresent() const; // whether this device has a partner at all
 	bool CanShowRewardedAds() const { return _initializeSucceed; }
 	bool RewardedAdReady() const;
 	bool IsRequestingRewardedAd() const { return _isRequestingRewardedAd; }

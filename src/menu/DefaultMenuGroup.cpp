@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/scene/SceneObject.h"
 #include "menu/MenuManager.h"
+#include "menu/preparation/PreparationMenuGroup.h"
 #include "menu/settings/SettingsMenuGroup.h"
 #include "menu/worlds/MultiplayerMenuGroup.h"
 #include "menu/worlds/WorldMenuGroup.h"
@@ -25,7 +26,8 @@ void DefaultMenuGroup::OnCreate() {
 		[](auto &...) { OpenPageFor(WorldSceneType::Singleplayer, *WorldMenuGroup::instance); });
 	multiplayerButton->onPointerClickAction.Add(
 		[](auto &...) { OpenPageFor(WorldSceneType::Host, *MultiplayerMenuGroup::instance); });
-	SetUsable(*preparationButton, false); // until there is a page for heroes and quests
+	preparationButton->onPointerClickAction.Add(
+		[](auto &...) { MenuManager::ChangeGroup(*PreparationMenuGroup::instance); });
 	settingsButton->onPointerClickAction.Add([](auto &...) { MenuManager::ChangeGroup(*SettingsMenuGroup::instance); });
 	quitButton->onPointerClickAction.Add([](auto &...) { engine::App::Quit(); });
 	Object().SetActive(false);

@@ -108,7 +108,7 @@ ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, cons
 TextRendererUI &AddTitle(engine::SceneObject &panel, const std::string &caption) {
 	TextRendererUI &title = AddText(panel, "title", caption, {{-20, 12}, {0, -7}, atTop});
 	title.size = titleSize;
-	title.color = {1, 0.83f, 0.42f};
+	title.color = titleGold;
 	return title;
 }
 

@@ -12,6 +12,10 @@ class SettingsInterfaceManager;
 // Texts of pages are larger than those over a world: captions, and titles, whose dots are as large as those
 // of the pictures.
 inline constexpr float captionSize = 8, titleSize = 10;
+inline constexpr Color titleGold{1, 0.83f, 0.42f};
+// The room that the panel of a page has for its content.
+inline constexpr Place belowTitle{{240, 144}, {0, 10}, atBottom};
+inline constexpr Plate runePicture{"UI/Menu/s_elemental_rune"};
 
 ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, const std::string &caption,
 	const Place &place, const Plate &plate = plainButton);

@@ -7,6 +7,7 @@
 #include "menu/InfoMenuGroup.h"
 #include "menu/MenuManager.h"
 #include "menu/MenuParts.h"
+#include "menu/preparation/PreparationMenuGroup.h"
 #include "menu/settings/SettingsInterfaceManager.h"
 #include "menu/settings/SettingsMenuGroup.h"
 #include "menu/worlds/HostMenuGroup.h"
@@ -67,7 +68,7 @@ void AddSettingsPage(engine::SceneObject &area) {
 	SettingsMenuGroup &page = AddGroup(area, "settings page", {}).Add<SettingsMenuGroup>();
 	engine::SceneObject &panel = AddPagePanel(page.Object(), "panel", "tolvaren:ui.settings.title");
 	page.settingsGroup = &panel;
-	page.interfaceManager = &AddSettings(panel, {{240, 144}, {0, 10}, atBottom});
+	page.interfaceManager = &AddSettings(panel, belowTitle);
 }
 
 } // namespace
@@ -87,6 +88,7 @@ void BuildMenuScene(engine::SceneObject &root) {
 	menu.versionText = &AddText(corners.bottomLeft->Object(), "version", "", {{80, 8}, {6, 5}, atBottomLeft});
 	AddInfoPage(area, corners.bottomRight->Object());
 	AddSettingsPage(area);
+	PreparationMenuGroup::Build(area);
 	WorldMenuGroup::Build(area);
 	MultiplayerMenuGroup::Build(area);
 	HostMenuGroup::Build(area);

@@ -4,6 +4,7 @@
 #include "engine/widgets/UiRect.h"
 #include "menu/AdsController.h"
 #include "menu/MenuParts.h"
+#include "menu/preparation/DailyQuestInterfaceManager.h"
 #include "menu/settings/SettingsInterfaceManager.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
@@ -31,8 +32,10 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{82, 20}, {-81, 0}, atRight}, greenButton)
 		.onPointerClickAction.Add([&menu](auto &...) { menu.CloseMenu(); });
 
-	SettingsInterfaceManager &settings = AddSettings(panel, {{240, 144}, {0, 10}, atBottom});
+	SettingsInterfaceManager &settings = AddSettings(panel, belowTitle);
 	menu.AddTab("tolvaren:ui.game_menu.settings", settings.Object(), settings);
+	DailyQuestInterfaceManager &quests = DailyQuestInterfaceManager::Build(panel);
+	menu.AddTab("tolvaren:ui.game_menu.quests", quests.Object(), quests);
 	return menu;
 }
 

@@ -12,6 +12,8 @@
 #include "model/actors/EffectContent.h"
 #include "model/actors/EntityContent.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
+#include "model/device/DailyQuests.h"
+#include "model/device/DeviceFile.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemOptionContent.h"
 #include "model/items/LootTableMaster.h"
@@ -36,6 +38,7 @@ namespace tolvaren {
 namespace {
 
 int loadedAssetIndex = 0; // the stage to run next
+Subscription refreshOnNetworkTime;
 
 // All that content loading makes.
 struct LoadedContent {
@@ -80,6 +83,11 @@ bool Assets::LoadAssetManager() {
 		MissingContent::Log();
 		break;
 	default:
+		DailyQuests::LoadQuestContent();
+		refreshOnNetworkTime = onReceivedCurrentUTC.Listen([](DateTime now) {
+			RefreshRewardedAdsNTP(now);
+			DailyQuests::RefreshDailyQuestOnRequestedNTP();
+		});
 		RequestNTPCurrentUTC();
 		return false;
 	}
@@ -89,6 +97,7 @@ bool Assets::LoadAssetManager() {
 
 void Assets::FreeOtherResources() {
 	StopNTPRequest();
+	DeviceFile::AwaitWrites();
 	enet_deinitialize();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Resources.h"
 #include "engine/widgets/UiRect.h"
+#include "model/device/QuestItem.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/PropertyBarUI.h"
@@ -11,24 +12,42 @@
 
 namespace tolvaren {
 
+void QuestItemUI::Show(const QuestItem &quest) {
+	titleText->text = quest.Title();
+	rewardText->text = std::to_string(quest.elementalRuneReward);
+	sliderBar->SetMaxValue(quest.amount);
+	sliderBar->SetValue(quest.currentAmount);
+	trashButton->Object().SetActive(quest.CanTrash());
+	SetCompleted(quest.completed);
+}
+
 void QuestItemUI::SetCompleted(bool isCompleted) {
 	backgroundImage->Set(isCompleted ? completedTexture : nonCompleteTexture);
+	completedMark->Object().SetActive(isCompleted);
 }
 
 namespace {
 
 const SceneTemplate questItem("UI/Menu/Prefabs/go_quest_item_ui", [](engine::SceneObject &root) {
-	root.Add<engine::UiRect>().SetSize({144, 24});
+	root.Add<engine::UiRect>().SetSize({240, 46});
 	QuestItemUI &quest = root.Add<QuestItemUI>();
 	quest.nonCompleteTexture = engine::Resources::LoadTexture("UI/Menu/s_quest_not_completed", engine::Filter::Point);
 	quest.completedTexture = engine::Resources::LoadTexture("UI/Menu/s_quest_completed", engine::Filter::Point);
 	quest.backgroundImage = &AddImage(root, "background", {"", 4}, {});
 	quest.backgroundImage->takesHits = true; // a finger on it scrolls the list
+	AddImage(root, "rune", {"UI/Menu/s_elemental_rune"}, {{16, 16}, {16, -7}, atTopLeft});
+	quest.completedMark =
+		&AddImage(root, "tick", {"UI/Tutorial/s_tutorial_completed_button_item"}, {{18, 18}, {22, -9}, atTopLeft});
+	quest.rewardText = &AddText(root, "reward", "", {{32, 12}, {8, 8}, atBottomLeft});
+	quest.rewardText->alignX = 0;
+	quest.rewardText->size = 10;
+	quest.rewardText->color = {1, 0.83f, 0.42f};
+	quest.titleText = &AddText(root, "title", "", {{164, 16}, {46, -7}, atTopLeft});
+	quest.titleText->size = 8;
+	quest.sliderBar = &AddPropertyBar(root, "progress", "", barGreen, {{162, 8}, {46, 10}, atBottomLeft});
+	quest.sliderBar->propertyText->size = 8;
 	quest.SetCompleted(false);
-	quest.titleText = &AddText(root, "title", "", {{90, 8}, {5, -3}, atTopLeft});
-	quest.rewardText = &AddText(root, "reward", "", {{28, 8}, {-24, -3}, atTopRight});
-	quest.sliderBar = &AddPropertyBar(root, "progress", "", barGreen, {{112, 8}, {4, 3}, atBottomLeft});
-	quest.trashButton = &AddIconButton(root, "trash", "UI/Menu/s_trash", {{18, 18}, {-3, 0}, atRight});
+	quest.trashButton = &AddIconButton(root, "trash", "UI/Menu/s_trash", {{22, 22}, {-7, 0}, atRight});
 	quest.trashButton->Object().Add<ScrollRectListenerUI>(); // a finger that scrolls throws nothing away
 });
 

@@ -12,6 +12,7 @@ class ButtonUI;
 class ImageUI;
 class PropertyBarUI;
 class TextRendererUI;
+struct QuestItem;
 
 // A row in the list of daily quests.
 class QuestItemUI : public engine::Component {
@@ -21,9 +22,11 @@ public:
 	TextRendererUI *rewardText = nullptr;
 	PropertyBarUI *sliderBar = nullptr;
 	ImageUI *backgroundImage = nullptr;
+	ImageUI *completedMark = nullptr;
 	engine::Texture *nonCompleteTexture = nullptr;
 	engine::Texture *completedTexture = nullptr;
 
+	void Show(const QuestItem &quest);
 	void SetCompleted(bool isCompleted);
 };
 

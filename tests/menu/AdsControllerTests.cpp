@@ -3,29 +3,13 @@
 #include "engine/system/Providers.h"
 #include "foundation/threads/MainThread.h"
 #include "tests/engine/Headless.h"
+#include "tests/menu/FakeAds.h"
 
 #include <thread>
 
 using namespace tolvaren;
 
 namespace {
-
-// A partner that does what it is told, and remembers it.
-struct FakeAds : engine::RewardedAds {
-	std::string log;
-	bool isLoaded = false;
-
-	void SetPrivacy(bool child, bool consent, bool doNotSell) override {
-		log += child ? "child " : consent ? "consent " : "neither ";
-		log += doNotSell ? "not sold " : "";
-	}
-	void Start() override { log += "start "; }
-	bool IsLoaded() override { return isLoaded; }
-	void Load() override { log += "load "; }
-	void Show(const std::string &placement) override { log += "show " + placement + " "; }
-
-	std::string TakeLog() { return std::exchange(log, {}); }
-};
 
 // The game's side of it, for the time of one test.
 struct Advertising : Headless {

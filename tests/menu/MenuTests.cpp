@@ -14,6 +14,7 @@
 #include "model/Assets.h"
 #include "model/device/Settings.h"
 #include "tests/engine/Headless.h"
+#include "tests/model/GameContent.h"
 #include "ui/ButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/TextRendererUI.h"
@@ -28,6 +29,7 @@ struct Menu : Headless {
 	using Kind = engine::InputEvent::Kind;
 
 	Menu() {
+		LoadGameContent(); // for the heroes
 		engine::Screen::SetSize(1920, 1080);
 		Scenes::Register("menu in test", BuildMenuScene);
 		Scenes::Load("menu in test");

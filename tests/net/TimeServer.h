@@ -28,6 +28,14 @@ struct TimeServer {
 		return packet;
 	}
 
+	static std::vector<std::uint8_t> AnswerAt(tolvaren::DateTime utc) {
+		const std::int64_t seconds = (utc - tolvaren::DateTime(1900, 1, 1)).ticks / tolvaren::TimeSpan::ticksPerSecond;
+		std::vector<std::uint8_t> time(8);
+		for (std::size_t i = 0; i < 4; i++)
+			time[i] = static_cast<std::uint8_t>(seconds >> (24 - 8 * i));
+		return Answer(time);
+	}
+
 	void Serve() {
 		while (const auto request = socket.Receive(-1)) {
 			const std::size_t index = asked++;

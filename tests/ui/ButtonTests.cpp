@@ -121,7 +121,7 @@ TEST_CASE("button: a list scrolls when a finger drags its rows, and a tap choose
 
 	// The same for a button on a row.
 	QuestItemUI &quest = page.AddTemplate<QuestItemUI>("UI/Menu/Prefabs/go_quest_item_ui", &list.content->Object());
-	quest.Object().Require<engine::UiRect>().SetAnchoredPosition({0, 70});
+	quest.Object().Require<engine::UiRect>().SetAnchoredPosition({-80, 70});
 	quest.trashButton->onPointerClickAction.Add([&chosen](ButtonUI &, engine::PointerData &) { chosen = "thrown"; });
 	const engine::UiRect &trash = quest.trashButton->Rect();
 	const Vector2 pressed = trash.ScreenPosition();

@@ -5,6 +5,7 @@ namespace engine {
 namespace {
 
 struct NoAds : RewardedAds {
+	bool IsPresent() override { return false; }
 	void SetPrivacy(bool, bool, bool) override {}
 	void Start() override { onStarted.Raise(true, ""); }
 	bool IsLoaded() override { return false; }

@@ -10,6 +10,7 @@ namespace engine {
 // Advertisements that reward the player for watching.
 struct RewardedAds {
 	virtual ~RewardedAds() = default;
+	virtual bool IsPresent() { return true; } // false where the device has no partner
 	virtual void SetPrivacy(bool child, bool consent, bool doNotSell) = 0;
 	virtual void Start() = 0; // answered by one onStarted
 	virtual bool IsLoaded() = 0;

@@ -2,9 +2,14 @@
 
 #include "engine/App.h"
 #include "engine/system/Files.h"
+#include "foundation/threads/FixedThreadRunner.h"
 #include "io/DataContainer.h"
 #include "io/FileUtility.h"
 #include "io/TagCompound.h"
+
+#include <map>
+#include <mutex>
+#include <utility>
 
 namespace tolvaren {
 
@@ -13,13 +18,7 @@ namespace {
 // Keeps the files from being read at a glance; it is no secret.
 constexpr std::uint8_t configEncryptionKey = 0x5A;
 
-} // namespace
-
-std::string DeviceFile::Path(const char *file) {
-	return engine::App::DataFolder() + "/" + file;
-}
-
-void DeviceFile::Write(const char *file, const TagCompound &tag) {
+std::vector<std::uint8_t> ToDeviceFileBytes(const TagCompound &tag) {
 	DataContainer container(512);
 	TagSerializerIO::WriteTag(container, tag);
 	container.Encrypt(configEncryptionKey);
@@ -27,10 +26,69 @@ void DeviceFile::Write(const char *file, const TagCompound &tag) {
 	DataContainer whole(static_cast<std::int32_t>(scrambled.size()) + 4);
 	whole.WriteInt(static_cast<std::int32_t>(scrambled.size()));
 	whole.WriteBytes(scrambled);
-	engine::Files::Replace(Path(file), {whole.ToArraySegment().begin(), whole.ToArraySegment().end()});
+	return {whole.ToArraySegment().begin(), whole.ToArraySegment().end()};
+}
+
+struct LateWrites {
+	struct Job {
+		std::vector<std::uint8_t> bytes;
+		void (*onFailure)(const std::exception &);
+	};
+
+	std::mutex lock;                    // guards the rest but the thread, which belongs to the main thread
+	std::map<std::string, Job> waiting; // by path
+	bool isWriting = false;
+	std::unique_ptr<FixedThreadRunner> thread;
+
+	// Empty when none is left; the worker then has to be started again.
+	auto TakeNext() {
+		const std::lock_guard guard(lock);
+		isWriting = !waiting.empty();
+		return isWriting ? waiting.extract(waiting.begin()) : decltype(waiting)::node_type();
+	}
+	void WriteAll() {
+		while (const auto job = TakeNext())
+			try {
+				engine::Files::Replace(job.key(), job.mapped().bytes);
+			} catch (const std::exception &error) {
+				job.mapped().onFailure(error);
+			}
+	}
+} lateWrites;
+
+} // namespace
+
+std::string DeviceFile::Path(const char *file) {
+	return engine::App::DataFolder() + "/" + file;
+}
+
+void DeviceFile::Write(const char *file, const TagCompound &tag) {
+	AwaitWrites();
+	engine::Files::Replace(Path(file), ToDeviceFileBytes(tag));
+}
+
+void DeviceFile::WriteLater(const char *file, const TagCompound &tag, void (*onFailure)(const std::exception &)) {
+	LateWrites::Job job{ToDeviceFileBytes(tag), onFailure};
+	{
+		const std::lock_guard guard(lateWrites.lock);
+		lateWrites.waiting[Path(file)] = std::move(job);
+		if (std::exchange(lateWrites.isWriting, true))
+			return;
+	}
+	if (!lateWrites.thread)
+		lateWrites.thread =
+			std::make_unique<FixedThreadRunner>([] { lateWrites.WriteAll(); }, engine::ThreadPriority::Normal);
+	lateWrites.thread->Wait(); // it has found nothing more to write, and ends in this moment
+	lateWrites.thread->Run();
+}
+
+void DeviceFile::AwaitWrites() {
+	if (lateWrites.thread)
+		lateWrites.thread->Wait();
 }
 
 std::shared_ptr<TagCompound> DeviceFile::Read(const char *file) {
+	AwaitWrites();
 	if (!engine::Files::Exists(Path(file)))
 		return nullptr;
 	try {
@@ -47,6 +105,16 @@ std::shared_ptr<TagCompound> DeviceFile::Read(const char *file) {
 	} catch (const std::exception &error) {
 		FileUtility::KeepDamaged(file, error.what());
 		return nullptr;
+	}
+}
+
+DateTime DeviceFile::ReadDate(const TagCompound &tag, const char *key) {
+	std::int64_t data;
+	tag.TryGetDeserialize(key, data);
+	try {
+		return DateTime::FromData(data);
+	} catch (const OutOfRangeError &) {
+		return {};
 	}
 }
 

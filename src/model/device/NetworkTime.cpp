@@ -3,6 +3,7 @@
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/threads/FixedThreadRunner.h"
+#include "foundation/threads/MainThread.h"
 #include "net/NtpManager.h"
 
 #include <memory>
@@ -51,11 +52,12 @@ void NetworkTime::ThreadRequestNTPCurrentUTC() {
 			if (number != timeRequest.newest)
 				continue;
 			timeRequest.isOpen = false;
-			if (utc != DateTime())
-				timeRequest.received = {utc, DateTime::Now()};
+			if (utc == DateTime())
+				return;
+			timeRequest.received = {utc, DateTime::Now()};
+			MainThread::Post([utc] { onReceivedCurrentUTC.Raise(utc); });
 		}
-		if (utc != DateTime())
-			TolvarenDebug::Log(Format("Received NTP Time {0}", utc.ToText("dd/MM/yyyy HH:mm:ss")));
+		TolvarenDebug::Log(Format("Received NTP Time {0}", utc.ToText("dd/MM/yyyy HH:mm:ss")));
 		return;
 	}
 }

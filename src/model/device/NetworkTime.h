@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/DateTime.h"
+#include "foundation/Types.h"
 
 namespace tolvaren {
 
@@ -11,6 +12,9 @@ public:
 		DateTime utc;      // the smallest one until a server has answered
 		DateTime onDevice; // what the device's own clock showed then
 	};
+
+	// On the main thread, after each answer.
+	static inline Event<DateTime> onReceivedCurrentUTC;
 
 	// Asks a server, on a worker. An older question that is still open ends without effect.
 	static void RequestNTPCurrentUTC();

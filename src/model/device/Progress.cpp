@@ -18,6 +18,9 @@ namespace {
 constexpr const char *gameFile = "game.dat";
 constexpr const char *oldConfigFile = "config.txt";
 
+constexpr std::int32_t mostRewardedCredits = 6;
+constexpr TimeSpan runeRewardedAdsCooldown = TimeSpan::FromHours(4);
+
 std::vector<Progress::PlayerCharacterTypeStoreItem> playerCharacterStoreItems;
 
 const Progress::PlayerCharacterTypeStoreItem &StoreItemAt(std::int32_t storeIndex) {
@@ -38,12 +41,18 @@ std::shared_ptr<TagCompound> ReadOldConfigFile() {
 	return tag;
 }
 
-DateTime ReadDate(std::int64_t data) {
-	try {
-		return DateTime::FromData(data);
-	} catch (const OutOfRangeError &) {
-		return {};
-	}
+void LogFailedSave(const std::exception &error) {
+	TolvarenDebug::LogWarning(Format("There was a problem saving game data, ex {0}", error.what()));
+}
+
+std::int32_t SumOfRunes(std::int64_t a, std::int64_t b) {
+	using Limits = std::numeric_limits<std::int32_t>;
+	return static_cast<std::int32_t>(std::clamp<std::int64_t>(a + b, Limits::min(), Limits::max()));
+}
+
+void AddRewardedCredits(std::int64_t count) {
+	std::int32_t &credits = Progress::currentAvalaibleRuneRewarded;
+	credits = static_cast<std::int32_t>(std::clamp<std::int64_t>(credits + count, 0, mostRewardedCredits));
 }
 
 } // namespace
@@ -62,10 +71,8 @@ void Progress::LoadGameData() {
 	tag->TryGetDeserialize("default_player_character_type", _defaultPlayerCharacterType);
 	tag->TryGetDeserialize("unlocked_player_characters", _unlockedPlayerCharacterTypes);
 	tag->TryGetDeserialize("game_data_other_tag", _gameDataOtherTag);
-	tag->TryGetDeserialize("current_avalaible_rune_rewarded", currentAvalaibleRuneRewarded, 6);
-	std::int64_t lastUpdated;
-	tag->TryGetDeserialize("last_updated_rune_received_ntp", lastUpdated);
-	lastUpdatedRuneReceivedNTP = ReadDate(lastUpdated);
+	tag->TryGetDeserialize("current_avalaible_rune_rewarded", currentAvalaibleRuneRewarded, mostRewardedCredits);
+	lastUpdatedRuneReceivedNTP = DeviceFile::ReadDate(*tag, "last_updated_rune_received_ntp");
 	if (!_gameDataOtherTag)
 		_gameDataOtherTag = std::make_shared<TagCompound>();
 
@@ -77,12 +84,11 @@ void Progress::LoadGameData() {
 	SaveGameData();
 }
 
-void Progress::SaveGameData() {
+void Progress::FillGameData(TagCompound &tag) {
 	for (std::shared_ptr<TagCompound> &quest : dailyQuestSaves)
 		if (!quest)
 			quest = std::make_shared<TagCompound>();
 
-	TagCompound tag;
 	tag.SetSerialize("guid", localGuid);
 	tag.SetSerialize("translation_type", activeTranslationType);
 	tag.SetSerialize("elemental_runes", _elementalRunes);
@@ -93,12 +99,27 @@ void Progress::SaveGameData() {
 	tag.SetSerialize("game_data_other_tag", _gameDataOtherTag);
 	tag.SetSerialize("current_avalaible_rune_rewarded", currentAvalaibleRuneRewarded);
 	tag.SetSerialize("last_updated_rune_received_ntp", lastUpdatedRuneReceivedNTP.Data());
+}
+
+void Progress::SaveGameData() {
+	TagCompound tag;
+	FillGameData(tag);
 	try {
 		DeviceFile::Write(gameFile, tag);
 	} catch (const std::exception &error) {
-		TolvarenDebug::LogWarning(Format("There was a problem saving game data, ex {0}", error.what()));
+		LogFailedSave(error);
 		throw;
 	}
+}
+
+void Progress::SaveQuestProgress(std::int32_t runesEarned) {
+	if (runesEarned > 0) {
+		_elementalRunes = SumOfRunes(_elementalRunes, runesEarned);
+		onElementalRunesChanged.Raise(_elementalRunes);
+	}
+	TagCompound tag;
+	FillGameData(tag);
+	DeviceFile::WriteLater(gameFile, tag, LogFailedSave);
 }
 
 bool Progress::PlayerCharacterTypeStoreItem::Unlocked() const {
@@ -112,9 +133,25 @@ void Progress::SetElementalRunes(std::int32_t value) {
 }
 
 void Progress::AddElementalRunes(std::int32_t value) {
-	using Limits = std::numeric_limits<std::int32_t>;
-	SetElementalRunes(static_cast<std::int32_t>(
-		std::clamp<std::int64_t>(std::int64_t{_elementalRunes} + value, Limits::min(), Limits::max())));
+	SetElementalRunes(SumOfRunes(_elementalRunes, value));
+}
+
+void Progress::RefreshRewardedAdsNTP(DateTime now) {
+	if (lastUpdatedRuneReceivedNTP != DateTime()) {
+		const TimeSpan elapsed = now - lastUpdatedRuneReceivedNTP;
+		TolvarenDebug::Log(
+			Format("Rune cooldown : {0} : {1}", elapsed.TotalSeconds(), runeRewardedAdsCooldown.TotalSeconds()));
+		if (elapsed <= runeRewardedAdsCooldown)
+			return;
+		AddRewardedCredits(elapsed.ticks / runeRewardedAdsCooldown.ticks);
+	}
+	lastUpdatedRuneReceivedNTP = now;
+	SaveGameData();
+}
+
+void Progress::PayRewardedAd(std::int32_t runes) {
+	AddRewardedCredits(-1);
+	AddElementalRunes(runes);
 }
 
 const std::vector<Progress::PlayerCharacterTypeStoreItem> &Progress::PlayerCharacterStoreItems() {
@@ -125,6 +162,8 @@ void Progress::LoadPlayerCharacterStoreItems() {
 	playerCharacterStoreItems.clear();
 	for (const PlayerCharacterType *type : PlayerCharacterTypeContent::All())
 		playerCharacterStoreItems.push_back({type->id, type->AddToStore()});
+	if (_defaultPlayerCharacterType >= playerCharacterStoreItems.size())
+		_defaultPlayerCharacterType = 0;
 }
 
 bool Progress::CanSummonPlayerCharacter(std::int32_t storeIndex) {

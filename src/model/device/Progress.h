@@ -28,6 +28,9 @@ public:
 	static void LoadGameData();
 	// Throws when the file cannot be written; the old one is then still there.
 	static void SaveGameData();
+	// For the middle of play: it neither waits for the disk nor throws. One write holds the quests and what they have
+	// paid, so that no end of the game pays twice.
+	static void SaveQuestProgress(std::int32_t runesEarned);
 
 	// Small values of other parts of the game, each under its own tag.
 	template<class T> static T GetDeserializeOtherGameData(std::string_view tag, std::type_identity_t<T> defaultValue) {
@@ -53,6 +56,11 @@ public:
 	static void SetElementalRunes(std::int32_t value);
 	static void AddElementalRunes(std::int32_t value);
 
+	// Gives a credit for every four hours of the network's time since the last one; what is left over is lost.
+	static void RefreshRewardedAdsNTP(DateTime now);
+	// For a video that was watched to its end. It costs a credit, but is paid also without one.
+	static void PayRewardedAd(std::int32_t runes);
+
 	// One for each character type, by id.
 	static const std::vector<PlayerCharacterTypeStoreItem> &PlayerCharacterStoreItems();
 	static bool CanSummonPlayerCharacter(std::int32_t storeIndex);
@@ -77,6 +85,8 @@ protected:
 	static void LoadPlayerCharacterStoreItems();
 
 private:
+	static void FillGameData(TagCompound &tag);
+
 	static inline std::int32_t _elementalRunes = 0;
 	static inline std::uint16_t _defaultPlayerCharacterType = 0;
 	static inline OrderedSet<std::string> _unlockedPlayerCharacterTypes;

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "foundation/Types.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+class ButtonUI;
+class HeroDetails;
+class ImageUI;
+class PlayerCharacterType;
+class PropertyBarUI;
+class TextRendererUI;
+
+// The tab of the heroes: a card for each, and the selected one on a stage beside what it can do. Here the player
+// chooses with whom to enter worlds, and unlocks the others with runes.
+class CharacterPreparationGroup : public engine::Component {
+public:
+	// Below the title of a page's panel.
+	static CharacterPreparationGroup &Build(engine::SceneObject &panel);
+
+	void OnEnable() override;
+	void OnDisable() override;
+	void OnFrame() override;
+
+private:
+	struct Card {
+		ButtonUI *button;
+		ImageUI *portrait;
+		TextRendererUI *name;       // of one that the player has
+		engine::SceneObject *price; // of the others
+		ImageUI *tick;              // on the player's hero
+	};
+
+	void AddCard(std::uint16_t id);
+	void AddStage();
+
+	const PlayerCharacterType &Selected() const;
+	void Select(std::uint16_t id);
+	void ChooserClick();
+	void Buy();
+	void Choose();
+
+	void UpdateGraphics();
+	void UpdateCards();
+	void UpdateChooser();
+
+	std::uint16_t _selected = 0;
+	std::vector<Card> _cards; // by id
+	ImageUI *_scenery = nullptr;
+	ImageUI *_figure = nullptr;
+	TextRendererUI *_name = nullptr;
+	TextRendererUI *_description = nullptr;
+	PropertyBarUI *_savings = nullptr; // how near a locked hero is
+	ButtonUI *_chooserButton = nullptr;
+	HeroDetails *_details = nullptr;
+	Subscription _runesChanged, _heroUnlocked;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace tolvaren {
+
+class ExpandedButtonUI;
+class ImageUI;
+class PlayerCharacterType;
+class TextRendererUI;
+
+// What a hero can do, on two boards: its skills, one at a time, and what it gains with each level.
+class HeroDetails : public engine::Component {
+public:
+	// They fill the object.
+	static HeroDetails &Build(engine::SceneObject &object);
+
+	// Another hero than before is shown from its first skill and level on.
+	void Show(const PlayerCharacterType &hero);
+
+private:
+	void AddSkillBoard();
+	void AddGrowthBoard();
+	void ShowSkill(std::size_t index);
+	void ShowGrowth(int level); // it goes round at both ends
+
+	const PlayerCharacterType *_hero = nullptr;
+	std::vector<ExpandedButtonUI *> _skillButtons; // enough for any hero
+	TextRendererUI *_skillTitle = nullptr;
+	TextRendererUI *_skillDescription = nullptr;
+	int _level = 0;
+	ImageUI *_levelEmblem = nullptr;
+	TextRendererUI *_growthTitle = nullptr;
+	TextRendererUI *_growthDescription = nullptr;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "foundation/DateTime.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace tolvaren {
+
+class TagCompound;
+
+// What a quest asks for. The first three are done to tiles, and their numbers are saved.
+enum class QuestDeed : std::uint8_t { Place, Break, Harvest, Kill, Craft };
+
+// One daily quest: to do a deed so many times to one kind of tile, creature or item, for so many runes.
+struct QuestItem {
+	QuestDeed deed = QuestDeed::Kill;
+	std::int32_t tileLayer = 0; // 0 for creatures and items
+	std::string targetIdName = {};
+	std::int32_t amount = 0;
+	std::int32_t currentAmount = 0;
+	std::int32_t elementalRuneReward = 0;
+	DateTime createdTime = {}; // by the network's clock
+	bool completed = false;    // and paid
+
+	bool IsAboutTiles() const { return deed < QuestDeed::Kill; }
+	// Whatever is to be done to it: a floor of grass is not a block of grass.
+	bool HasSameTarget(const QuestItem &other) const;
+	// "Defeat Skeleton x8"
+	std::string Title() const;
+
+	// Once it is a day old, or dated in the future. Never while the network's time is unknown.
+	bool CanTrash() const;
+	bool CanRefresh() const { return completed && CanTrash(); }
+
+	void Save(TagCompound &tag) const;
+	// None for an empty compound, and for a quest about something that this game does not have.
+	static std::optional<QuestItem> Read(const TagCompound &tag);
+
+	bool operator==(const QuestItem &) const = default;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/system/Providers.h"
+
+#include <string>
+#include <utility>
+
+// A partner that does what it is told, and remembers it.
+struct FakeAds : engine::RewardedAds {
+	std::string log;
+	bool isLoaded = false;
+
+	void SetPrivacy(bool child, bool consent, bool doNotSell) override {
+		log += child ? "child " : consent ? "consent " : "neither ";
+		log += doNotSell ? "not sold " : "";
+	}
+	void Start() override { log += "start "; }
+	bool IsLoaded() override { return isLoaded; }
+	void Load() override { log += "load "; }
+	void Show(const std::string &placement) override { log += "show " + placement + " "; }
+
+	std::string TakeLog() { return std::exchange(log, {}); }
+};
