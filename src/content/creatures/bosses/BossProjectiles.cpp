@@ -1,0 +1,150 @@
+#include "content/creatures/bosses/BossProjectiles.h"
+
+#include "content/creatures/bosses/Glow.h"
+#include "foundation/Utility.h"
+#include "model/Content.h"
+#include "net/NetworkMode.h"
+#include "render/SpriteBatch.h"
+#include "world/World.h"
+#include "world/WorldTime.h"
+
+namespace tolvaren {
+
+namespace {
+
+constexpr ProjectileBeam laserBeam{.segments = 40, .depth = -9.5f};
+constexpr int laserOriginCell = 3;
+constexpr float laserOpeningSpeed = 10;
+constexpr int laserLightSpacing = 3;
+constexpr Color32 laserLight{200, 180, 120, 255};
+
+constexpr float swordSpeed = 17.5f;
+constexpr Vector2 swordSize{2, 2};
+constexpr float swordRingRadius = 1.25f;
+constexpr float swordCirclingSpeed = 500; // degrees a second
+
+constexpr Vector2 shaft{0.75f, 0.25f};
+constexpr Vector2 knob{0.45f, 0.45f};
+constexpr Vector2 beamSize{39.5f, 0.25f};
+constexpr Vector2 beamOffset{20.5f, 0};
+constexpr std::string_view shards = "destroy_arrow_emmision";
+constexpr std::string_view droplets = "destroyed_projectile_emmision";
+constexpr Color32 ash{180, 180, 180, 255};
+
+// clang-format off
+const Content<CombatProjectileEntity> bossProjectiles[] = {
+	{"DesertRogueSwordProjectileEntity", 20, "desert_rogue_sword_projectile", {
+		.look = {.picture = "Content/Entities/Childs/s_desert_rogue_sword_projectile", .cellSize = 32,
+			.animation = ProjectileAnimation{.lastFrame = 2, .kills = true}, .size = {2, 2},
+			.light = ProjectileLight{{200, 150, 90, 255}, {5, 5}}},
+		.cast = ProjectileCast{.radius = 1, .time = 0}, .pierce = {.count = -1, .kills = false}}},
+	{"DesertRogueArrowProjectileEntity", 21, "desert_rogue_arrow_projectile", {
+		.look = {.picture = "Content/Items/Childs/s_wooden_arrow_projectile",
+			.light = ProjectileLight{{150, 130, 90, 255}, {3, 3}}, .killSound = "arrow_impact", .killParticle = shards},
+		.body = ProjectileBody{shaft}, .cast = ProjectileCast{.box = shaft}, .killDelay = 5}},
+
+	{"DezidovovJudgementBulletProjectileEntity", 70, "dezidovov_judgement_bullet_projectile", {
+		.look = {.picture = "Content/Entities/Childs/s_dezidovov_projectile", .frame = 1,
+			.light = ProjectileLight{{190, 160, 110, 255}, {3, 3}}, .killParticle = droplets, .killColor = ash},
+		.body = ProjectileBody{.size = shaft, .passesTiles = true}, .cast = ProjectileCast{.box = shaft},
+		.extraSpeed = 2, .killDelay = 2, .attack = {.inflicts = {{"on_fire", 10}}}}},
+	{"DezidovovJudgementTearProjectileEntity", 71, "dezidovov_judgement_tear_projectile", {
+		.look = {.picture = "Content/Entities/Childs/s_dezidovov_projectile", .hasShadow = true,
+			.light = ProjectileLight{{190, 160, 110, 255}, {7, 7}},
+			.killSound = "spawn_cast", .killParticle = droplets, .killColor = ash},
+		.body = ProjectileBody{.size = knob, .colliderCheckSize = 0}, .arc = ProjectileArc{50},
+		.cast = ProjectileCast{.radius = 0.45f},
+		.killDelay = 15, .burst = ProjectileBurst{"dezidovov_judgement_bullet_projectile", 3, 8}}},
+};
+
+const Content<DezidovovLaserProjectileEntity> laserProjectile{
+	"DezidovovLaserProjectileEntity", 69, "dezidovov_laser_projectile_entity", {
+		.look = {.picture = "Content/Entities/Childs/s_dezidovov_laser_projectile", .size = {1, 0}, .beam = laserBeam,
+			.killParticle = droplets, .killColor = {255, 243, 141, 255}},
+		.body = ProjectileBody{.size = beamSize, .offset = beamOffset, .passesTiles = true},
+		.cast = ProjectileCast{.box = beamSize, .offset = beamOffset}, .killDelay = 20, .killAnimationTime = 1,
+		.pierce = {.count = -1, .frameTime = 0.5f}, .attack = {.inflicts = {{"on_fire", 10}}}}};
+
+const Content<DidedodezSwordProjectileEntity> swordProjectile{
+	"DidedodezSwordProjectileEntity", 34, "didedodez_sword_projectile", {
+		.look = {.picture = "Content/Entities/Childs/s_didedodez_sword_projectile", .cellSize = 32, .size = {0, 0},
+			.spin = 1000, .light = ProjectileLight{{110, 150, 170, 255}, {4, 4}}, .killParticle = shards},
+		.body = ProjectileBody{.size = knob, .passesTiles = true, .colliderCheckSize = -1},
+		.cast = ProjectileCast{.radius = 0.65f}, .killDelay = 15, .pierce = {.count = -1, .frameTime = 0.25f}}};
+// clang-format on
+
+} // namespace
+
+// ---- The laser
+
+void DezidovovLaserProjectileEntity::TurnTo(float degrees) {
+	if (isInitialized && !isDestroying)
+		PhysicsBody().SetRotation(degrees);
+}
+
+void DezidovovLaserProjectileEntity::FixedUpdate() {
+	if (followPosition)
+		PhysicsBody().SetPosition(followPosition->value);
+	CombatProjectileEntity::FixedUpdate();
+}
+
+void DezidovovLaserProjectileEntity::Draw(SpriteBatch &batch) {
+	const float change = laserOpeningSpeed * World::MainTime().effectDeltaTime;
+	look.size.y = std::clamp(look.size.y + (isDead ? -change : change), 0.f, 1.f);
+	CombatProjectileEntity::Draw(batch);
+
+	const Vector2 origin = interpolatedPosition;
+	batch.CenterSet(texture, laserOriginCell, origin.x, origin.y, laserBeam.depth - 0.05f, look.size.x, look.size.y);
+	for (int along = laserLightSpacing; along < laserBeam.segments && look.size.y > 0; along += laserLightSpacing)
+		Glow(*this, std::to_string(along), origin + Utility::GetDirection(rotation) * static_cast<float>(along),
+			3 * laserLightSpacing * look.size.y, laserLight);
+}
+
+// ---- The sword
+
+void DidedodezSwordProjectileEntity::OnSpawn() {
+	CombatProjectileEntity::OnSpawn();
+	_start = position;
+}
+
+void DidedodezSwordProjectileEntity::FixedUpdate() {
+	if (!IsGuest()) {
+		const float seconds = World::MainTime().fixedDeltaTime;
+		_takingPlace.RunDown(seconds);
+		if (!_ring)
+			Fly(seconds);
+		else if (const std::shared_ptr<const Ring> ring = _ring->lock())
+			Guard(*ring, seconds);
+		else
+			Kill();
+	}
+	CombatProjectileEntity::FixedUpdate();
+}
+
+void DidedodezSwordProjectileEntity::Approach(float reach, float share) {
+	_offset = Lerp(_offset, Utility::GetDirection(rotation) * reach, std::min(share, 1.f));
+	PhysicsBody().SetPosition(_start + _offset);
+}
+
+void DidedodezSwordProjectileEntity::Fly(float seconds) {
+	if (_takingPlace.IsOver())
+		speed = swordSpeed;
+	else
+		Approach(_reach, swordSpeed * seconds);
+}
+
+void DidedodezSwordProjectileEntity::Guard(const Ring &ring, float seconds) {
+	if (ring.circles) {
+		PhysicsBody().SetRotation(rotation += swordCirclingSpeed * seconds);
+		_offset = Utility::GetDirection(rotation) * swordRingRadius;
+	} else if (!_takingPlace.IsOver())
+		return Approach(swordRingRadius, 5 * seconds);
+	PhysicsBody().SetPosition(ring.center + _offset);
+}
+
+void DidedodezSwordProjectileEntity::Draw(SpriteBatch &batch) {
+	look.size = Lerp(look.size, swordSize, std::min(25 * World::MainTime().effectDeltaTime, 1.f));
+	CombatProjectileEntity::Draw(batch);
+}
+
+} // namespace tolvaren

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "ai/Footing.h"
+#include "ai/TargetedEmmisionSpawnerCombatControllerAI.h"
+
+namespace tolvaren {
+
+class MovingCombatDrawerCombatAI;
+
+// The fight of the Desert Rogue, who takes turns with his bow and with his sword. With the bow he keeps his distance,
+// and in his last phase teleports; with the sword he flies at his target, over any wall. He grows faster as he is
+// hurt, and faster still when he is lured out of the desert. Without a player to fight he vanishes.
+class DesertRogueControllerEntityAI : public TargetedEmmisionSpawnerCombatControllerAI {
+public:
+	enum class AttackMode : std::uint8_t { Range = 1, Melee };
+
+	DesertRogueControllerEntityAI() : TargetedEmmisionSpawnerCombatControllerAI({.attackRadius = 20,
+		.stopMovingRadius = 10, .startSound = "dash"}) {}
+
+	// Both change only between two attacks.
+	std::uint8_t phase = 0; // up to 2
+	AttackMode attackMode = AttackMode::Range;
+	std::optional<Vector2> teleportMark; // where he is about to be
+	bool touchedDesert = false;          // his target has stood in it, after the first seconds
+
+	void OnSpawn() override;
+	void FixedUpdate() override;
+	void Draw(SpriteBatch &batch) override;
+	void ServerWriteControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
+
+private:
+	// What follows CycleMessage::Other.
+	enum class SyncMessageType : std::uint8_t {
+		ChangePhase,      // u8
+		ChangeAttackMode, // u8
+		TeleportTarget,   // the point
+		Teleported,       // the point
+	};
+
+	float CalculateAttackDelay() const override { return attackDelay * (_isOnDesert ? 1 : 0.45f); }
+	float CalculateAttackTime() const override { return attackTime * (_isOnDesert ? 1 : 0.65f); }
+	void OnAttack() override;
+	void Spawn(std::int32_t) override;
+	void ReceiveOtherMessage(CycleMessage kind, IDataContainer &message) override;
+
+	std::uint8_t PhaseByHealth() const;
+	void ChangeBetweenAttacks();
+	void ChangePhase(std::uint8_t newPhase);
+	void ChangeAttackMode(AttackMode mode);
+	void TakeUpWeapon();
+
+	void UseBow(Vector2 target, float seconds);
+	void UseSword(float seconds);
+	void Mark(Vector2 point);
+	void Teleport(Vector2 point);
+
+	MovingCombatDrawerCombatAI *_drawer = nullptr;
+	Countdown _modeTime;
+	bool _isOnDesert = true;
+	Countdown _desertGrace{5};
+
+	Countdown _untilMark{1.5f};
+	Countdown _untilTeleport{1};
+
+	// Both as of the start of a flight.
+	Vector2 _flightGoal;
+	Vector2 _swordDirection;
+	Footing _footing;
+};
+
+} // namespace tolvaren

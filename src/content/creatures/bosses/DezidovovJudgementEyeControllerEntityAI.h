@@ -1,0 +1,47 @@
+#pragma once
+
+#include "entities/combat/CombatControllerEntityAI.h"
+#include "foundation/Countdown.h"
+#include "foundation/Types.h"
+
+#include <memory>
+
+namespace tolvaren {
+
+class DezidovovControllerEntityAI;
+class MovingCombatDrawerCombatAI;
+class TargeterCombatControllerEntityAI;
+
+// One of the two eyes at the sides of Dezidovov. It shoots in a pattern that follows his attack, can be hurt only
+// once he has raised his shield, and vanishes with him.
+class DezidovovJudgementEyeControllerEntityAI : public CombatControllerEntityAI {
+public:
+	std::uint8_t damageStage = 0; // the cell of its picture
+
+	// On the host, before it spawns.
+	void Serve(std::weak_ptr<const DezidovovControllerEntityAI> boss, Vector2 offset);
+
+	void OnSpawn() override;
+	void FixedUpdate() override;
+	void ServerWriteControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ReceiveServerControllerAIMessage(IDataContainer &message) override;
+
+private:
+	void ShootBursts(int phase, float seconds);
+	void ShootSingly(int phase, int attackType, float seconds);
+	void Shoot(float spread);
+
+	const TargeterCombatControllerEntityAI *_targeter = nullptr;
+	MovingCombatDrawerCombatAI *_drawer = nullptr;
+	std::weak_ptr<const DezidovovControllerEntityAI> _boss;
+	Vector2 _offset; // from him
+	Vector2 _target; // where it last saw one
+	float _height = 0;
+
+	// Each pattern goes on where it was left.
+	Countdown _burstPause, _burst{0.45f, 0}, _nextOfBurst{0.15f};
+	Countdown _nextSingle{1.5f};
+};
+
+} // namespace tolvaren

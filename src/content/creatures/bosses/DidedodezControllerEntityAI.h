@@ -1,0 +1,62 @@
+#pragma once
+
+#include "ai/TargeterCombatControllerEntityAI.h"
+#include "content/creatures/bosses/BossProjectiles.h"
+
+namespace tolvaren {
+
+class MovingCombatDrawerCombatAI;
+
+// The fight of Didedodez, who never walks. By turns he throws swords, dashes inside a ring of them and, once he is
+// hurt, has them appear around his target. Without a player to fight he vanishes. Guests are told his pose and his
+// sounds.
+class DidedodezControllerEntityAI : public HostileTargeterCombatControllerEntityAI {
+public:
+	// In the order of their turns. Each is also the first byte of the message with the place of its sound.
+	enum class AttackMode : std::uint8_t { FloatingSwords, Dash, TargetSwords };
+
+	DidedodezControllerEntityAI()
+		: HostileTargeterCombatControllerEntityAI(
+			  {.onlyTargetPlayer = true, .searchTargetRadius = 40, .enableWandering = false}) {}
+
+	// On the host.
+	int phase = 0; // up to 2
+	AttackMode attackMode = AttackMode::FloatingSwords;
+
+	void OnSpawn() override;
+	void FixedUpdate() override;
+	void Draw(SpriteBatch &batch) override;
+	void OnDestroy() override { _ring.reset(); }
+	void ServerWriteControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
+	void ReceiveServerControllerAIMessage(IDataContainer &message) override;
+
+private:
+	// The cells of his picture.
+	enum Pose : std::uint8_t { aiming, throwing, dashing };
+
+	void ChooseAttack(float seconds);
+	void Begin(AttackMode mode);
+	void ThrowFloatingSwords(Vector2 target);
+	void ThrowTargetSwords(Vector2 target);
+	void Dash(Vector2 target, float seconds);
+
+	DidedodezSwordProjectileEntity &SpawnSword(Vector2 from, float rotation) const;
+	void Cue(Vector2 at) const;
+	void Show(Pose pose);
+
+	MovingCombatDrawerCombatAI *_drawer = nullptr;
+	Countdown _modeTime{5};
+
+	// These run on from one turn into the next.
+	Countdown _nextFloating{0.35f}, _nextTargeted{0.35f};
+	float _floatingAngle = 0, _targetedAngle = 0;
+
+	std::shared_ptr<DidedodezSwordProjectileEntity::Ring> _ring;
+	// One after the other. He stares only in his last phase, with his aim already taken.
+	Countdown _aiming, _staring{0.25f}, _dashing;
+	Vector2 _dashGoal;
+	bool _isDashStarted = false;
+};
+
+} // namespace tolvaren
