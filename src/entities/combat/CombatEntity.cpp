@@ -298,6 +298,10 @@ void CombatEntity::SetPosition(Vector2 place) {
 	body->attachedBody->SetPosition(World::Main().ClampToMap(place));
 }
 
+void CombatEntity::GlideTo(Vector2 place) {
+	body->attachedBody->MoveTo(World::Main().ClampToMap(place));
+}
+
 // ---- A step
 
 void CombatEntity::PrePathfind() {

@@ -104,6 +104,8 @@ public:
 	Vector2 GetInterpolatedPosition() const override;
 	// A jump, to no place outside of the map.
 	void SetPosition(Vector2 place);
+	// The same, but it is there only in the next step and is drawn on its way.
+	void GlideTo(Vector2 place);
 	// As of the last step, with knocks.
 	Vector2 GetVelocity() const { return _velocity; }
 	bool IsGroundHumanoid() const override { return true; }

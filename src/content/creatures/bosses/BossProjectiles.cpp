@@ -84,7 +84,7 @@ void DezidovovLaserProjectileEntity::TurnTo(float degrees) {
 
 void DezidovovLaserProjectileEntity::FixedUpdate() {
 	if (followPosition)
-		PhysicsBody().SetPosition(followPosition->value);
+		PhysicsBody().MoveTo(followPosition->value);
 	CombatProjectileEntity::FixedUpdate();
 }
 
@@ -123,7 +123,7 @@ void DidedodezSwordProjectileEntity::FixedUpdate() {
 
 void DidedodezSwordProjectileEntity::Approach(float reach, float share) {
 	_offset = Lerp(_offset, Utility::GetDirection(rotation) * reach, std::min(share, 1.f));
-	PhysicsBody().SetPosition(_start + _offset);
+	PhysicsBody().MoveTo(_start + _offset);
 }
 
 void DidedodezSwordProjectileEntity::Fly(float seconds) {
@@ -139,7 +139,7 @@ void DidedodezSwordProjectileEntity::Guard(const Ring &ring, float seconds) {
 		_offset = Utility::GetDirection(rotation) * swordRingRadius;
 	} else if (!_takingPlace.IsOver())
 		return Approach(swordRingRadius, 5 * seconds);
-	PhysicsBody().SetPosition(ring.center + _offset);
+	PhysicsBody().MoveTo(ring.center + _offset);
 }
 
 void DidedodezSwordProjectileEntity::Draw(SpriteBatch &batch) {

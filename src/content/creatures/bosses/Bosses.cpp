@@ -34,7 +34,7 @@ void AssembleDesertRogue(CombatEntity &boss) {
 	AddPlayerTargeter(boss, 40);
 	AddBossTouch(boss, {20});
 	boss.AddAI<TargetedMovingCombatControllerEntityAI>();
-	boss.AddAI<ItemDrawerControllerEntityAI>(HeldWeapon{.followsFlip = true});
+	boss.AddAI<ItemDrawerControllerEntityAI>(HeldWeapon{});
 	boss.AddAI<MovingCombatDrawerCombatAI>(Figure{.moving = {1, 4}});
 	boss.AddAI<DesertRogueControllerEntityAI>();
 }
@@ -64,8 +64,8 @@ void MayDropDesertStone(CombatEntity &rogue) {
 	if (rogue.GetAI<DesertRogueControllerEntityAI>().touchedDesert)
 		return;
 	World &world = World::Main();
-	world.Entities().ServerSpawnItemEntity(ItemData(roguesStone), 1, rogue.position,
-		WorldEntity::defaultItemPickupDelay, world.Random().NextNormVec2());
+	world.Entities().ServerSpawnItemEntity(
+		ItemData(roguesStone), 1, rogue.position, WorldEntity::defaultItemPickupDelay, world.Random().NextNormVec2());
 }
 
 // clang-format off

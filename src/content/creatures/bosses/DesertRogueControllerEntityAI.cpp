@@ -34,7 +34,12 @@ struct RoguePhase {
 constexpr RoguePhase roguePhases[] = {
 	{.bowTime = 5, .bowDelay = 0.25f, .arrowSpread = 0, .swordDelay = 1, .flightTime = 1},
 	{.bowTime = 5, .bowDelay = 0.1875f, .arrowSpread = 20, .swordDelay = 0.75f, .flightTime = 0.5f},
-	{.bowTime = 6.25f, .bowDelay = 0.0625f, .arrowSpread = 40, .swordDelay = 0.05f, .flightTime = 0.4f, .isEnraged = true},
+	{.bowTime = 6.25f,
+		.bowDelay = 0.0625f,
+		.arrowSpread = 40,
+		.swordDelay = 0.05f,
+		.flightTime = 0.4f,
+		.isEnraged = true},
 };
 
 struct RogueWeapon {
@@ -173,7 +178,7 @@ void DesertRogueControllerEntityAI::UseBow(Vector2 target, float seconds) {
 	}
 	if (teleportMark && _untilTeleport.Elapse(seconds)) {
 		entity->SetPosition(*teleportMark);
-		Teleport(*teleportMark);
+		ShowArrival(*teleportMark);
 		_untilMark.left = _untilMark.delay * (_isOnDesert ? 1 : 0.15f);
 	}
 }
@@ -191,7 +196,7 @@ void DesertRogueControllerEntityAI::UseSword(float seconds) {
 
 	if (isAttacking) {
 		_footing.Fly(*entity);
-		entity->SetPosition(Lerp(entity->GetPosition(), _flightGoal, std::min(rogueFlightRate * seconds, 1.f)));
+		entity->GlideTo(Lerp(entity->GetPosition(), _flightGoal, std::min(rogueFlightRate * seconds, 1.f)));
 	}
 	_movement->isWalkingEnabled = false;
 }
@@ -220,11 +225,11 @@ void DesertRogueControllerEntityAI::Mark(Vector2 point) {
 	GetSync().Announce(CycleMessage::Other, SyncMessageType::TeleportTarget, point);
 }
 
-void DesertRogueControllerEntityAI::Teleport(Vector2 point) {
+void DesertRogueControllerEntityAI::ShowArrival(Vector2 point) {
 	teleportMark.reset();
 	World &world = World::Main();
 	world.Particles().SpawnParticle(rogueArrivalParticle, point);
-	world.ShakeCamera("rogue-teleport-" + std::to_string(entity->worldId), entity->position, 0.5f, 1.5f);
+	world.ShakeCamera("rogue-teleport-" + std::to_string(entity->worldId), point, 0.5f, 1.5f);
 	GetSync().Announce(CycleMessage::Other, SyncMessageType::Teleported, point);
 }
 
@@ -257,8 +262,7 @@ void DesertRogueControllerEntityAI::ReceiveOtherMessage(CycleMessage kind, IData
 	case SyncMessageType::TeleportTarget:
 		return Mark(message.ReadPosition());
 	case SyncMessageType::Teleported:
-		entity->position = message.ReadPosition(); // for the shake
-		return Teleport(entity->position);
+		return ShowArrival(message.ReadPosition());
 	}
 }
 

@@ -14,8 +14,9 @@ class DesertRogueControllerEntityAI : public TargetedEmmisionSpawnerCombatContro
 public:
 	enum class AttackMode : std::uint8_t { Range = 1, Melee };
 
-	DesertRogueControllerEntityAI() : TargetedEmmisionSpawnerCombatControllerAI({.attackRadius = 20,
-		.stopMovingRadius = 10, .startSound = "dash"}) {}
+	DesertRogueControllerEntityAI()
+		: TargetedEmmisionSpawnerCombatControllerAI(
+			  {.attackRadius = 20, .stopMovingRadius = 10, .startSound = "dash"}) {}
 
 	// Both change only between two attacks.
 	std::uint8_t phase = 0; // up to 2
@@ -53,7 +54,7 @@ private:
 	void UseBow(Vector2 target, float seconds);
 	void UseSword(float seconds);
 	void Mark(Vector2 point);
-	void Teleport(Vector2 point);
+	void ShowArrival(Vector2 point);
 
 	MovingCombatDrawerCombatAI *_drawer = nullptr;
 	Countdown _modeTime;

@@ -67,8 +67,8 @@ const IdolPhase idolPhases[] = {
 constexpr int lastIdolPhase = 3;
 constexpr float lastDashPause = 0.1125f;
 constexpr int spinningLaserCount = 4;
-constexpr float laserSpinUp = 10;       // degrees a second, each second
-constexpr float chargeItemLinger = 3;   // seconds
+constexpr float laserSpinUp = 10;     // degrees a second, each second
+constexpr float chargeItemLinger = 3; // seconds
 constexpr float laserBelowMiddle = 0.275f;
 constexpr float rainAfterIdol = 5; // seconds
 
@@ -239,7 +239,7 @@ bool DezidovovControllerEntityAI::Dash(float seconds) {
 
 	_isMidAttack = true;
 	_movement->isWalkingEnabled = false;
-	entity->SetPosition(Lerp(entity->GetPosition(), _dashGoal, std::min(5 * seconds, 1.f)));
+	entity->GlideTo(Lerp(entity->GetPosition(), _dashGoal, std::min(5 * seconds, 1.f)));
 	if (_nextTearOfDash.Elapse(seconds)) {
 		_nextTearOfDash.left = dash.tearDelay;
 		TolvarenRandom &random = World::Main().Random();

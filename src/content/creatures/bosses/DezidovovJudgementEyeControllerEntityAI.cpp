@@ -69,7 +69,7 @@ void DezidovovJudgementEyeControllerEntityAI::FixedUpdate() {
 		else
 			ShootSingly(boss->phase, boss->attackType, time.fixedDeltaTime);
 	}
-	entity->SetPosition(boss->entity->GetPosition() + _offset);
+	entity->GlideTo(boss->entity->GetPosition() + _offset);
 }
 
 void DezidovovJudgementEyeControllerEntityAI::ShootBursts(int phase, float seconds) {

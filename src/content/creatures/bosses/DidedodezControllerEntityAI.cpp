@@ -121,8 +121,8 @@ void DidedodezControllerEntityAI::Dash(Vector2 target, float seconds) {
 	Show(dashing);
 	if (!std::exchange(_isDashStarted, true))
 		Cue(entity->position);
-	entity->SetPosition(Lerp(entity->GetPosition(), _dashGoal, std::min(seconds, 1.f)));
-	_ring->center = entity->GetPosition();
+	_ring->center = World::Main().ClampToMap(Lerp(entity->position, _dashGoal, std::min(seconds, 1.f)));
+	entity->GlideTo(_ring->center);
 	if (_dashing.Elapse(seconds)) {
 		_isDashStarted = false;
 		_aiming.left = dash.nextAim;
