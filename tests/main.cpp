@@ -66,7 +66,6 @@ int RunTests(std::size_t first, std::size_t last, const fs::path &dataFolder) {
 	setenv("TOLVAREN_DATA", dataFolder.c_str(), 1);
 	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
 	tolvaren::NtpManager::server.clear();       // tests ask nobody for the time
-	tolvaren::NtpManager::server.clear();       // tests ask nobody for the time
 	tolvaren::Discovery::address = "127.0.0.1"; // and their hosts are heard on this machine alone
 
 	doctest::Context context;

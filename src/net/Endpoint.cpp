@@ -6,6 +6,7 @@
 #include <cerrno>
 #include <cstddef>
 #include <cstring>
+#include <limits>
 
 namespace tolvaren {
 
@@ -140,6 +141,13 @@ void Endpoint::Disconnect(Connection &connection, DisconnectId code) {
 	_connections[connection.id] = nullptr;
 }
 
+void Endpoint::NeverTimeOut(const Connection &connection) {
+	constexpr enet_uint32 never = std::numeric_limits<enet_uint32>::max();
+	const std::lock_guard guard(_lock);
+	if (connection.isOpen)
+		enet_peer_timeout(&connection.peer, 0, never, never);
+}
+
 void Endpoint::Flush() {
 	const std::lock_guard guard(_lock);
 	enet_host_flush(_host.get());
@@ -165,7 +173,6 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 	case ENET_EVENT_TYPE_CONNECT:
 		enet_peer_timeout(event.peer, 0, 0, 0);
 		connection.reset(new Connection{*event.peer, event.peer->incomingPeerID});
-		connection->isReady = _side == MessageAuthorityType::Client;
 		return _arrivedNews.Add({News::Kind::Connected, connection});
 	case ENET_EVENT_TYPE_RECEIVE: {
 		const std::unique_ptr<ENetPacket, void (*)(ENetPacket *)> packet(event.packet, enet_packet_destroy);
@@ -186,10 +193,14 @@ void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const
 	std::optional<Message> message = Message::FromPacket({packet.data, packet.dataLength}, connection->id);
 	if (!message || message->AuthorityType() != _side)
 		return;
-	if (message->ExecuteType() == ExecuteMessageType::ExecuteOnMain)
+	if (message->ExecuteType() == ExecuteMessageType::ExecuteOnMain) {
+		// Before the snapshot a guest has no world to take messages, and a host could pile them up without end.
+		if (_side == MessageAuthorityType::Client)
+			connection->isReady = true;
 		_arrivedNews.Add({News::Kind::Received, connection, std::move(message)});
-	else if (connection->isReady)
+	} else if (connection->isReady) {
 		_worldMessages.Add({connection, std::move(*message)});
+	}
 }
 
 } // namespace tolvaren

@@ -44,9 +44,12 @@ public:
 	// Once a step: those of open connections that are due.
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);
 
-	// On a connection that has ended these two do nothing.
+	// On a connection that has ended these three do nothing.
 	void Send(const Connection &connection, const Message &message);
 	void Disconnect(Connection &connection, DisconnectId code);
+	// For both ends of a host's connection to itself. Else a device that falls asleep between a ping and its answer
+	// wakes up without its own player.
+	void NeverTimeOut(const Connection &connection);
 	// Sends what waits now, and not with the thread's next pass.
 	void Flush();
 

@@ -26,6 +26,8 @@ void LocalClient::Update() {
 		case Endpoint::News::Kind::Connected:
 			TolvarenDebug::Log(Format("Connected to {0}:{1}, sending world data request.", _address, _port));
 			_connection = news->connection;
+			if (!IsGuest())
+				_endpoint.NeverTimeOut(*_connection);
 			_listener.OnConnected();
 			break;
 		case Endpoint::News::Kind::Received:

@@ -72,10 +72,13 @@ bool Server::HandleDisconnect(const std::shared_ptr<Connection> &connection) {
 }
 
 void Server::Accept(std::int32_t clientId) {
-	_clients.at(clientId)->isReady = true;
+	Connection &client = *_clients.at(clientId);
+	client.isReady = true;
+	if (clientId != ownClientId)
+		return;
+	_endpoint.NeverTimeOut(client);
 	// Whoever came before the host's own client would be taken for it.
-	if (clientId == ownClientId)
-		_endpoint.HearEverybody();
+	_endpoint.HearEverybody();
 }
 
 bool Server::IsReady(std::int32_t clientId) const {

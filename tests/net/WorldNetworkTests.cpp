@@ -74,6 +74,8 @@ TEST_CASE("network: a host hears and tells only the guests that it has accepted"
 	host.Greet(guest);
 	CHECK(host.Heard() == std::vector{4});
 
+	Message(ClientActions::TileUpdate).Send(); // a guest in turn hears nothing before its snapshot
+	Message(ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Client, 0).Send();
 	Message large(ClientActions::WorldChunk);
 	large.WriteEmpty(1 << 20);
 	large.Send();
@@ -131,6 +133,19 @@ TEST_CASE("network: a full host refuses, and a closing one tells everybody") {
 	CHECK(guest.ended == DisconnectId::SERVER_CLOSED);
 	CHECK(IsAlone());
 	CHECK_FALSE(host.failure);
+}
+
+TEST_CASE("network: a host whose device sleeps never loses its own client") {
+	Device host;
+	host.HostAlone(2);
+	// Some of these fall between a ping and its answer.
+	for (int sleeps = 0; sleeps < 2000; sleeps++) {
+		enet_time_set(enet_time_get() + 60'000);
+		std::this_thread::sleep_for(std::chrono::microseconds(100));
+	}
+	host.network.SendToHost(HandshakeMessage());
+	host.Until([&] { return host.greeted.size() == 2 || !host.gone.empty(); }, "a sign of life");
+	CHECK(host.gone.empty());
 }
 
 TEST_CASE("network: fragments and oversized datagrams never reach a host, and do not stop it") {

@@ -133,6 +133,7 @@ void CloseActiveWorld(bool wasPlayed) {
 void GiveUp(const std::exception &error) {
 	const std::string text = Format("Fatal error occured when quitting world, ex : {0}", error.what());
 	TolvarenDebug::Log(text);
+	engine::App::closeHandler = [] { engine::App::Quit(1); }; // no second quit would ever come
 	if (engine::Scenes::ActiveName() == Utility::menuSceneName)
 		ShowInMenu(text, true);
 	else

@@ -116,9 +116,9 @@ void Files::ReplaceWithCopy(const std::string &path, const std::string &source) 
 }
 
 void Files::Copy(const std::string &from, const std::string &to) {
-	std::error_code error;
-	std::filesystem::copy_file(from, to, error);
-	CheckFile(error, "copy", from);
+	if (Exists(to))
+		FailFile("copy", from, std::strerror(EEXIST));
+	ReplaceWithCopy(to, from); // on a full disk no half copy stays
 }
 
 void Files::Delete(const std::string &path) {

@@ -38,6 +38,8 @@ void JoinMenuGroup::Build(engine::SceneObject &area) {
 
 void JoinMenuGroup::OnCreate() {
 	instance = this;
+	// A join can still fail after its snapshot has come. When it does not, the page goes with its scene.
+	_worldQuit = Main::onQuitWorld.Listen([this] { SetLoading(false); });
 	Object().SetActive(false);
 }
 
@@ -65,9 +67,7 @@ void JoinMenuGroup::JoinClick() {
 	if (!port)
 		return MenuManager::PopupDescription(
 			TranslationContainer::GetTranslation("tolvaren:exception.join_menu_group#invalid_server_port"));
-	// After a success the page goes with its scene.
-	const auto joinCallback = [this](bool succeed) { SetLoading(succeed); };
-	SetLoading(Main::JoinWorld(_ipAdressInput->text, *port, joinCallback, _stringObj));
+	SetLoading(Main::JoinWorld(_ipAdressInput->text, *port, {}, _stringObj));
 }
 
 void JoinMenuGroup::SetLoading(bool isLoading) {

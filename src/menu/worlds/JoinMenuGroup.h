@@ -2,6 +2,7 @@
 
 #include "engine/base/Handle.h"
 #include "foundation/Reference.h"
+#include "foundation/Types.h"
 #include "menu/MenuGroup.h"
 #include "net/Discovery.h"
 
@@ -48,6 +49,7 @@ private:
 
 	TextRendererUI *_loadingJoinText = nullptr;
 	SharedReference<std::string> _stringObj = std::make_shared<Reference<std::string>>();
+	Subscription _worldQuit;
 };
 
 } // namespace tolvaren

@@ -1,13 +1,22 @@
+#include "app/worlds/WorldSession.h"
 #include "engine/Clock.h"
 #include "engine/draw/Camera.h"
+#include "engine/physics/Physics.h"
 #include "engine/system/Files.h"
+#include "engine/system/Screen.h"
+#include "entities/combat/CombatEntity.h"
 #include "foundation/Format.h"
+#include "foundation/Utility.h"
 #include "io/TagSerializerIO.h"
 #include "model/Assets.h"
 #include "model/actors/CallerWorld.h"
+#include "model/actors/EntityContent.h"
+#include "model/device/Settings.h"
+#include "model/items/ItemContent.h"
 #include "model/items/ItemInfo.h"
 #include "model/items/ItemOptionContent.h"
 #include "model/tiles/BlockContent.h"
+#include "model/tiles/TileContent.h"
 #include "net/Discovery.h"
 #include "net/NetworkMode.h"
 #include "player/inventory/PlayerInventory.h"
@@ -61,6 +70,14 @@ Message WithNoise(Message message, TolvarenRandom &random) {
 	return message;
 }
 
+Message SnapshotOf(const std::string &path) {
+	PlayWorld(path);
+	Message snapshot = World::Main().GetWorldDataMessage(1);
+	Main::QuitWorld();
+	StepOutOfWorld();
+	return snapshot;
+}
+
 void HostFirstWorld(int port) {
 	Click("tolvaren:ui.menu.multiplayer");
 	Click("host");
@@ -68,6 +85,41 @@ void HostFirstWorld(int port) {
 	Click("choose world");
 	Click("go_world_choose_button_ui");
 	Click("yes");
+}
+
+// ---- What a world may leave behind
+
+// Rain, loot, and creatures of all kinds that go for the player.
+void StirUpWorld(int round) {
+	Answer("/startWorldEvent rain");
+	const Vector2 center = LocalPlayer().GetPosition();
+	const std::vector<Entity *> &kinds = EntityContent::All();
+	for (int i = 0; i < 20; i++) {
+		const Vector2 place = center + Utility::GetDirection(18.f * static_cast<float>(i)) * 3;
+		World::MainEntity().ServerSpawnItemEntity(ItemData::Create("wood"), 1, place, 10, {});
+		if (const Entity *kind = kinds[(round * 20 + i) % kinds.size()]; dynamic_cast<const CombatEntity *>(kind))
+			World::MainEntity().ServerQueueSpawnEntity(kind->id, place);
+	}
+	Step(10);
+}
+
+template<class Visit> void ForLastingEvents(Visit visit) {
+	const auto each = [&](auto &...events) { (visit(events), ...); };
+	each(TileContent::placeTileListener, TileContent::destroyTileListener, TileContent::harvestTileListener,
+		ItemContent::craftItemListener, EntityContent::killEntityListener, Progress::onElementalRunesChanged,
+		Progress::onUnlockedPlayerCharacterType, Progress::onChoosedPlayerCharacterType,
+		Settings::onAdaptiveUIPositionScaleChange, engine::Screen::onResized, Main::onQuitWorld);
+}
+
+// Of this process.
+std::ptrdiff_t CountOwn(const std::string &folder) {
+	return std::distance(std::filesystem::directory_iterator("/proc/self/" + folder), {});
+}
+
+int CountObjects() {
+	int count = 0;
+	engine::Scenes::ForEachObject([&count](engine::SceneObject &) { return count++, false; });
+	return count;
 }
 
 // ---- Two games side by side
@@ -266,11 +318,7 @@ TEST_CASE("together: whatever guests send, the host plays on") {
 TEST_CASE("together: whatever a host sends, the guest lands in the menu") {
 	CHECK(RunGame([] {
 		StartInMenu();
-		PlayWorld(MakeWorld("Theirs"));
-		const Message snapshot = World::Main().GetWorldDataMessage(1);
-		Main::QuitWorld();
-		StepOutOfWorld();
-
+		const Message snapshot = SnapshotOf(MakeWorld("Theirs"));
 		const int port = FreePort();
 		const auto join = [port](const std::function<void(Peer &)> &answer, const std::string &message) {
 			Peer host(port, 1);
@@ -307,10 +355,53 @@ TEST_CASE("together: whatever a host sends, the guest lands in the menu") {
 	}) == 0);
 }
 
+TEST_CASE("together: a busy world that is entered and left a hundred times leaves nothing behind") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Ours");
+		const std::vector<std::uint8_t> fresh = engine::Files::Read(path);
+		const auto visit = [&](int round) {
+			const bool isHosted = round % 4 == 0;
+			engine::Files::Replace(path, fresh);
+			const int port = FreePort();
+			isHosted ? HostWorld(path, port) : PlayWorld(path);
+			std::optional<Peer> guest;
+			if (isHosted)
+				Enter(guest.emplace(port));
+			StirUpWorld(round);
+			std::vector<std::weak_ptr<void>> lives{Main::Session(), Main::Session()->world};
+			for (const auto &player : World::MainPlayer().GetPlayers())
+				lives.push_back(player);
+			for (const auto &[id, entity] : World::MainEntity().All())
+				lives.push_back(entity);
+			Expect(lives.size() > 20, "the world is not busy");
+
+			Main::QuitWorld();
+			StepOutOfWorld();
+			Expect(!IsShown("message"), "the world has failed");
+			Expect(std::ranges::all_of(lives, &std::weak_ptr<void>::expired), "something outlives its world");
+		};
+		ForLastingEvents([](auto &event) { event.Clear(); });
+		const auto threads = CountOwn("task"), files = CountOwn("fd");
+		const int objects = CountObjects();
+		for (int round = 0; round < 100; round++)
+			visit(round);
+
+		Expect(CountObjects() == objects, "an object stays");
+		Expect(!engine::Physics::OverlapCircle({}, 1e4f, engine::Physics::allLayers), "a body stays");
+		Expect(CountOwn("fd") == files, "a file or a socket stays open");
+		Await([&] { return CountOwn("task") <= threads; }, "the end of all threads"); // they are listed a moment longer
+		engine::Scenes::Register("nothing", [](engine::SceneObject &) {});            // the menu listens too
+		engine::Scenes::Load("nothing");
+		Step(1);
+		ForLastingEvents([](auto &event) { Expect(event.IsEmpty(), "a listener stays"); });
+	}) == 0);
+}
+
 TEST_CASE("together: a taken port, a bad address and the back button each end on a page that can be used") {
 	CHECK(RunGame([] {
 		StartInMenu();
-		MakeWorld("Ours");
+		const Message snapshot = SnapshotOf(MakeWorld("Ours"));
 		const int port = FreePort();
 		Peer other(port, 1);
 		HostFirstWorld(port);
@@ -327,6 +418,17 @@ TEST_CASE("together: a taken port, a bad address and the back button each end on
 
 		Type("join address", "127.0.0.1");
 		Type("join port", ToText(port));
+		Click("join world");
+		Connect(other);
+		// The host is gone between its snapshot and the guest's scene.
+		Main::Session()->onJoined.Add([] { Main::QuitWorld("Gone", true); });
+		other.Send(snapshot);
+		ExpectMessage("Gone");
+		Expect(IsShown("join form"), "the page still waits");
+		ExpectEnd(other, DisconnectId::NONE, "the first join");
+		other.handshake.clear();
+		other.ended.reset();
+
 		Click("join world");
 		StepUntil([&] { return !other.Listen().handshake.empty(); }, "the setup");
 		Click("back");

@@ -7,12 +7,15 @@
 #include "model/device/Settings.h"
 #include "model/items/ItemData.h"
 #include "model/world/WorldEventContent.h"
+#include "model/world/WorldGenerationContent.h"
 #include "player/inventory/PlayerInventory.h"
 #include "tests/app/PlayGame.h"
 #include "world/WorldEventManager.h"
 #include "world/WorldTime.h"
 
+#include <csignal>
 #include <doctest/doctest.h>
+#include <sys/resource.h>
 
 using namespace tolvaren;
 using engine::Files;
@@ -45,6 +48,37 @@ void BlockSaving() {
 	const std::string folder = engine::App::DataFolder() + "/tempsave";
 	std::filesystem::remove_all(folder);
 	Files::Replace(folder, {});
+}
+
+// From now on no file grows beyond that. A write that tries fails, or with SIG_DFL kills the process.
+void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
+	const rlimit size{bytes, bytes}, noCore{};
+	Expect(std::freopen("/dev/null", "w", stdout) && std::freopen("/dev/null", "w", stderr) &&
+			setrlimit(RLIMIT_CORE, &noCore) == 0 && setrlimit(RLIMIT_FSIZE, &size) == 0,
+		"no limit");
+	std::signal(SIGXFSZ, reaction);
+}
+
+// Notes its stages, and fails in one of them.
+struct FailingPass : WorldGeneration {
+	std::string failingStage, stages;
+
+	void Enter(const std::string &stage) {
+		stages += stage + " ";
+		if (stage == failingStage)
+			throw Error("no luck");
+	}
+	void PreGenerate(World &, Reference<std::string> &) override { Enter("pre"); }
+	void OnGenerate(World &, Reference<std::string> &) override { Enter("on"); }
+	void PostGenerate(World &, Reference<std::string> &) override { Enter("post"); }
+	void ExitGenerate(World &, bool succeed, Reference<std::string> &) override { Enter(succeed ? "done" : "failed"); }
+};
+
+// The game of the player whom StartInMenu has made.
+void StartAgain() {
+	setenv("TOLVAREN_DATA", (engine::App::DataFolder() + "/player").c_str(), 1);
+	StartGame();
+	StepTo("scene_menu");
 }
 
 void OpenWorldList() {
@@ -199,6 +233,73 @@ TEST_CASE("world life: a save that fails says so, and leaves the last good file"
 	}) == 0);
 }
 
+TEST_CASE("world life: a full disk or a kill in the middle of a save leaves the last good file, and no half one") {
+	const std::string path = engine::App::DataFolder() + "/player/worlds/Home.world";
+	REQUIRE(RunGame([] { StartInMenu(), MakeWorld("Home"); }) == 0);
+	const std::vector<std::uint8_t> good = Files::Read(path);
+	const auto quitWithoutRoom = [&](void (*reaction)(int)) {
+		return RunGame([&] {
+			StartAgain();
+			PlayWorld(path);
+			LimitFiles(good.size() / 2, reaction);
+			Main::QuitWorld();
+			ExpectMessage("Error on world saving.");
+		});
+	};
+	CHECK(quitWithoutRoom(SIG_IGN) == 0);
+	CHECK(Files::List(engine::App::DataFolder() + "/player/backups", "*").empty());
+	CHECK(quitWithoutRoom(SIG_DFL) == -1);
+	CHECK(Files::Read(path) == good);
+
+	CHECK(RunGame([&] {
+		StartAgain();
+		PlayWorld(path);
+		Main::QuitWorld();
+		StepOutOfWorld();
+		Expect(Files::Read(path) != good && WorldFiles::ReadWorldHeaders().size() == 1, "what was left is in the way");
+	}) == 0);
+}
+
+TEST_CASE("world life: a generation pass that fails ends the creation, and not the next one") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		FailingPass pass;
+		const_cast<std::vector<WorldGeneration *> &>(WorldGenerationContent::All()).push_back(&pass);
+		for (const auto &[stage, stages, message] : {
+				 std::tuple{"pre", "pre failed ", "Error when generating world, ex : no luck"},
+				 {"on", "pre on failed ", "Error when generating world, ex : no luck"},
+				 {"done", "pre on post done ", "Error when exiting world generation, ex : no luck"},
+			 }) {
+			pass.failingStage = stage;
+			Expect(!Finish([](auto done) { return Main::CreateWorld({64, 64, "", "Home"}, done); }), "it is made");
+			ExpectMessage(message);
+			Expect(std::exchange(pass.stages, "") == stages, "other stages have run");
+			Expect(WorldFiles::ReadWorldHeaders().empty(), "half a world is saved");
+		}
+		pass.failingStage.clear();
+		PlayWorld(MakeWorld("Home"));
+	}) == 0);
+}
+
+TEST_CASE("world life: a quit that fails ends the program, in the menu after a message") {
+	for (const bool isPlayed : {true, false})
+		CHECK(RunGame([isPlayed] {
+			StartInMenu();
+			const std::string path = MakeWorld("Home");
+			isPlayed ? PlayWorld(path) : Expect(LoadWorld(path), "it does not load");
+			bool hasQuit = false;
+			const Subscription quit = engine::App::onQuit.Listen([&] { hasQuit = true; });
+			World::Main().onWorldClosed.Add([] { throw Error("no luck"); });
+			Main::QuitWorld();
+			if (!isPlayed) {
+				StepUntil([] { return IsShown("message"); }, "the message");
+				Expect(PopupManager::instance->popupMessageText->text.starts_with("Fatal error") && !hasQuit, "told");
+				engine::App::closeHandler();
+			}
+			StepUntil([&] { return hasQuit; }, "the end");
+		}) == 0);
+}
+
 TEST_CASE("world life: the key H saves in play, and closing the window saves first") {
 	CHECK(RunGame([] {
 		StartInMenu();
@@ -214,9 +315,7 @@ TEST_CASE("world life: the key H saves in play, and closing the window saves fir
 		StepUntil([&] { return hasQuit; }, "the end");
 	}) == 0);
 	CHECK(RunGame([] {
-		setenv("TOLVAREN_DATA", (engine::App::DataFolder() + "/player").c_str(), 1);
-		StartGame();
-		StepTo("scene_menu");
+		StartAgain();
 		PlayWorld(WorldFiles::GetWorldPath("Home"));
 		Expect(WoodInBag() == 7, "the wood is lost");
 	}) == 0);
