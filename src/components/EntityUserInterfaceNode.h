@@ -1,0 +1,110 @@
+#pragma once
+
+#include "foundation/Guid.h"
+#include "model/Translation.h"
+#include "model/items/ItemData.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+// What a creature has to say and to sell. All of it can be kept in a tag compound, and that is also how it travels;
+// reading throws for an item that does not exist, and for a count that is none.
+namespace tolvaren {
+
+class BatchTextureAtlas;
+class IInventory;
+class TagCompound;
+
+// One answer of the player.
+struct EntityInteractionItem {
+	static constexpr std::int32_t anyDialog = -1; // the creature chooses
+
+	Translation answer;
+	std::int32_t targetDialog = anyDialog;
+	bool openShop = false;
+};
+
+struct EntityInteractDialog {
+	std::string type;
+	Translation content;
+	std::vector<EntityInteractionItem> interacts;
+};
+
+// What one purchase takes of an item, or of any items with a tag.
+struct EntityTradeItemCost {
+	ItemData itemData;
+	std::int32_t count = 1;
+	bool useTag = false;
+	std::optional<std::string> tag = {};
+	// Shown in place of the item's own.
+	std::optional<Translation> customTranslationName = {};
+	std::optional<Translation> customTranslationDescription = {};
+
+	// How often it can be paid.
+	std::int32_t GetMaxTradeCount(const IInventory &inventory) const;
+	void Pay(std::int32_t times, IInventory &inventory) const;
+	ItemData ShownItem() const;
+};
+
+struct EntityTradeItemResult {
+	ItemData itemData;
+	std::int32_t count = 1;
+};
+
+// How many purchases are left. They come back one by one, with the clock of the world.
+struct EntityTradeStock {
+	std::int32_t currentAvalaibleBought = 100;
+	std::int32_t maxAvalaibleBought = 100;
+	float boughtCooldown = 360; // for each
+	double currentBoughtUpdatedTime = 0;
+
+	// Catches up with the time; false when nothing has changed.
+	bool Restock(double now);
+};
+
+// An offer.
+struct EntityTradeItem {
+	std::string type;
+	EntityTradeStock stock;
+	std::vector<EntityTradeItemCost> cost;
+	EntityTradeItemResult result;
+
+	// How often it can be bought at once; below 1, not at all.
+	std::int32_t GetMaxTradeCount(const IInventory &inventory) const;
+};
+
+// All of one creature. Messages name dialogs and offers by their places, so both lists only grow.
+struct EntityUserInterfaceNode {
+	Guid guid;
+	std::uint16_t entityMasterId = 0;                // its kind
+	std::shared_ptr<TagCompound> aditionalData = {}; // that kind's own
+	std::vector<EntityInteractDialog> entityInteractions = {};
+	std::vector<EntityTradeItem> entityTrades = {};
+};
+
+// A kind of creature that has nodes. It is the definition that is asked.
+class IInteractableEntity {
+public:
+	struct Title {
+		std::string name;
+		const BatchTextureAtlas *portraits = nullptr;
+		std::int32_t portrait = 0;
+	};
+
+	virtual Title MasterGetInterfaceTitle(const EntityUserInterfaceNode &node) const = 0;
+	// The dialog with which it greets, or with which it goes on when the answer names none.
+	virtual std::int32_t ServerMasterChooseDialog(
+		const EntityUserInterfaceNode &node, std::optional<std::int32_t> current) const = 0;
+	// Just before the window shows.
+	virtual void ServerMasterOnOpenInteraction(EntityUserInterfaceNode &node) const = 0;
+
+	// Throws for a kind that is none.
+	static const IInteractableEntity &Of(const EntityUserInterfaceNode &node);
+
+protected:
+	~IInteractableEntity() = default;
+};
+
+} // namespace tolvaren

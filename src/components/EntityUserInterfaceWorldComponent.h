@@ -1,0 +1,90 @@
+#pragma once
+
+#include "components/EntityUserInterfaceNode.h"
+#include "foundation/Types.h"
+#include "foundation/containers/UnsafeDictionary.h"
+#include "model/world/WorldComponent.h"
+
+namespace tolvaren {
+
+class PlayerCharacter;
+class Sync;
+
+// The dialogs and offers of all creatures that can be talked to, and who talks to which: one player to one creature.
+// What they say and sell is up to their kind; see IInteractableEntity. The host decides; a guest has a copy of all
+// nodes, and knows only of its own talk.
+class EntityUserInterfaceWorldComponent : public WorldComponent {
+public:
+	using Node = EntityUserInterfaceNode;
+
+	// How far a talk has got.
+	struct PlayerInteractingData {
+		Guid guid;
+		std::int32_t activeInteractDialog = 0;
+		bool isTrading = false; // there is no way back from that
+	};
+
+	// ---- For the window of this device's player
+
+	// Show GetLocalTalk. Also comes while the window is open: after an answer, or for another creature.
+	Event<> onOpen;
+	Event<> onClose;
+	// Of the node that is shown: there is a new offer, or another stock.
+	Event<> onTradesChanged;
+
+	const PlayerInteractingData *GetLocalTalk() const; // or none
+	// A guest asks the host.
+	void AnswerLocal(std::int32_t interactIndex);
+	void TradeLocal(std::int32_t tradeIndex, std::int32_t tradeCount);
+	// The player has put the window away.
+	void CloseLocalInterface();
+
+	// ---- Nodes. Each keeps its address; only the host makes and changes them.
+
+	Node *TryGetInterfaceNode(const Guid &guid) const;
+	// Throws for one that has a node.
+	Node &ServerCreateEntityInterface(const Guid &guid, std::uint16_t entityMasterId);
+	void ServerRemoveEntityInterface(const Guid &guid);
+
+	void RegisterInteraction(Node &node, EntityInteractDialog dialog) const;
+	void RegisterTradeItem(Node &node, EntityTradeItem trade) const;
+	// After it was changed.
+	void RegisterUpdateAditionalData(const Node &node) const;
+
+	// ---- Talks, on the host. What is asked of a node that the player does not hold is ignored.
+
+	// A tap: true when a talk begins. A second one ends it.
+	bool ServerOpenInterface(PlayerCharacter &player, const Guid &guid);
+	// With openBag, the window gives way to the bag's own.
+	void ServerCloseInterface(const Guid &guid, bool openBag);
+	// Throws for an answer that there is not.
+	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
+	// As often as the player can pay, up to that count.
+	void ServerCallTradeInterface(
+		PlayerCharacter &player, const Guid &guid, std::int32_t tradeIndex, std::int32_t tradeCount);
+	std::optional<std::int32_t> ServerGetPlayerInteracting(const Guid &guid) const;
+
+	void OnNewInstanceAtWorld(World &world) override;
+	void OnSaving(TagWorldSave &save) override;
+	void OnReading(TagWorldSave &save) override;
+	void ServerWriteNewComponentInstanceMessage(IDataContainer &message) override;
+	void ReceiveServerNewComponentInstanceMessage(IDataContainer &message) override;
+	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
+	void ReceiveClientComponentSyncMessage(IDataContainer &message, std::int32_t playerId) override;
+
+private:
+	Sync GetSync() const;
+	Node &GetNode(const Guid &guid) const { return *_nodes.At(guid); }
+	Node &Add(Node node);
+	std::int32_t LocalId() const;
+	PlayerInteractingData *FindTalk(std::int32_t playerId, const Guid &guid);
+	void Show(std::int32_t playerId, PlayerInteractingData talk);
+	void AnnounceStock(const Node &node, std::int32_t tradeIndex) const;
+	void ShowTrades(const Node &node) const;
+
+	UnsafeDictionary<Guid, std::unique_ptr<Node>> _nodes;
+	UnsafeDictionary<std::int32_t, PlayerInteractingData> _talks; // by player
+	Subscription _playerQuit;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+
+#include <iterator>
+
+namespace tolvaren {
+
+class World;
+
+// The cells around one, column by column and upwards in each:
+//     for (const Vector2Int cell : CellSquare(statue, 5).Within(world))
+struct CellSquare {
+	Vector2Int first;
+	Vector2Int last; // included
+
+	CellSquare(Vector2Int centre, int reach)
+		: first(centre - Vector2Int{reach, reach}), last(centre + Vector2Int{reach, reach}) {}
+
+	// With its corners moved into the map.
+	CellSquare Within(const World &world) const;
+	bool IsInside(const World &world) const;
+
+	template<class Test> bool Any(Test test) const {
+		for (const Vector2Int cell : *this)
+			if (test(cell))
+				return true;
+		return false;
+	}
+
+	struct Iterator {
+		const CellSquare &square;
+		Vector2Int cell;
+
+		Vector2Int operator*() const { return cell; }
+		void operator++() {
+			if (++cell.y > square.last.y)
+				cell = {cell.x + 1, square.first.y};
+		}
+		bool operator==(std::default_sentinel_t) const { return cell.x > square.last.x; }
+	};
+	Iterator begin() const { return {*this, first}; }
+	std::default_sentinel_t end() const { return {}; }
+};
+
+inline Vector2 CentreOf(Vector2Int cell) {
+	return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
+}
+inline float Distance(Vector2Int a, Vector2Int b) {
+	return Distance(CentreOf(a), CentreOf(b));
+}
+
+} // namespace tolvaren

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "components/EntityUserInterfaceNode.h"
+#include "entities/combat/CombatEntity.h"
+#include "villages/ElfTiers.h"
+
+#include <array>
+
+namespace tolvaren {
+
+class MovingCombatDrawerCombatAI;
+
+enum class ElfGender : std::uint8_t { Male, Female };
+
+// A villager. It runs from monsters, sleeps indoors, and talks and trades with whoever taps it. Its name and job, and
+// all that it says and sells, lie in its node (see EntityUserInterfaceWorldComponent), which guests know as well.
+class ElfEntity : public CombatEntity, public IInteractableEntity {
+public:
+	explicit ElfEntity(const Values &values);
+
+	// For one that was just queued: gives it a name, and its node.
+	void SetElfProperties(ElfGender gender, ElfEntityJob job);
+	// None without a node.
+	ElfEntityJob GetJob() const;
+
+	Title MasterGetInterfaceTitle(const EntityUserInterfaceNode &node) const override;
+	std::int32_t ServerMasterChooseDialog(
+		const EntityUserInterfaceNode &node, std::optional<std::int32_t> current) const override;
+	void ServerMasterOnOpenInteraction(EntityUserInterfaceNode &node) const override;
+	void MasterOnPersistentEntityRemoved(const Guid &guid) const override;
+
+	void OnLoadPhaseOne() override;
+	void OnPreClientSpawn(IDataContainer &message) override;
+	void OnSpawn() override;
+	void OnServerSpawnWriteMessage(IDataContainer &message) override;
+	void PostSpawn() override;
+	void Draw(SpriteBatch &batch) override;
+	void OnSavingEntity(TagCompound &data) override;
+	void OnReadingSaveEntity(const TagCompound &data) override;
+
+protected:
+	void OnNewInstanceAddCombatAI() override;
+	bool OpenInterface(PlayerCharacter &player) override;
+	void CloseInterface() override;
+
+private:
+	struct Pictures {
+		const BatchTextureAtlas *figure = nullptr;
+		const BatchTextureAtlas *portraits = nullptr;
+	};
+
+	const Pictures &PicturesOf(ElfGender gender) const { return _pictures[gender == ElfGender::Female]; }
+	void DrawName(std::int32_t choices);
+	void EnsureNode();
+
+	std::array<Pictures, 2> _pictures; // of the definition
+	MovingCombatDrawerCombatAI *_drawer = nullptr;
+
+	// Saved with the elf itself, so that a lost node can be made anew.
+	ElfGender _gender = ElfGender::Male;
+	std::string _name; // a key of the translations
+	ElfEntityJob _job = ElfEntityJob::None;
+	std::shared_ptr<TagCompound> _jobData;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,45 @@
+#include "content/tiles/DefaultObject.h"
+#include "model/Content.h"
+#include "villages/VillageWorldComponent.h"
+#include "world/World.h"
+
+namespace tolvaren {
+
+namespace {
+
+// The centre of an elf village, which lasts as long as it stands. It grows with the village, and glows while the
+// ground around it is clear.
+class ElfStatueObject : public DefaultObject {
+public:
+	using DefaultObject::DefaultObject;
+
+	bool OnPlaced(int x, int y, const CallerWorld &) const override {
+		if (!IsGuest())
+			Villages().ServerCreateVillage({x, y});
+		return true;
+	}
+	bool OnBreaking(int x, int y, const CallerWorld &) const override {
+		if (!IsGuest())
+			Villages().ServerRemoveVillage({x, y});
+		return true;
+	}
+
+	bool HasAnimation(int, int) const override { return true; }
+	// A guest gets the tile before its village.
+	void AnimationModifyDrawSettings(int x, int y, std::uint8_t &textureId) const override {
+		const ElfVillage *village = Villages().TryGetVillage({x, y});
+		textureId = static_cast<std::uint8_t>(
+			village ? village->level + (village->currentlyValid ? textureValidOffset : 0) : 0);
+	}
+
+private:
+	static constexpr int textureValidOffset = 6;
+
+	static VillageWorldComponent &Villages() { return World::Main().GetComponent<VillageWorldComponent>(); }
+};
+const Content<ElfStatueObject> elfStatue{"ElfStatueObject", 38, "elf_statue",
+	{{.health = 150, .sounds = "rock", .particles = ParticleColors::stoneObjectParticleColor}, {.size = 2}}};
+
+} // namespace
+
+} // namespace tolvaren

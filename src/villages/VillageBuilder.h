@@ -1,0 +1,65 @@
+#pragma once
+
+#include "content/worldgen/Terrain.h"
+#include "foundation/containers/OrderedSet.h"
+
+#include <span>
+
+namespace tolvaren {
+
+class ElfVillage;
+class LootTable;
+
+// Lays out one village of a new world: a statue on a plaza, four winding roads between torches, and a dozen houses
+// or more beside them. It minds nothing that is in the way, not even another village. As with all generation, the
+// order of what it does is part of what a seed means.
+class VillageBuilder {
+public:
+	using Treasures = std::span<const LootTable *const>; // for the chests
+
+	VillageBuilder(World &world, Vector2Int centre, Treasures treasures)
+		: _terrain(world), _centre(centre), _treasures(treasures) {}
+
+	void CreateVillage();
+	// One of these follows, when all villages stand. Neither does anything when a road has taken the statue.
+	void PopulateVillage() const;
+	void DestroyVillage() const;
+
+private:
+	using Cells = OrderedSet<Vector2Int>;
+
+	ElfVillage *FindVillage() const;
+
+	void CreatePlaza() const;
+	void CreateParentRoad(Vector2Int start, Vector2Int outwards);
+	// Gives its last cell.
+	Vector2Int CreateRoad(Vector2Int start, Vector2Int step, int length);
+	bool CheckRoad(Vector2Int start, Vector2Int step, int length) const;
+	void ClearToStatue(Vector2Int from) const;
+	void ScatterTorches();
+	void AddStreetTorch(Vector2Int cell);
+	bool IsTorchNear(Vector2Int cell, int reach) const;
+
+	bool TryCreateHouse(Vector2Int middle);
+	bool TryAddRoom(Vector2Int middle, Cells &floor) const;
+	Cells RaiseWalls(const Cells &floor) const;
+	void Furnish(Vector2Int middle, const Cells &floor) const;
+	// With something solid to one side, and also above or below.
+	bool IsCorner(Vector2Int cell) const;
+
+	void RuinHouse(Vector2Int house) const;
+
+	std::uint16_t ObjectAt(Vector2Int cell) const;
+	// Only this one takes cells outside of the map, and passes them over.
+	void Set(Vector2Int cell, int layer, std::uint16_t id) const;
+	void Clear(Vector2Int cell, std::initializer_list<int> layers) const;
+
+	Terrain _terrain;
+	Vector2Int _centre;
+	Treasures _treasures;
+	Cells _roads; // with the plaza
+	Cells _houseFloors;
+	Cells _streetTorches;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "components/CellComponent.h"
+#include "components/CellMap.h"
+#include "villages/ElfVillage.h"
+
+namespace tolvaren {
+
+struct CellSquare;
+
+// All villages, one for each statue, and whose land each cell is. It runs those near the players and keeps monsters
+// away from all. A guest gets the villages of the chunks that it loads, but hears of no land.
+class VillageWorldComponent : public CellComponent {
+public:
+	// By the cell of its statue, or none. It keeps its address for as long as that stands.
+	ElfVillage *TryGetVillage(Vector2Int position) const;
+	// The first that has land among those cells, or none.
+	ElfVillage *FindClaimant(const CellSquare &cells) const;
+	std::optional<Vector2Int> GetVillageClaimParent(Vector2Int cell) const { return _claims.TryGet(cell); }
+	bool CanSpawnNatural(Vector2Int cell) const;
+
+	// ---- For statues and their villages, on the host
+
+	void ServerCreateVillage(Vector2Int position);
+	// Its land is free again; its villagers stay in the world.
+	void ServerRemoveVillage(Vector2Int position);
+	// All of it that lies in the map; or nothing, when some is another's.
+	bool TryClaim(ElfVillage &village, const CellSquare &land);
+	void AnnounceLook(const ElfVillage &village) const;
+	void AnnounceUpgrade(const ElfVillage &village) const;
+
+	void OnNewInstanceAtWorld(World &world) override;
+	void OnWorldSceneInitialize() override;
+	void OnSaving(TagWorldSave &save) override;
+	void OnReading(TagWorldSave &save) override;
+	void FixedUpdate() override;
+	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerChunkMessage(int x, int y, IDataContainer &message) override;
+	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
+
+private:
+	using Owned = std::unique_ptr<ElfVillage>;
+
+	void Claim(ElfVillage &village, Vector2Int cell);
+	Owned ReadVillage(IDataContainer &message, Vector2Int position) const;
+	void ReceiveStatueMessage(IDataContainer &message) const;
+
+	CellMap<Owned, Vector2Int> _villages;
+	CellMap<Vector2Int, Vector2Int> _claims; // the village of each cell
+};
+
+} // namespace tolvaren

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "components/EntityUserInterfaceWorldComponent.h"
+#include "villages/CellSquare.h"
+#include "villages/ElfEntity.h"
+#include "villages/VillageWorldComponent.h"
+
+#include "tests/Play.h"
+
+namespace tolvaren {
+
+// A play with verbs for statues, houses and elves.
+struct Hamlet : Play {
+	using Play::Play;
+
+	VillageWorldComponent &Villages() const { return GetWorld().GetComponent<VillageWorldComponent>(); }
+	EntityUserInterfaceWorldComponent &Interfaces() const {
+		return GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
+	}
+	EntityUserInterfaceNode &NodeOf(const ElfEntity &elf) const {
+		return *Interfaces().TryGetInterfaceNode(elf.persistGuid);
+	}
+
+	// One that has its land already.
+	ElfVillage &Found(Vector2Int statue) {
+		Place("elf_statue", statue);
+		ElfVillage &village = *Villages().TryGetVillage(statue);
+		village.UpgradeClaim();
+		return village;
+	}
+
+	// Walls around a floor of that size, a torch in its middle, and a door below its first cell.
+	void BuildHouse(Vector2Int first, Vector2Int size) {
+		for (int x = -1; x <= size.x; x++)
+			for (int y = -1; y <= size.y; y++)
+				if ((x < 0 || y < 0 || x == size.x || y == size.y) && Vector2Int{x, y} != Vector2Int{0, -1})
+					Place("wood", first + Vector2Int{x, y});
+		Place("wooden_door", first + Vector2Int{0, -1});
+		Place("wooden_torch", first + Vector2Int{size.x / 2, size.y / 2});
+	}
+
+	// It has a name and wares. A still one stays where it is.
+	std::shared_ptr<ElfEntity> Elf(Vector2 place, ElfEntityJob job = ElfEntityJob::Florist, bool isStill = true) {
+		const auto elf = Spawn<ElfEntity>("elf", place);
+		elf->SetElfProperties(ElfGender::Female, job);
+		if (isStill)
+			elf->stats.speed = elf->baseStats.speed = 0;
+		Steps();
+		return elf;
+	}
+};
+
+} // namespace tolvaren
