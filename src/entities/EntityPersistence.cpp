@@ -16,6 +16,7 @@ constexpr const char *defeatedSaveKey = "world_entity_defeated_entity_ids";
 constexpr const char *defeatedIdsKey = "defeated_entity_ids";
 constexpr const char *activeSaveKey = "world_entity_active_save";
 constexpr const char *chunkSaveKey = "world_entity_chunk_save";
+constexpr float farthestSavedPosition = 1e5f; // far beyond any map
 
 // What every saved entity has, checked.
 struct SavedEntity {
@@ -24,7 +25,7 @@ struct SavedEntity {
 		  position(master.GetDeserialize<Vector2>("position")),
 		  data(master.GetDeserialize<std::shared_ptr<TagCompound>>("data", std::make_shared<TagCompound>())),
 		  kind(dynamic_cast<const IPersistentEntity *>(&EntityContent::GetEntity(id))) {
-		if (!kind || !std::isfinite(position.x + position.y))
+		if (!kind || !(position.Length() < farthestSavedPosition))
 			throw Error("The saved entity " + guid.ToText() + " is damaged.");
 	}
 

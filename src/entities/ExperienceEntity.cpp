@@ -42,6 +42,8 @@ void ExperienceEntity::OnSavingEntity(TagCompound &data) {
 
 void ExperienceEntity::OnReadingSaveEntity(const TagCompound &data) {
 	experienceValue = data.GetDeserialize<std::int32_t>("experience_value");
+	if (experienceValue < 1)
+		Destroy();
 	PickupEntity::OnReadingSaveEntity(data);
 }
 

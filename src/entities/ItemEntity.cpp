@@ -38,6 +38,8 @@ void ItemEntity::OnSavingEntity(TagCompound &data) {
 
 void ItemEntity::OnReadingSaveEntity(const TagCompound &data) {
 	itemInfo = data.GetDeserialize<ItemInfo>("item_info");
+	if (!itemInfo.IsValid())
+		Destroy();
 	PickupEntity::OnReadingSaveEntity(data);
 }
 

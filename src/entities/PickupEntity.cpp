@@ -40,6 +40,10 @@ void PickupEntity::FixedUpdate() {
 	if (std::exchange(_lastPos, position) != position)
 		GetSync().Announce(position);
 
+	// The border does not stop it: what flies off the map drifts back within reach.
+	if (const Vector2 back = World::Main().ClampToMap(position) - position; back.Length() > 0.5f)
+		_body->attachedBody->SetVelocity(back);
+
 	const float seconds = World::MainTime().fixedDeltaTime;
 	_destroyDelay -= seconds;
 	if (_destroyDelay <= 0)

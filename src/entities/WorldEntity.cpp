@@ -74,13 +74,15 @@ void WorldEntity::OnReading(TagWorldSave &save) {
 	_persistence->OnReading(save);
 }
 
-// Their bodies end with the scene, and have nobody to tell of contacts until then.
+// Their bodies end only with the scene. One that somebody still holds counts as gone, and minds no contact.
 void WorldEntity::Close() {
 	_pathfindPass->Close();
 	_persistence->Clear();
 	_spawnEntityQueue.clear();
-	for (const auto &[id, entity] : _activeEntities)
+	for (const auto &[id, entity] : _activeEntities) {
+		entity->isDestroying = true;
 		entity->LetGoOfOthers();
+	}
 	_activeEntities.Clear();
 }
 

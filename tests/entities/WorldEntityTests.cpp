@@ -2,6 +2,9 @@
 #include "entities/ExperienceEntity.h"
 #include "entities/ItemEntity.h"
 #include "entities/WorldEntity.h"
+#include "io/ByteReader.h"
+#include "io/TagCompound.h"
+#include "io/TagWorldSave.h"
 #include "model/actors/DamageProperties.h"
 #include "model/actors/EntityContent.h"
 #include "model/items/Item.h"
@@ -27,6 +30,14 @@ std::shared_ptr<ItemEntity> LayDown(Play &play, const char *item, std::int16_t c
 std::optional<PersistentEntityStatus> StatusOf(const Guid &guid) {
 	PersistentEntityData data;
 	return World::MainEntity().TryGetPersistEntityData(guid, data) ? std::optional(data.status) : std::nullopt;
+}
+
+using SavedEntities = UnsafeDictionary<Guid, std::shared_ptr<TagCompound>>;
+constexpr const char *savedAliveKey = "world_entity_active_save";
+
+SavedEntities SaveThoseAlive(Play &play) {
+	play.SavedBytes();
+	return play.GetWorld().CachedSave().GetDeserializeCompound<SavedEntities>(savedAliveKey);
 }
 
 std::ptrdiff_t CountThreads() {
@@ -115,6 +126,12 @@ TEST_CASE("pickups: wait out their delay, then glide to the nearer player") {
 	CHECK(play.Count("wood") == 3);
 }
 
+TEST_CASE("pickups: one that is thrown over the edge of the map can be fetched") {
+	Play play({.width = 64});
+	play.GetWorld().Entities().ServerSpawnItemEntity(ItemInfo("wood", 3), {0, 10}, 0.5f, {-5, 0});
+	CHECK(play.Seconds(3).Teleport({2, 10}).Walk({-1, 0}).Seconds(1).Count("wood") == 3);
+}
+
 TEST_CASE("parking: what is left behind comes back once, also across saves") {
 	Play play({.width = 256, .height = 64});
 	const Vector2 home{20, 32}, away{240, 32};
@@ -156,6 +173,48 @@ TEST_CASE("parking: a save holds what is queued and who was defeated, but not wh
 	CHECK_FALSE(play.GetWorld().Entities().IsEntityDefeated("dezidovov"));
 }
 
+TEST_CASE("parking: what a file says of an entity decides how it comes back") {
+	Play play({.width = 256, .height = 64});
+	Entity *queued =
+		play.GetWorld().Entities().ServerQueueSpawnEntityRegistered(EntityContent::GetID("item"), {120, 32}, 2.5f);
+	auto &stack = dynamic_cast<ItemEntity &>(*queued);
+	stack.itemInfo = ItemInfo("wood", 2);
+	const Guid guid = stack.persistGuid;
+
+	const SavedEntities saved = SaveThoseAlive(play);
+	TagCompound &master = *saved.At(guid);
+	const auto load = [&] {
+		play.GetWorld().CachedSave().PlaceHolder(savedAliveKey, saved);
+		play.Load(Play::BytesOf(play.GetWorld().CachedSave()));
+		play.Steps(2);
+	};
+
+	SUBCASE("with its weight") {
+		load();
+		CHECK(SaveThoseAlive(play).At(guid)->GetDeserialize<float>("weight") == 2.5f);
+	}
+	SUBCASE("a global one also where nobody is") {
+		master.SetSerialize("id", EntityContent::GetID("rock_golem"));
+		master.SetSerialize("type", PersistentEntityType::Global);
+		master.SetSerialize("position", Vector2{10, 32});
+		play.GetWorld().CachedSave().PlaceHolder(savedAliveKey, saved);
+		const std::vector<std::uint8_t> bytes = Play::BytesOf(play.GetWorld().CachedSave());
+		ByteReader reader(bytes);
+		play.FreshWorld().Load(reader);
+		CHECK(StatusOf(guid) == PersistentEntityStatus::Spawning);
+	}
+	SUBCASE("a stack of less than nothing not at all") {
+		master.GetDeserialize<std::shared_ptr<TagCompound>>("data")->SetSerialize("item_info", ItemInfo("wood", -4));
+		load();
+		CHECK(play.Entities("item").empty());
+		CHECK_FALSE(StatusOf(guid));
+	}
+	SUBCASE("a place in no world is damage") {
+		master.SetSerialize("position", Vector2{3e38f, 0});
+		CHECK_THROWS(load());
+	}
+}
+
 TEST_CASE("parking: a stack lasts five minutes, not counting the time in which nobody is near") {
 	Play play({.width = 256, .height = 64});
 	play.Teleport({20, 32}).Steps(2);
@@ -182,6 +241,18 @@ TEST_CASE("floating numbers: those of one key add up, until they fade or give wa
 	CHECK(entities.GetFloatingTextCountHelper("0") == 5);
 	play.Seconds(2.6f);
 	CHECK(entities.GetFloatingTextCountHelper("27") == 0);
+}
+
+TEST_CASE("WorldEntity: an entity takes its body and its boxes with it") {
+	Play play({.width = 64});
+	for (const char *kind : {"troll_archer", "troll_archer_arrow_projectile", "experience"})
+		play.Spawn(kind, {10, 10});
+	LayDown(play, "wood", 1, {10, 10});
+	for (const auto &[id, entity] : play.GetWorld().Entities().All())
+		entity->Destroy();
+	REQUIRE(engine::Physics::OverlapCircle({10, 10}, 8, engine::Physics::allLayers));
+	play.Steps(2);
+	CHECK_FALSE(engine::Physics::OverlapCircle({10, 10}, 8, engine::Physics::allLayers));
 }
 
 TEST_CASE("WorldEntity: a hundred visits to a busy world leave nothing behind") {

@@ -52,6 +52,18 @@ void ProjectileEntity::OnServerSpawnWriteMessage(IDataContainer &message) {
 
 void ProjectileEntity::OnPreClientSpawn(IDataContainer &message) {
 	message.ReadInto(callerOwner, rotation, speed);
+	if (!std::isfinite(rotation) || !std::isfinite(speed) || IsOwnShooter())
+		throw Error("The projectile " + std::to_string(worldId) + " cannot have been shot like that!");
+}
+
+// Also by way of others. The search for its owner would never end.
+bool ProjectileEntity::IsOwnShooter() const {
+	for (const ProjectileEntity *shot = this; shot && shot->callerOwner.callerType == CallerWorldType::Entity;) {
+		shot = dynamic_cast<const ProjectileEntity *>(World::MainEntity().TryGetEntity(shot->callerOwner.callerId));
+		if (shot == this)
+			return true;
+	}
+	return false;
 }
 
 void ProjectileEntity::OnSpawn() {

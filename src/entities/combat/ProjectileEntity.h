@@ -88,6 +88,7 @@ protected:
 	std::shared_ptr<Actor> _owner;
 
 private:
+	bool IsOwnShooter() const;
 	void SpawnBody();
 	void Fly(float seconds);
 	void Cast();

@@ -1,3 +1,4 @@
+#include "engine/physics/PhysicsWorld.h"
 #include "entities/combat/CombatProjectileEntity.h"
 
 #include "tests/entities/combat/Arena.h"
@@ -138,4 +139,35 @@ TEST_CASE("projectiles: a closed world's do not keep their owner") {
 		play.Steps(2);
 	}
 	CHECK(archer.expired());
+}
+
+TEST_CASE("projectiles: one that flies on in a closed world minds no contact") {
+	Arena play({.width = 64});
+	const auto arrow = ShootRight(testArrow, {61, 10}, play.Caller());
+	play.Steps(2).GetWorld().Close();
+	for (int step = 0; step < 30; step++)
+		engine::PhysicsWorld::Step(0.02f);
+	REQUIRE(arrow->PhysicsBody().IsTouching(engine::Physics::allLayers));
+	CHECK_FALSE(arrow->isDead);
+}
+
+TEST_CASE("projectiles: a guest takes none that cannot have been shot") {
+	Arena play({.mode = hosting});
+	play.ReplayAsGuest();
+	const auto spawn = [&](std::int32_t id, std::int32_t shooter, float rotation) {
+		play.Hand(ClientActions::SpawnEntity, id, EntityContent::GetID(testArrow), Vector2{70, 70},
+			CallerWorld(CallerWorldType::Entity, shooter, nullptr, false), rotation, 10.f);
+	};
+	spawn(1, 2, 0);
+	play.Steps();
+	SUBCASE("by itself") {
+		spawn(2, 2, 0);
+	}
+	SUBCASE("by the one that it has shot") {
+		spawn(2, 1, 0);
+	}
+	SUBCASE("in no direction") {
+		spawn(2, 3, NAN);
+	}
+	CHECK_THROWS_WITH(play.Steps(), "The projectile 2 cannot have been shot like that!");
 }
