@@ -58,9 +58,6 @@ public:
 	// On every device.
 	Event<const DamageProperties &> onPlayerDamaged;
 	Event<const CallerWorld &> onPlayerKilled;
-	Event<std::int32_t> onHealthChanged, onFoodPointChanged, onThirstPointChanged, onManaChanged;
-	Event<std::int32_t> onExperienceValueChanged;
-	Event<std::uint16_t> onPlayerCharacterTypeChange;
 
 private:
 	struct Parts;

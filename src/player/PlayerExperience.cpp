@@ -39,7 +39,6 @@ ExperienceLevel ExperienceLevel::Of(std::int32_t experienceValue) {
 void PlayerExperience::SetExperience(std::int32_t value) {
 	const std::int32_t levelBefore = Level().level;
 	_value = ToExperience(value);
-	_player.onExperienceValueChanged.Raise(_value);
 	if (!IsGuest() && Level().level != levelBefore)
 		OnLevelChanged(Level().level);
 	_player.sync.Announce(CoreSyncMessage::SetExperience, _value);

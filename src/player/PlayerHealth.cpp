@@ -42,7 +42,6 @@ void PlayerHealth::SetHealth(std::int32_t amount) {
 	if (_isDead)
 		return;
 	_health = amount;
-	_player.onHealthChanged.Raise(amount);
 	_player.sync.Announce(CoreSyncMessage::SetHealth, amount);
 }
 

@@ -16,6 +16,7 @@
 #include "world/World.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace tolvaren {
@@ -31,6 +32,13 @@ template<class Point> Point ClampPointer(Point point, const World &world) {
 		return std::clamp(value, static_cast<Number>(-pointerMargin), static_cast<Number>(size + pointerMargin));
 	};
 	return {clamp(point.x, world.Width()), clamp(point.y, world.Height())};
+}
+
+Vector2 ReadFiniteVector(IDataContainer &message) {
+	const auto vector = message.Read<Vector2>();
+	if (!std::isfinite(vector.x) || !std::isfinite(vector.y))
+		throw Error("The input holds something that is no number!");
+	return vector;
 }
 
 HeldSkills ReadHeldSkills(IDataContainer &message) {
@@ -118,9 +126,9 @@ void PlayerInput::ClientWriteInputMessage(IDataContainer &message) {
 
 void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	const auto wish = message.Read<std::uint16_t>();
-	const Vector2 move = message.ReadPosition();
+	const Vector2 move = ReadFiniteVector(message);
 	const auto cell = message.Read<Vector2Int>();
-	const Vector2 pointer = message.ReadPosition();
+	const Vector2 pointer = ReadFiniteVector(message);
 	bool pressing, joystick;
 	std::int32_t slot, settings;
 	std::uint16_t option, hero;
@@ -133,7 +141,7 @@ void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 		throw Error("There is no such character type!");
 
 	playerCharacterType = wish;
-	moveNormalDirection = move.Length() > 1 ? move.Normalized() : move;
+	moveNormalDirection = move / std::max(std::hypot(move.x, move.y), 1.f);
 	inventorySlotId = slot;
 	itemOptionId = option;
 	itemOptionSettings = settings;

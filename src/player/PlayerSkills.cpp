@@ -51,7 +51,6 @@ void PlayerSkills::ChangePlayerCharacterType(std::uint16_t characterType) {
 	_activeCharacterType = next.id;
 	_changeCooldown.Restart();
 	_player.inventory.SetNeedRefreshStats();
-	_player.onPlayerCharacterTypeChange.Raise(next.id);
 	PlayCastEffect(changeWind, "player_character_change", 0.85f);
 	_player.sync.Announce(CoreSyncMessage::ChangePlayerCharacterType, next.id);
 }

@@ -36,19 +36,16 @@ PlayerSurvival::PlayerSurvival(PlayerCharacter &player, const PlayerInfo &info)
 
 void PlayerSurvival::SetHungerPoint(std::int32_t value) {
 	_hungerPoint = value;
-	_player.onFoodPointChanged.Raise(value);
 	_player.sync.Announce(CoreSyncMessage::SetHungerPoint, value);
 }
 
 void PlayerSurvival::SetThirstPoint(std::int32_t value) {
 	_thirstPoint = value;
-	_player.onThirstPointChanged.Raise(value);
 	_player.sync.Announce(CoreSyncMessage::SetThirstPoint, value);
 }
 
 void PlayerSurvival::SetMana(std::int32_t mana) {
 	_mana = mana;
-	_player.onManaChanged.Raise(mana);
 	_player.sync.Announce(CoreSyncMessage::SetMana, mana);
 }
 

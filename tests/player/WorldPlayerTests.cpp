@@ -139,7 +139,7 @@ TEST_CASE("players: what a guest sends is kept within reason") {
 		CHECK((guest.Player().GetPosition() != start) == isBelieved);
 	}
 
-	const InputPacket wild{.move = {0, 50}, .cell = {-2000000000, 70}, .pointer = {9000, 70}, .isPressing = true};
+	const InputPacket wild{.move = {0, 1e30f}, .cell = {-2000000000, 70}, .pointer = {1e30f, 70}, .isPressing = true};
 	play.Hand(guest, ServerActions::InputData, wild).Steps(2);
 	CHECK(input.moveNormalDirection == Vector2(0, 1));
 	CHECK(input.pointerTileIndexPosition == Vector2Int{-64, 70});
