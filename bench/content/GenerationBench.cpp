@@ -30,6 +30,7 @@ const Benchmark generation{
 		const double small = BestOf(5, [&] { play.Generate(1024, "abc", passesBeforeVillages); });
 		const double large = BestOf(3, [&] { play.Generate(2048, "abc", passesBeforeVillages); });
 		Report("a world of 1024, with its tile block", small, "its five noises", noise, 6);
+		Report("the same with its villages", BestOf(5, [&] { play.Generate(1024, "abc"); }), "without", small, 1.2);
 		Report("a world of 2048", large, "one of 1024", small, 4.5);
 	}};
 

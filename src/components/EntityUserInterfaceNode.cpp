@@ -21,11 +21,12 @@ void EntityTradeItemCost::Pay(std::int32_t times, IInventory &inventory) const {
 		inventory.RemoveItem(itemData.id, times * count, true);
 }
 
-ItemData EntityTradeItemCost::ShownItem() const {
+ItemInfo EntityTradeItemCost::ShownStack() const {
+	const auto pieces = static_cast<std::int16_t>(count);
 	if (!useTag)
-		return itemData;
+		return {itemData, pieces};
 	const std::vector<std::uint16_t> &tagged = ItemContent::GetPhaseTwoTaggedItems(tag.value_or(""));
-	return tagged.empty() ? ItemData::empty : ItemData(tagged.front());
+	return tagged.empty() ? ItemInfo::empty : ItemInfo(ItemData(tagged.front()), pieces);
 }
 
 bool EntityTradeStock::Restock(double now) {

@@ -2,7 +2,7 @@
 
 #include "foundation/Guid.h"
 #include "model/Translation.h"
-#include "model/items/ItemData.h"
+#include "model/items/ItemInfo.h"
 
 #include <memory>
 #include <optional>
@@ -45,12 +45,14 @@ struct EntityTradeItemCost {
 	// How often it can be paid.
 	std::int32_t GetMaxTradeCount(const IInventory &inventory) const;
 	void Pay(std::int32_t times, IInventory &inventory) const;
-	ItemData ShownItem() const;
+	ItemInfo ShownStack() const;
 };
 
 struct EntityTradeItemResult {
 	ItemData itemData;
 	std::int32_t count = 1;
+
+	ItemInfo Stack() const { return {itemData, static_cast<std::int16_t>(count)}; }
 };
 
 // How many purchases are left. They come back one by one, with the clock of the world.

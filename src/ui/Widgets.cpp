@@ -105,6 +105,24 @@ engine::ScrollView &AddScrollView(
 	return view;
 }
 
+void AddScrollBar(engine::ScrollView &view) {
+	const engine::UiRect &rect = view.Object().Require<engine::UiRect>();
+	const Vector2 beside = rect.LocalPosition() + Vector2{rect.Width() * (1 - rect.Pivot().x) + 1, 0};
+	engine::UiRect &track = AddRect(*view.Object().Parent(), "scroll bar", {{2, rect.Height()}});
+	track.SetPivot({0.5f, rect.Pivot().y});
+	track.SetLocalPosition(beside);
+	ImageUI &image = AddImage(track.Object(), "thumb", {"UI/s_bar_fill"}, {{2, 2}, {}, atTop});
+	image.uv = {0.5f, 0.5f, 0, 0}; // one plain texel
+	image.color = barAmber;
+	image.Object().SetActive(false);
+	view.onMoved.Add([&track, &thumb = image.Object().Require<engine::UiRect>(), &view](Vector2 scrolled) {
+		const float height = track.Height() * track.Height() / view.content->Height();
+		thumb.Object().SetActive(height < track.Height() - 0.01f);
+		thumb.SetHeight(height);
+		thumb.SetAnchoredPosition({0, (height - track.Height()) * scrolled.y});
+	});
+}
+
 // ---- Things to see
 
 ImageUI &AddImage(engine::SceneObject &parent, const std::string &name, const Plate &picture, const Place &place) {

@@ -86,6 +86,8 @@ engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &na
 // Its content hangs on the given side and starts with the size of the view.
 engine::ScrollView &AddScrollView(
 	engine::SceneObject &parent, const std::string &name, const Place &place, Vector2 contentSide = atTop);
+// A thin line to the right of it, which tells what part is seen; none while all is.
+void AddScrollBar(engine::ScrollView &view);
 
 // ---- Things to see. They let presses through.
 

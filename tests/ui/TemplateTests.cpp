@@ -10,18 +10,11 @@
 
 #include <fstream>
 #include <random>
-#include <set>
 #include <sstream>
 
 using namespace tolvaren;
 
 namespace {
-
-// Templates whose widgets are still to be written. Whoever writes one takes it off the list.
-const std::set<std::string> pendingTemplates{
-	"UI/Entity/Prefabs/go_entity_interact_button_ui",
-	"UI/Entity/Prefabs/go_entity_trade_button_ui",
-};
 
 // Those that the game loads by path.
 std::vector<std::string> ReadTemplatePaths() {
@@ -39,16 +32,15 @@ std::vector<std::string> ReadTemplatePaths() {
 
 } // namespace
 
-TEST_CASE("templates: each is there under its path, or known to be missing") {
+TEST_CASE("templates: each is there under its path") {
 	Page page;
 	const std::vector<std::string> paths = ReadTemplatePaths();
 	CHECK(paths.size() == 19);
 	for (const std::string &path : paths) {
 		CAPTURE(path);
 		const engine::Template *entry = engine::Scenes::LoadTemplate(path);
-		CHECK((entry != nullptr) != pendingTemplates.contains(path));
-		if (entry)
-			engine::Scenes::Instantiate(*entry, &page.canvas);
+		REQUIRE(entry);
+		engine::Scenes::Instantiate(*entry, &page.canvas);
 	}
 	page.Frames(2);
 }

@@ -18,6 +18,7 @@
 #include "ui/inventory/OptionButtonUI.h"
 #include "ui/inventory/WorldInventoryUI.h"
 #include "ui/windows/ChestWindow.h"
+#include "ui/windows/EntityWindow.h"
 #include "world/World.h"
 
 namespace tolvaren {
@@ -28,6 +29,7 @@ struct WorldUI::Parts {
 	HudFrame hud;
 	WorldInventoryUI inventory{hud};
 	ChestWindow chest{hud, inventory};
+	EntityWindow entity{hud, inventory};
 	WorldSurvivalUI survival{hud};
 	WorldCombatUI combat{hud, inventory.descriptions};
 	BossBar boss{hud};

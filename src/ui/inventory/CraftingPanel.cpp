@@ -2,14 +2,11 @@
 
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/UiRect.h"
-#include "foundation/Format.h"
 #include "model/items/RecipeMaster.h"
 #include "net/Sync.h"
 #include "player/PlayerCharacter.h"
 #include "player/inventory/Crafting.h"
 #include "player/inventory/PlayerInventory.h"
-#include "ui/ExpandedButtonUI.h"
-#include "ui/ImageUI.h"
 #include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
@@ -28,17 +25,16 @@ constexpr float recipeViewHeight = 4 * recipeCell;
 
 void ShowNeed(DisplaySlotUI &display, const IRecipePart &part, bool isMet) {
 	display.view.Show(part.GetGraphics());
-	display.view.SetDimmed(!isMet);
-	display.backgroundImage->color = isMet ? engine::white : Color(1, 0.55f, 0.5f);
+	display.SetLacking(!isMet);
 }
 
 } // namespace
 
 CraftingPanel::CraftingPanel(const HudFrame &hud, engine::SceneObject &window, Descriptions &descriptions)
-	: _hud(hud), _descriptions(descriptions) {
+	: _hud(hud), _descriptions(descriptions), _repeat(window, "Crafting", "Craft", "tolvaren:ui.hud.craft") {
 	AddList(window);
 	AddIngredients(window);
-	AddButtons(window);
+	_repeat.Button().onPointerDownAction.Add([this](auto &...) { CraftItem(); });
 }
 
 void CraftingPanel::AddList(engine::SceneObject &window) {
@@ -55,12 +51,7 @@ void CraftingPanel::AddList(engine::SceneObject &window) {
 			_descriptions.SetAssetDescription(*Chosen().result);
 		});
 	}
-
-	engine::SceneObject &track = AddGroup(window, "scroll bar", {{2, recipeViewHeight}, {-2, bottom}, atBottomRight});
-	ImageUI &thumb = AddImage(track, "thumb", {"UI/s_bar_fill"}, {{2, 2}, {}, atTop});
-	thumb.uv = {0.5f, 0.5f, 0, 0}; // one plain texel
-	thumb.color = barAmber;
-	_scrollBar = &thumb.Object().Require<engine::UiRect>();
+	AddScrollBar(view);
 }
 
 void CraftingPanel::AddIngredients(engine::SceneObject &window) {
@@ -87,25 +78,6 @@ void CraftingPanel::AddIngredients(engine::SceneObject &window) {
 	});
 }
 
-// The count goes round, from the most that can be paid for to 1.
-void CraftingPanel::AddButtons(engine::SceneObject &window) {
-	engine::SceneObject &panel = AddPanel(window, "count", {{60, 42}, {60, 0}, atBottomRight});
-	AddIconButton(panel, "Crafting Count Decrease", "UI/s_arrow_left", {{16, 15}, {4, -4}, atTopLeft})
-		.onPointerDownAction.Add([this](auto &...) {
-			_craftingCount = _craftingCount > 1 ? _craftingCount - 1 : MaxCount();
-			_isStale = true;
-		});
-	AddIconButton(panel, "Crafting Count Add", "UI/s_arrow_right", {{16, 15}, {-4, -4}, atTopRight})
-		.onPointerDownAction.Add([this](auto &...) {
-			_craftingCount = _craftingCount < MaxCount() ? _craftingCount + 1 : 1;
-			_isStale = true;
-		});
-	_countText = &AddText(panel, "Crafting Count Text", "", {{20, 15}, {0, -4}, atTop});
-	_craftButton =
-		&AddButton(panel, "Crafting Craft Button", "tolvaren:ui.hud.craft", {{52, 18}, {0, 4}, atBottom}, greenButton);
-	_craftButton->onPointerDownAction.Add([this](auto &...) { CraftItem(); });
-}
-
 void CraftingPanel::OnLocalPlayerSpawn() {
 	PlayerInventory &inventory = _hud.Player().inventory;
 	_inventoryUpdate = inventory.onInventoryUpdate.Listen([this] { _isStale = true; });
@@ -122,7 +94,7 @@ void CraftingPanel::ChooseCraftingRecipe(std::int32_t recipeId) {
 	if (recipeId == _chosenRecipeId)
 		return;
 	_chosenRecipeId = recipeId;
-	_craftingCount = 1;
+	_repeat.Set(1, 1);
 	_isStale = true;
 }
 
@@ -130,14 +102,14 @@ std::int32_t CraftingPanel::MaxCount() const {
 	std::int32_t most = std::min(Chosen().result->GetMaxCraftCount(), PlayerInventory::maxCraftingRepeatCount);
 	for (const auto &ingredient : Chosen().items)
 		most = std::min(most, ingredient->GetMaxCraft(_hud.Player().inventory));
-	return std::max(most, 1);
+	return most;
 }
 
 void CraftingPanel::CraftItem() const {
 	if (IsGuest())
-		AskHost(ServerActions::PlayerCrafting, PacketFlag::Reliable, _chosenRecipeId, _craftingCount);
+		AskHost(ServerActions::PlayerCrafting, PacketFlag::Reliable, _chosenRecipeId, _repeat.Count());
 	else
-		_hud.Player().inventory.CraftItem(_chosenRecipeId, _craftingCount);
+		_hud.Player().inventory.CraftItem(_chosenRecipeId, _repeat.Count());
 }
 
 void CraftingPanel::Update() {
@@ -151,7 +123,6 @@ void CraftingPanel::Update() {
 		ShowRows();
 	}
 	_isStale = false;
-	ShowScrollBar();
 }
 
 void CraftingPanel::UpdateCraftingRecipes() {
@@ -195,17 +166,9 @@ void CraftingPanel::ShowChosen() {
 		ShowNeed(*_station, *recipe.stationTile, recipe.stationTile->IsValid(inventory));
 	_stationWord->SetActive(recipe.items.size() < _ingredients.size());
 
-	_craftingCount = std::min(_craftingCount, MaxCount());
-	_countText->text = ToText(_craftingCount);
+	_repeat.Set(_repeat.Count(), MaxCount());
 	const auto listed = std::ranges::find(_listed, &recipe, &Listed::recipe);
-	SetUsable(*_craftButton, listed != _listed.end() && listed->canCraft);
-}
-
-void CraftingPanel::ShowScrollBar() const {
-	const float share = recipeViewHeight / _list->Height();
-	_scrollBar->Object().SetActive(share < 1);
-	_scrollBar->SetHeight(recipeViewHeight * share);
-	_scrollBar->SetAnchoredPosition({0, -_list->AnchoredPosition().y * share});
+	SetUsable(_repeat.Button(), listed != _listed.end() && listed->canCraft);
 }
 
 } // namespace tolvaren

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Types.h"
+#include "ui/inventory/RepeatPanel.h"
 
 #include <array>
 #include <vector>
@@ -18,7 +19,6 @@ class Descriptions;
 class DisplaySlotUI;
 class IRecipePart;
 class Recipe;
-class TextRendererUI;
 struct HudFrame;
 
 // The recipes that the player has learned, pale where they cannot be made now; below them what the chosen one
@@ -31,7 +31,7 @@ public:
 
 	std::int32_t ChosenRecipe() const { return _chosenRecipeId; }
 	const std::array<CraftingSlotUI *, columns * widgetRows> &Slots() const { return _slots; }
-	ButtonUI &CraftButton() const { return *_craftButton; }
+	ButtonUI &CraftButton() const { return _repeat.Button(); }
 
 	void ChooseCraftingRecipe(std::int32_t recipeId);
 
@@ -47,7 +47,6 @@ private:
 
 	void AddList(engine::SceneObject &window);
 	void AddIngredients(engine::SceneObject &window);
-	void AddButtons(engine::SceneObject &window);
 
 	const Recipe &Chosen() const;
 	// How often the chosen one can be paid for, whatever the station.
@@ -57,22 +56,18 @@ private:
 	void UpdateCraftingRecipes();
 	void ShowRows();
 	void ShowChosen();
-	void ShowScrollBar() const;
 
 	const HudFrame &_hud;
 	Descriptions &_descriptions;
 	engine::UiRect *_list = nullptr;
-	engine::UiRect *_scrollBar = nullptr;
 	std::array<CraftingSlotUI *, columns * widgetRows> _slots{};
 	std::array<DisplaySlotUI *, columns - 1> _ingredients{};
 	DisplaySlotUI *_station = nullptr;
 	engine::SceneObject *_stationWord = nullptr; // where there is room for it
-	TextRendererUI *_countText = nullptr;
-	ButtonUI *_craftButton = nullptr;
+	RepeatPanel _repeat;
 
 	std::vector<Listed> _listed;
 	std::int32_t _chosenRecipeId = -1;
-	std::int32_t _craftingCount = 1;
 	int _firstRow = 0; // that the widgets show
 	bool _isStale = true;
 	Subscription _inventoryUpdate;

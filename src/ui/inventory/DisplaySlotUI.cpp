@@ -18,4 +18,9 @@ const SceneTemplate displaySlot(DisplaySlotUI::templatePath, [](engine::SceneObj
 
 } // namespace
 
+void DisplaySlotUI::SetLacking(bool isLacking) const {
+	view.SetDimmed(isLacking);
+	backgroundImage->color = isLacking ? Color(1, 0.55f, 0.5f) : engine::white;
+}
+
 } // namespace tolvaren

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace engine {
+class SceneObject;
+}
+
+namespace tolvaren {
+
+class ButtonUI;
+class TextRendererUI;
+
+// To the right of a window: the button that crafts or trades, and how often it does. The count goes round, from the
+// most that can be paid for to 1.
+class RepeatPanel {
+public:
+	// Its widgets are named after the subject and the deed. The caption may be a key of the translations.
+	RepeatPanel(
+		engine::SceneObject &window, const std::string &subject, const std::string &deed, const std::string &caption);
+	RepeatPanel(const RepeatPanel &) = delete;
+
+	ButtonUI &Button() const { return *_button; }
+	std::int32_t Count() const { return _count; }
+	void Set(std::int32_t count, std::int32_t most);
+
+private:
+	ButtonUI *_button = nullptr;
+	TextRendererUI *_countText = nullptr;
+	std::int32_t _count = 1;
+	std::int32_t _most = 1;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ui/ButtonUI.h"
+
+#include <vector>
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace tolvaren {
+
+class DisplaySlotUI;
+class IInventory;
+class TextRendererUI;
+struct EntityTradeItem;
+
+// One offer, read from left to right: what one gives, an arrow, what one gets, its name and the stock. A price
+// that cannot be paid is red; an offer that is sold out is grey.
+class EntityTradeButtonUI : public ButtonUI {
+public:
+	static constexpr const char *templatePath = "UI/Entity/Prefabs/go_entity_trade_button_ui";
+	static constexpr Vector2 size{144, 24};
+
+	// A slot was pressed: that of a cost, by its place, or that of the result.
+	Event<std::size_t> onCostPointerDown;
+	Event<> onResultPointerDown;
+
+	void Show(const EntityTradeItem &trade, const IInventory &inventory, bool isChosen);
+
+	static void Build(engine::SceneObject &root);
+
+private:
+	void EnsureDisplayCost(std::size_t count);
+
+	engine::CanvasGroup *_group = nullptr;
+	std::vector<DisplaySlotUI *> _costs;
+	engine::UiRect *_reward = nullptr; // all to the right of the costs
+	DisplaySlotUI *_result = nullptr;
+	TextRendererUI *_name = nullptr;
+	TextRendererUI *_stock = nullptr;
+};
+
+} // namespace tolvaren

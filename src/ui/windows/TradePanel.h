@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ui/inventory/RepeatPanel.h"
+#include "ui/windows/ButtonList.h"
+#include "ui/windows/EntityTradeButtonUI.h"
+
+#include <span>
+
+namespace tolvaren {
+
+class Descriptions;
+class EntityUserInterfaceWorldComponent;
+struct HudFrame;
+
+// The offers of the creature that the local player talks to, and beside them how often to take the chosen one.
+// While it is shown it follows the bag and the stocks.
+class TradePanel {
+public:
+	TradePanel(const HudFrame &hud, engine::SceneObject &window, EntityUserInterfaceWorldComponent &interfaces,
+		Descriptions &descriptions);
+
+	// With the first offer chosen.
+	void Show();
+	void Hide();
+
+private:
+	std::span<const EntityTradeItem> Trades() const;
+	void Connect(EntityTradeButtonUI &button, std::size_t index);
+	void DescribeCost(std::size_t offer, std::size_t index) const;
+	void Choose(std::size_t index);
+	void Refresh();
+
+	const HudFrame &_hud;
+	EntityUserInterfaceWorldComponent &_interfaces;
+	Descriptions &_descriptions;
+	engine::SceneObject &_panel;
+	ButtonList<EntityTradeButtonUI> _offers;
+	RepeatPanel _repeat;
+	std::size_t _chosen = 0;
+	std::array<Subscription, 2> _changes;
+};
+
+} // namespace tolvaren

@@ -1,0 +1,109 @@
+#include "components/EntityUserInterfaceWorldComponent.h"
+#include "model/TranslationContainer.h"
+#include "player/PlayerCharacter.h"
+#include "player/inventory/PlayerInventory.h"
+#include "ui/TextRendererUI.h"
+#include "villages/ElfEntity.h"
+
+#include "tests/ui/hud/Hands.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+namespace {
+
+struct Shopper : Hands {
+	using Hands::Hands;
+
+	EntityUserInterfaceWorldComponent &Interfaces() const {
+		return GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
+	}
+
+	// The first of its offers takes one coin, the second two, and so on; each gives a berry, three times.
+	std::shared_ptr<ElfEntity> Merchant(Vector2 place, int offers) {
+		const auto elf = Spawn<ElfEntity>("elf", place);
+		elf->SetElfProperties(ElfGender::Male, ElfEntityJob::Hunter);
+		elf->stats.speed = elf->baseStats.speed = 0;
+		std::vector<EntityTradeItem> &trades = Interfaces().TryGetInterfaceNode(elf->persistGuid)->entityTrades;
+		trades.clear();
+		for (int price = 1; price <= offers; price++)
+			trades.push_back({"", {3, 3}, {{ItemData::Create("garuda_coin"), price}}, {ItemData::Create("berry")}});
+		return elf;
+	}
+
+	Shopper &ClickRow(const char *list, int row) {
+		Steps();
+		Click(MiddleOf(engine::Scenes::Require(list).Child(0).Child(row)));
+		return *this;
+	}
+	Shopper &Answer(int row) { return ClickRow("go_entity_interact_button_mask_ui", row); }
+	Shopper &Offer(int row) { return ClickRow("go_entity_trade_mask_ui", row); }
+	static std::string Text(const char *name) { return Find<TextRendererUI>(name).text; }
+};
+
+} // namespace
+
+TEST_CASE("entity window: a talk, a trade, and the next elf") {
+	Shopper play;
+	const auto rich = play.Merchant({65, 64}, 5), poor = play.Merchant({63, 64}, 1);
+	play.Give("garuda_coin", 5);
+	rich->ServerOnInteract(play.Player());
+	const std::string greeting = play.Text("go_entity_interact_content_text_ui");
+	CHECK(play.Answer(0).Text("go_entity_interact_content_text_ui") != greeting);
+
+	// The count goes round, and starts anew with another offer.
+	play.Answer(1).Click("Offer Count Decrease");
+	CHECK(play.Text("Offer Count Text") == "3");
+	CHECK(play.Offer(1).Text("Offer Count Text") == "1");
+	play.Click("Offer Count Decrease").Click("Offer Trade Button");
+	CHECK(play.Count("berry") == 2);
+	CHECK(play.Count("garuda_coin") == 1);
+	CHECK_FALSE(play.Find<ButtonUI>("Offer Trade Button").isInteractable);
+
+	poor->ServerOnInteract(play.Player());
+	play.Give("garuda_coin");
+	CHECK(play.IsShown("go_entity_interact_parent_ui"));
+	play.Answer(1).Click("Offer Trade Button");
+	CHECK(play.Count("berry") == 3);
+
+	play.Type(engine::Key::Tab);
+	CHECK_FALSE(poor->interactingPlayerId);
+	poor->ServerOnInteract(play.Player());
+	play.Teleport({70, 64}).Steps(2);
+	CHECK(play.Bag().IsShown(WorldInventoryUI::Panel::Crafting));
+}
+
+TEST_CASE("entity window: a guest's requests go to the elf that it shows") {
+	Shopper play(hosting);
+	PlayerCharacter &guest = play.FirstGuest().Player();
+	const auto first = play.Merchant(guest.GetPosition() + Vector2{1, 0}, 3);
+	const auto second = play.Merchant(guest.GetPosition() - Vector2{1, 0}, 1);
+	const Guid guid = second->persistGuid;
+	first->ServerOnInteract(guest);
+	second->ServerOnInteract(guest);
+	play.Steps().ReplayAsGuest();
+
+	play.Answer(1).Type(engine::Key::Tab);
+	std::vector<Message> sent = play.SentToHost(ServerActions::ComponentSync);
+	REQUIRE(sent.size() == 2);
+	for (Message &request : sent) {
+		request.ReadBytes(3); // the component, and the kind of request
+		CHECK(request.ReadGuid() == guid);
+	}
+}
+
+TEST_CASE("entity window: every saying is read without scrolling") {
+	Shopper play;
+	const auto elf = play.Merchant({65, 64}, 0);
+	elf->ServerOnInteract(play.Player());
+	auto &text = play.Find<TextRendererUI>("go_entity_interact_content_text_ui");
+	const Vector2 room = play.Find<engine::UiRect>("go_entity_interact_mask_ui").Size();
+	for (const std::string job : {"florist", "miner", "hunter"})
+		for (const std::string tier : {"default", "desert_rogue", "didedodez"})
+			for (int index = 0; index < 18; index++) {
+				text.text = TranslationContainer::GetTranslation(
+					"tolvaren:elfDialog.wisdom_" + job + "_" + tier + "_" + std::to_string(index));
+				CHECK_MESSAGE(text.PreferredHeight(room.x) <= room.y, text.text);
+			}
+}
