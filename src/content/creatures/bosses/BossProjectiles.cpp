@@ -3,6 +3,8 @@
 #include "content/creatures/bosses/Glow.h"
 #include "foundation/Utility.h"
 #include "model/Content.h"
+#include "model/ContentId.h"
+#include "model/actors/EntityContent.h"
 #include "net/NetworkMode.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
@@ -12,11 +14,12 @@ namespace tolvaren {
 
 namespace {
 
+const ContentId<EntityContent> laserKind{"dezidovov_laser_projectile_entity"};
 constexpr ProjectileBeam laserBeam{.segments = 40, .depth = -9.5f};
 constexpr int laserOriginCell = 3;
 constexpr float laserOpeningSpeed = 10;
 constexpr int laserLightSpacing = 3;
-constexpr Color32 laserLight{200, 180, 120, 255};
+constexpr Color32 laserLight{255, 90, 110, 255};
 
 constexpr float swordSpeed = 17.5f;
 constexpr Vector2 swordSize{2, 2};
@@ -36,21 +39,21 @@ const Content<CombatProjectileEntity> bossProjectiles[] = {
 	{"DesertRogueSwordProjectileEntity", 20, "desert_rogue_sword_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_desert_rogue_sword_projectile", .cellSize = 32,
 			.animation = ProjectileAnimation{.lastFrame = 2, .kills = true}, .size = {2, 2},
-			.light = ProjectileLight{{200, 150, 90, 255}, {5, 5}}},
+			.light = ProjectileLight{{230, 210, 200, 255}, {5, 5}}},
 		.cast = ProjectileCast{.radius = 1, .time = 0}, .pierce = {.count = -1, .kills = false}}},
 	{"DesertRogueArrowProjectileEntity", 21, "desert_rogue_arrow_projectile", {
 		.look = {.picture = "Content/Items/Childs/s_wooden_arrow_projectile",
-			.light = ProjectileLight{{150, 130, 90, 255}, {3, 3}}, .killSound = "arrow_impact", .killParticle = shards},
+			.light = ProjectileLight{{130, 150, 200, 255}, {2.5f, 2.5f}}, .killSound = "arrow_impact", .killParticle = shards},
 		.body = ProjectileBody{shaft}, .cast = ProjectileCast{.box = shaft}, .killDelay = 5}},
 
 	{"DezidovovJudgementBulletProjectileEntity", 70, "dezidovov_judgement_bullet_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_dezidovov_projectile", .frame = 1,
-			.light = ProjectileLight{{190, 160, 110, 255}, {3, 3}}, .killParticle = droplets, .killColor = ash},
+			.light = ProjectileLight{{255, 130, 140, 255}, {3, 3}}, .killParticle = droplets, .killColor = ash},
 		.body = ProjectileBody{.size = shaft, .passesTiles = true}, .cast = ProjectileCast{.box = shaft},
 		.extraSpeed = 2, .killDelay = 2, .attack = {.inflicts = {{"on_fire", 10}}}}},
 	{"DezidovovJudgementTearProjectileEntity", 71, "dezidovov_judgement_tear_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_dezidovov_projectile", .hasShadow = true,
-			.light = ProjectileLight{{190, 160, 110, 255}, {7, 7}},
+			.light = ProjectileLight{{255, 130, 140, 255}, {7, 7}},
 			.killSound = "spawn_cast", .killParticle = droplets, .killColor = ash},
 		.body = ProjectileBody{.size = knob, .colliderCheckSize = 0}, .arc = ProjectileArc{50},
 		.cast = ProjectileCast{.radius = 0.45f},
@@ -68,7 +71,7 @@ const Content<DezidovovLaserProjectileEntity> laserProjectile{
 const Content<DidedodezSwordProjectileEntity> swordProjectile{
 	"DidedodezSwordProjectileEntity", 34, "didedodez_sword_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_didedodez_sword_projectile", .cellSize = 32, .size = {0, 0},
-			.spin = 1000, .light = ProjectileLight{{110, 150, 170, 255}, {4, 4}}, .killParticle = shards},
+			.spin = 1000, .light = ProjectileLight{{110, 190, 255, 255}, {4, 4}}, .killParticle = shards},
 		.body = ProjectileBody{.size = knob, .passesTiles = true, .colliderCheckSize = -1},
 		.cast = ProjectileCast{.radius = 0.65f}, .killDelay = 15, .pierce = {.count = -1, .frameTime = 0.25f}}};
 // clang-format on
@@ -94,10 +97,15 @@ void DezidovovLaserProjectileEntity::Draw(SpriteBatch &batch) {
 	CombatProjectileEntity::Draw(batch);
 
 	const Vector2 origin = interpolatedPosition;
-	batch.CenterSet(texture, laserOriginCell, origin.x, origin.y, laserBeam.depth - 0.05f, look.size.x, look.size.y);
+	DrawOrigin(batch, origin, look.size);
 	for (int along = laserLightSpacing; along < laserBeam.segments && look.size.y > 0; along += laserLightSpacing)
 		Glow(*this, std::to_string(along), origin + Utility::GetDirection(rotation) * static_cast<float>(along),
 			3 * laserLightSpacing * look.size.y, laserLight);
+}
+
+void DezidovovLaserProjectileEntity::DrawOrigin(SpriteBatch &batch, Vector2 at, Vector2 size) {
+	batch.ClearColor();
+	batch.CenterSet(laserKind->texture, laserOriginCell, at.x, at.y, laserBeam.depth - 0.05f, size.x, size.y);
 }
 
 // ---- The sword

@@ -16,6 +16,8 @@ public:
 
 	// Does nothing before it has spawned and when it is gone.
 	void TurnTo(float degrees);
+	// The ball of light in which a beam begins.
+	static void DrawOrigin(SpriteBatch &batch, Vector2 at, Vector2 size);
 
 	void FixedUpdate() override;
 	void Draw(SpriteBatch &batch) override;

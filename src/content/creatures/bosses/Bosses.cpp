@@ -77,7 +77,8 @@ const Content<BossCombatEntity> bosses[] = {
 		.experience = LootTable::LootExperience{120, 160, 25, 30},
 		.ai = AssembleDesertRogue, .onDeath = MayDropDesertStone}},
 	{"DidedodezEntity", 35, "didedodez", {
-		.health = 2350, .defense = 7, .knockback = 0, .speed = 2, .passesTiles = true, .killSound = "big_kill",
+		.health = 2350, .defense = 7, .knockback = 0, .knockDropoff = 0.1f, .speed = 2, .passesTiles = true,
+		.killSound = "big_kill",
 		.loot = {{"king_s_crown", 1, 1, 1, 3}, {"king_s_chestplate", 1, 1, 1, 3}, {"double_blessing_sword", 1, 1, 1, 3}},
 		.experience = LootTable::LootExperience{250, 300, 50, 80},
 		.ai = AssembleDidedodez}},

@@ -12,6 +12,7 @@
 #include "model/world/BiomeContent.h"
 #include "net/Sync.h"
 #include "player/PlayerCharacter.h"
+#include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldBiome.h"
 #include "world/WorldTime.h"
@@ -63,7 +64,7 @@ constexpr float rogueSwordTime = 7.5f;
 constexpr float rogueFlightRate = 8.5f;
 constexpr float rogueArrowSpeed = 10;
 constexpr std::int32_t enragedCells = 7; // the second half of his picture
-constexpr Color32 rogueLight{200, 170, 120, 255};
+constexpr Color32 rogueLight{200, 215, 255, 255};
 
 const ContentId<BiomeContent> rogueHome{"desert"};
 const ParticleId rogueMarkParticle{"desert_rogue_teleporting_overtime"};
@@ -221,6 +222,7 @@ void DesertRogueControllerEntityAI::Spawn(std::int32_t) {
 
 void DesertRogueControllerEntityAI::Mark(Vector2 point) {
 	teleportMark = point;
+	_mirageAge = 0;
 	World::MainParticle().SpawnParticle(rogueMarkParticle, point);
 	GetSync().Announce(CycleMessage::Other, SyncMessageType::TeleportTarget, point);
 }
@@ -233,10 +235,22 @@ void DesertRogueControllerEntityAI::ShowArrival(Vector2 point) {
 	GetSync().Announce(CycleMessage::Other, SyncMessageType::Teleported, point);
 }
 
-void DesertRogueControllerEntityAI::Draw(SpriteBatch &) {
+void DesertRogueControllerEntityAI::Draw(SpriteBatch &batch) {
 	Glow(*entity, "body", entity->interpolatedPosition, 7, rogueLight);
 	if (teleportMark)
-		Glow(*entity, "mark", *teleportMark, 10, rogueLight);
+		DrawMirage(batch, *teleportMark);
+}
+
+// The gathering sand alone is lost on the sand of the desert. So his shade wavers in it, and settles as he comes.
+void DesertRogueControllerEntityAI::DrawMirage(SpriteBatch &batch, Vector2 at) {
+	const World &world = World::Main();
+	_mirageAge += world.Time().effectDeltaTime;
+	const float share = std::min(_mirageAge / _untilTeleport.delay, 1.f);
+	const float size = std::lerp(1.75f, 1.f, share);
+	const float waver = 0.15f * (1 - share) * std::sin(30 * _mirageAge);
+	batch.SetColor32(150, 70, 200, static_cast<std::uint8_t>(std::lerp(110.f, 230.f, share)));
+	batch.CenterSet(entity->texture, enragedCells, at.x + waver, at.y, world.GetDepth(at.y - 0.5f), size, size);
+	Glow(*entity, "mark", at, 9, rogueLight);
 }
 
 // ---- Messages

@@ -55,6 +55,7 @@ private:
 	void UseSword(float seconds);
 	void Mark(Vector2 point);
 	void ShowArrival(Vector2 point);
+	void DrawMirage(SpriteBatch &batch, Vector2 at);
 
 	MovingCombatDrawerCombatAI *_drawer = nullptr;
 	Countdown _modeTime;
@@ -63,6 +64,7 @@ private:
 
 	Countdown _untilMark{1.5f};
 	Countdown _untilTeleport{1};
+	float _mirageAge = 0;
 
 	// Both as of the start of a flight.
 	Vector2 _flightGoal;

@@ -74,8 +74,8 @@ constexpr float rainAfterIdol = 5; // seconds
 
 constexpr int shieldCell = 3;
 constexpr float shieldDepth = -8.5f;
-constexpr Color32 idolLight{190, 175, 200, 255};
-constexpr Color32 chargeLight{200, 170, 110, 255};
+constexpr Color32 idolLight{200, 190, 255, 255};
+constexpr Color32 chargeLight{255, 90, 110, 255};
 
 const ContentId<EntityContent> judgementEyeKind{"dezidovov_judgement_eye"};
 const ContentId<WorldEventContent> idolWeather{"rain"};
@@ -317,7 +317,7 @@ void DezidovovControllerEntityAI::SpinLasers(float seconds) {
 		SpawnLaser(apart * i);
 	_spinAngle = _spinSpeed = 0;
 	PlayAttackEffects();
-	World::MainParticle().SpawnParticle(laserBurstParticle, _laserAnchor->value);
+	ShowDischarge();
 }
 
 void DezidovovControllerEntityAI::ThrowTear(Vector2 target) {
@@ -355,10 +355,9 @@ void DezidovovControllerEntityAI::PlaySpawningLaserEffects(float time, float lif
 }
 
 void DezidovovControllerEntityAI::PlayLaserEffects() {
-	World &world = World::Main();
 	entity->PlaySquishAnimation();
-	world.Particles().SpawnParticle(laserBurstParticle, _laserAnchor->value);
-	world.ShakeCamera("dezidovov_laser_" + std::to_string(entity->worldId), _laserAnchor, 2.5f, 10);
+	ShowDischarge();
+	World::Main().ShakeCamera("dezidovov_laser_" + std::to_string(entity->worldId), _laserAnchor, 2.5f, 10);
 	GetSync().Announce(SyncMessageType::PlayLaserEffects);
 }
 
@@ -367,17 +366,32 @@ void DezidovovControllerEntityAI::ShowCharge(float time, float lifetime) {
 	charge->particleEmitTime = time;
 	charge->particleItemLifetime = lifetime;
 	_charge = charge;
+	_chargeGlow.Restart();
+}
+
+void DezidovovControllerEntityAI::ShowDischarge() {
+	World::MainParticle().SpawnParticle(laserBurstParticle, _laserAnchor->value);
+	_chargeGlow.left = 0;
 }
 
 void DezidovovControllerEntityAI::Draw(SpriteBatch &batch) {
 	const Vector2 center = entity->interpolatedPosition + _drawer->drawOffset;
 	Glow(*entity, "body", center, 10, idolLight);
-	if (const std::shared_ptr<OvertimeParticle> charge = _charge.lock()) {
-		charge->position = _laserAnchor->value;
-		if (charge->particleEmitTime > 0 || _pose == lasering)
-			Glow(*entity, "charge", charge->position, 14, chargeLight);
-	}
 	DrawShield(batch, center);
+	DrawCharge(batch, center - Vector2{0, laserBelowMiddle});
+}
+
+// Wind gathers where the laser will come from, and its origin swells there.
+void DezidovovControllerEntityAI::DrawCharge(SpriteBatch &batch, Vector2 at) {
+	if (const std::shared_ptr<OvertimeParticle> charge = _charge.lock())
+		charge->position = at;
+	_chargeGlow.RunDown(World::MainTime().effectDeltaTime);
+	if (_chargeGlow.IsOver())
+		return;
+	const float age = _chargeGlow.delay - _chargeGlow.left;
+	const float size = 1.5f * std::sqrt(age) + 0.1f * std::sin(40 * age);
+	DezidovovLaserProjectileEntity::DrawOrigin(batch, at, {size, size});
+	Glow(*entity, "charge", at, 12 * size, chargeLight);
 }
 
 void DezidovovControllerEntityAI::DrawShield(SpriteBatch &batch, Vector2 center) {

@@ -73,6 +73,8 @@ private:
 	void PlaySpawningLaserEffects(float time, float lifetime);
 	void PlayLaserEffects();
 	void ShowCharge(float time, float lifetime);
+	void ShowDischarge();
+	void DrawCharge(SpriteBatch &batch, Vector2 at);
 	void DrawShield(SpriteBatch &batch, Vector2 center);
 
 	const TargeterCombatControllerEntityAI *_targeter = nullptr;
@@ -99,6 +101,7 @@ private:
 	std::vector<std::shared_ptr<DezidovovLaserProjectileEntity>> _lasers;
 	const SharedReference<Vector2> _laserAnchor = std::make_shared<Reference<Vector2>>();
 	std::weak_ptr<OvertimeParticle> _charge;
+	Countdown _chargeGlow{1.05f, 0}; // outlasts the longest charge, and is cut short by the laser
 
 	Pose _pose = moving;
 	float _height = 0; // at which he hovers

@@ -3,6 +3,7 @@
 #include "ai/MovingCombatDrawerCombatAI.h"
 #include "ai/TargeterCombatControllerEntityAI.h"
 #include "content/creatures/bosses/DezidovovControllerEntityAI.h"
+#include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/CombatProjectileEntity.h"
 #include "net/Sync.h"
@@ -49,6 +50,10 @@ void DezidovovJudgementEyeControllerEntityAI::OnSpawn() {
 void DezidovovJudgementEyeControllerEntityAI::FixedUpdate() {
 	_drawer->drawOffset = {0, _height};
 	_drawer->controllerDrawingIndex = damageStage;
+	// Each device turns it to the nearest player by itself.
+	if (const engine::BoxCollider *watched =
+			World::MainEntity().CircleOverlapClosestPlayerHitbox(entity->position, _targeter->searchTargetRadius))
+		entity->flipX = watched->Position().x < entity->position.x;
 	if (IsGuest())
 		return;
 	const std::shared_ptr<const DezidovovControllerEntityAI> boss = _boss.lock();

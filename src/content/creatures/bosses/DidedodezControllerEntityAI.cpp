@@ -22,7 +22,7 @@ struct KingsDash {
 constexpr KingsDash kingsDashes[] = {{20, 1.5f, 1}, {25, 1.5f, 1.5f}, {25, 1.15f, 0.05f}};
 
 constexpr int kingsRingSize = 6;
-constexpr Color32 kingsLight{150, 190, 210, 255};
+constexpr Color32 kingsLight{160, 215, 255, 255};
 
 } // namespace
 
