@@ -12,12 +12,12 @@ const Tile &CellComponent::TileAt(TilePosition cell) const {
 	return _world->GetTileAsset(cell.x, cell.y, cell.layer);
 }
 
-bool CellComponent::IsEmptyCell(TilePosition cell) const {
-	return _world->GetTileID(cell.x, cell.y, cell.layer) == 0;
+void CellComponent::FailTile(TilePosition cell) const {
+	throw BadCastError("The tile at " + cell.ToText() + " does not belong to the component " + idName);
 }
 
-bool CellComponent::IsEmptyCell(Vector2Int objectCell) const {
-	return IsEmptyCell({objectCell.x, objectCell.y, WorldTilemap::OBJECT_INDEX});
+bool CellComponent::IsInWorld(TilePosition cell) const {
+	return _world->WithinBounds(cell.x, cell.y) && cell.layer >= 0 && cell.layer < WorldTilemap::LAYER_LENGTH;
 }
 
 } // namespace tolvaren

@@ -21,26 +21,29 @@ protected:
 	// On a guest: whether the chunk of the cell has arrived.
 	bool IsLoaded(int x, int y) const;
 
-	// The tile of a cell, if it is of that kind. A guest may hear of a cell before it has the tile.
+	// The tile of a cell, if it lies in the world and is of that kind. A guest may hear of a cell before it has the
+	// tile.
 	template<class Kind> const Kind *FindTile(TilePosition cell) const {
-		return dynamic_cast<const Kind *>(&TileAt(cell));
+		return IsInWorld(cell) ? dynamic_cast<const Kind *>(&TileAt(cell)) : nullptr;
 	}
 	template<class Kind> const Kind &GetTile(TilePosition cell) const {
 		if (const Kind *tile = FindTile<Kind>(cell))
 			return *tile;
-		throw BadCastError("The tile at " + cell.ToText() + " does not belong to the component " + idName);
+		FailTile(cell);
 	}
 	const Tile &TileAt(TilePosition cell) const;
+	[[noreturn]] void FailTile(TilePosition cell) const;
 
 	// For OnFixing. A repair empties the cells whose tile does not exist, and what was saved of them has to go too.
-	bool IsEmptyCell(TilePosition cell) const;
-	bool IsEmptyCell(Vector2Int objectCell) const;
-	template<class Saved> Saved WithoutEmptyCells(Saved saved) const {
+	template<class Saved, class Test> static Saved KeepCells(Saved saved, Test hasItsTile) {
 		for (const auto &entry : saved)
-			if (const auto cell = entry.key; IsEmptyCell(cell))
+			if (const auto cell = entry.key; !hasItsTile(cell))
 				saved.Remove(cell);
 		return saved;
 	}
+
+private:
+	bool IsInWorld(TilePosition cell) const;
 };
 
 } // namespace tolvaren

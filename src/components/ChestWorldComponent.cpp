@@ -7,6 +7,7 @@
 #include "foundation/Vector3Int.h"
 #include "io/TagWorldSave.h"
 #include "model/Content.h"
+#include "model/items/ItemContent.h"
 #include "model/items/LootTable.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
@@ -54,10 +55,17 @@ std::vector<ItemInfo> EmptySlots(std::int32_t count) {
 	return std::vector<ItemInfo>(count);
 }
 
-ItemInfo &RequireSlot(ItemInfo *slot) {
+bool IsKnownItem(ItemInfo item) {
+	return item.data.id < ItemContent::All().size();
+}
+
+// With what a save or the host says.
+void FillSlot(ItemInfo *slot, ItemInfo item) {
 	if (!slot)
 		throw OutOfRangeError("There is no such slot of a chest!");
-	return *slot;
+	if (!IsKnownItem(item))
+		throw OutOfRangeError("A chest holds an item that does not exist!");
+	*slot = item;
 }
 
 // Only the slots that hold something travel, each behind its index.
@@ -73,7 +81,7 @@ std::vector<ItemInfo> ReadChestSlots(IDataContainer &message, Vector2Int) {
 	std::vector<ItemInfo> slots = EmptySlots(message.ReadInt());
 	for (int left = message.ReadByte(); left > 0; left--) {
 		const std::uint8_t index = message.ReadByte();
-		RequireSlot(index < slots.size() ? &slots[index] : nullptr) = message.Read<ItemInfo>();
+		FillSlot(index < slots.size() ? &slots[index] : nullptr, message.Read<ItemInfo>());
 	}
 	return slots;
 }
@@ -340,14 +348,15 @@ void ChestWorldComponent::OnReading(TagWorldSave &save) {
 		_world->ServerUpdateTile(cell.x, cell.y, WorldTilemap::OBJECT_INDEX, 0); // it may have been saved open
 	}
 	for (const auto &[place, item] : save.GetDeserializeCompound<SavedChestItems>(chestItemsKey))
-		RequireSlot(FindSlot({place.x, place.y}, place.z)) = item;
+		FillSlot(FindSlot({place.x, place.y}, place.z), item);
 }
 
 void ChestWorldComponent::OnFixing(TagWorldSave &save) {
-	const auto chests = WithoutEmptyCells(save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey));
+	const auto chests = KeepCells(save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey),
+		[this](Vector2Int cell) { return FindTile<IChestObject>(ObjectAt(cell)); });
 	SavedChestItems items;
 	for (const auto &[place, item] : save.GetDeserializeCompound<SavedChestItems>(chestItemsKey))
-		if (!IsEmptyCell(Vector2Int{place.x, place.y}))
+		if (place.z >= 0 && place.z < chests.GetValueOrDefault({place.x, place.y}) && IsKnownItem(item))
 			items.Add(place, item);
 	save.PlaceHolder(chestSlotCountsKey, chests);
 	save.PlaceHolder(chestItemsKey, items);
@@ -389,7 +398,7 @@ void ChestWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer &mess
 void ChestWorldComponent::ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag) {
 	const std::int32_t slotId = message.ReadInt();
 	const bool isOwnDrag = isDrag && message.ReadInt() == _world->Players().localPlayerId;
-	RequireSlot(FindSlot(cell, slotId)) = message.Read<ItemInfo>();
+	FillSlot(FindSlot(cell, slotId), message.Read<ItemInfo>());
 	ShowSlot(cell, slotId, !isOwnDrag);
 }
 

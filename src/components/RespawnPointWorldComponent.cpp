@@ -107,7 +107,8 @@ void RespawnPointWorldComponent::OnReading(TagWorldSave &save) {
 }
 
 void RespawnPointWorldComponent::OnFixing(TagWorldSave &save) {
-	const auto fountains = WithoutEmptyCells(save.GetDeserializeCompound<decltype(_fountains)::Saved>(fountainsKey));
+	const auto fountains = KeepCells(save.GetDeserializeCompound<decltype(_fountains)::Saved>(fountainsKey),
+		[this](TilePosition cell) { return FindTile<IRespawnPointTile>(cell); });
 	auto choices = save.GetDeserializeCompound<decltype(_choices)>(choicesKey);
 	for (auto &[guid, cell] : choices)
 		if (!fountains.ContainsKey(cell))

@@ -164,14 +164,9 @@ void TileGrowthWorldComponent::OnReading(TagWorldSave &save) {
 }
 
 void TileGrowthWorldComponent::OnFixing(TagWorldSave &save) {
-	const auto onlyPlants = [this](auto saved) {
-		for (const auto &entry : saved)
-			if (const TilePosition cell = entry.key; !_points.IsInside(cell) || !FindTile<IGrowableTile>(cell))
-				saved.Remove(cell);
-		return saved;
-	};
-	save.PlaceHolder(growthTargetsKey, onlyPlants(ReadTargetsOfAnyVersion(save)));
-	save.PlaceHolder(growthPointsKey, onlyPlants(save.GetDeserializeCompound<SavedPoints>(growthPointsKey)));
+	const auto isPlant = [this](TilePosition cell) { return FindTile<IGrowableTile>(cell); };
+	save.PlaceHolder(growthTargetsKey, KeepCells(ReadTargetsOfAnyVersion(save), isPlant));
+	save.PlaceHolder(growthPointsKey, KeepCells(save.GetDeserializeCompound<SavedPoints>(growthPointsKey), isPlant));
 }
 
 void TileGrowthWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {

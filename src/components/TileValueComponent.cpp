@@ -28,7 +28,6 @@ void TileValueComponent::CreateValue(TilePosition cell, std::uint8_t value) {
 		const std::lock_guard guard(_lock);
 		_values.AddNew(cell, value);
 	}
-	Show(cell, value);
 	GetSync().Announce(TileValueMessage::Create, cell, value);
 }
 
@@ -55,7 +54,8 @@ void TileValueComponent::Show(TilePosition cell, std::uint8_t value) const {
 	// A guest gets its textures with the tiles.
 	if (IsGuest())
 		return;
-	CheckTile(cell);
+	if (!HasItsTile(cell))
+		FailTile(cell);
 	_world->ServerUpdateTile(cell.x, cell.y, cell.layer, value);
 }
 
@@ -74,7 +74,8 @@ void TileValueComponent::OnReading(TagWorldSave &save) {
 }
 
 void TileValueComponent::OnFixing(TagWorldSave &save) {
-	save.PlaceHolder(_savingKey, WithoutEmptyCells(save.GetDeserializeCompound<decltype(_values)::Saved>(_savingKey)));
+	const auto saved = save.GetDeserializeCompound<decltype(_values)::Saved>(_savingKey);
+	save.PlaceHolder(_savingKey, KeepCells(saved, [this](TilePosition cell) { return HasItsTile(cell); }));
 }
 
 void TileValueComponent::ServerWriteNewComponentInstanceMessage(IDataContainer &message) {
@@ -96,8 +97,8 @@ void TileValueComponent::ReceiveServerComponentSyncMessage(IDataContainer &messa
 	}
 }
 
-void DoorWorldComponent::CheckTile(TilePosition cell) const {
-	GetTile<IDoorTile>(cell);
+bool DoorWorldComponent::HasItsTile(TilePosition cell) const {
+	return FindTile<IDoorTile>(cell);
 }
 
 void DoorWorldComponent::OnValueUpdate(TilePosition cell, std::uint8_t value) const {
@@ -105,8 +106,8 @@ void DoorWorldComponent::OnValueUpdate(TilePosition cell, std::uint8_t value) co
 		door->OnDoorValueUpdate(cell.x, cell.y, value);
 }
 
-void TileTextureTypeBufferWorldComponent::CheckTile(TilePosition cell) const {
-	GetTile<ITextureTypeBufferTile>(cell);
+bool TileTextureTypeBufferWorldComponent::HasItsTile(TilePosition cell) const {
+	return FindTile<ITextureTypeBufferTile>(cell);
 }
 
 } // namespace tolvaren

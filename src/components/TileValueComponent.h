@@ -15,7 +15,7 @@ public:
 	// Any thread may ask: path searches do.
 	std::optional<std::uint8_t> TryGetValue(TilePosition cell) const;
 
-	// On the host. Creating throws for a cell that has one.
+	// On the host. Creating throws for a cell that has one, and leaves the first texture to the tile.
 	void CreateValue(TilePosition cell, std::uint8_t value);
 	void UpdateValue(TilePosition cell, std::uint8_t value);
 	void RemoveValue(TilePosition cell);
@@ -31,8 +31,8 @@ public:
 protected:
 	explicit TileValueComponent(const char *savingKey) : _savingKey(savingKey) {}
 
-	// Throws when the tile of the cell is not of the kind that has a value here.
-	virtual void CheckTile(TilePosition cell) const = 0;
+	// Whether the tile of the cell is of the kind that has a value here.
+	virtual bool HasItsTile(TilePosition cell) const = 0;
 	// On every device; a guest may not have the tile.
 	virtual void OnValueUpdate(TilePosition, std::uint8_t /*value*/) const {}
 
@@ -50,7 +50,7 @@ public:
 	DoorWorldComponent() : TileValueComponent("world_door_value") {}
 
 private:
-	void CheckTile(TilePosition cell) const override;
+	bool HasItsTile(TilePosition cell) const override;
 	void OnValueUpdate(TilePosition cell, std::uint8_t value) const override;
 };
 
@@ -60,7 +60,7 @@ public:
 	TileTextureTypeBufferWorldComponent() : TileValueComponent("world_tile_texture_type_buffer_value") {}
 
 private:
-	void CheckTile(TilePosition cell) const override;
+	bool HasItsTile(TilePosition cell) const override;
 };
 
 } // namespace tolvaren

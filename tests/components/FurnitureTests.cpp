@@ -173,6 +173,7 @@ TEST_CASE("Components: a guest takes no cell, slot or count on trust") {
 	CHECK_THROWS(hear(0, 2, 128, 70, 40));
 	CHECK_THROWS(hear(0, 7, 65, 64, 40, one, one));
 	CHECK_THROWS(hear(0, 7, 65, 64, -1, one, one));
+	CHECK_THROWS(hear(0, 7, 65, 64, 0, one, std::uint16_t{9999}));
 	CHECK_THROWS(hear(1, 0, TilePosition{70, 70, 3}));
 	CHECK_THROWS(hear(1, 7, std::uint16_t{999}, 2, 0));
 	CHECK_THROWS(hear(2, 1, TilePosition{-1, 70, 2}, std::uint8_t{1}));

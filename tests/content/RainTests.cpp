@@ -33,9 +33,11 @@ float ForestWarmth(const Play &play) {
 TEST_CASE("Rain: cools the world while it lasts, also for a guest and after a load") {
 	Play play({.mode = hosting});
 	StartRain(play, 3);
-	play.Seconds(1);
+	const Play::Guest &late = play.Seconds(1).SeatGuest();
 	CHECK(ForestWarmth(play) == 17.5f);
 
+	play.ReplayAsGuest(late);
+	CHECK(ForestWarmth(play) == 17.5f);
 	play.ReplayAsGuest();
 	CHECK(ForestWarmth(play) == 17.5f);
 	play.Seconds(3);

@@ -58,7 +58,9 @@ public:
 		if (IsGuest())
 			return true;
 		const IItemUser *placer = FindUser(caller);
-		Facings().CreateValue(CellAt(x, y), placer && GetHitboxPosition(x, y).x < placer->GetPosition().x ? 1 : 0);
+		const std::uint8_t facing = placer && GetHitboxPosition(x, y).x < placer->GetPosition().x ? 1 : 0;
+		World::Main().ServerUpdateTile(x, y, layer, facing);
+		Facings().CreateValue(CellAt(x, y), facing);
 		return true;
 	}
 	bool OnBreaking(int x, int y, const CallerWorld &) const override {

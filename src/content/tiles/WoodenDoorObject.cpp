@@ -31,8 +31,11 @@ public:
 	}
 
 	bool OnPlaced(int x, int y, const CallerWorld &caller) const override {
-		if (!IsGuest())
-			Doors().CreateValue(CellAt(x, y), StandsAcross(x, y, FindUser(caller)) ? across : 0);
+		if (IsGuest())
+			return true;
+		const std::uint8_t value = StandsAcross(x, y, FindUser(caller)) ? across : 0;
+		Doors().CreateValue(CellAt(x, y), value);
+		World::Main().ServerUpdateTile(x, y, layer, value);
 		return true;
 	}
 	bool OnBreaking(int x, int y, const CallerWorld &) const override {

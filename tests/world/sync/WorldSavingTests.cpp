@@ -1,5 +1,6 @@
 #include "tests/Play.h"
 
+#include "components/ChestWorldComponent.h"
 #include "components/RespawnPointWorldComponent.h"
 #include "engine/system/Input.h"
 #include "io/ByteReader.h"
@@ -93,7 +94,12 @@ TEST_CASE("world saving: a tile that does not exist fails the load, and a repair
 	CHECK(play.GetWorld().Time().DayHour() == doctest::Approx(15).epsilon(0.001));
 }
 
-TEST_CASE("world saving: a repair forgets what was known of the cells that it empties, and of no others") {
+TEST_CASE("world saving: a repair forgets what was known of the cells that have lost their tile, and of no others") {
+	std::uint16_t lostTo = 999;
+	SUBCASE("to one that does not exist") {}
+	SUBCASE("to a rock") {
+		lostTo = 4;
+	}
 	const char *const kinds[] = {"wooden_chest", "wooden_door", "wooden_chair", "respawn_fountain", "sapling"};
 	Play play({.width = 64, .floor = "grass"});
 	const auto furnish = [&](int y) {
@@ -110,7 +116,7 @@ TEST_CASE("world saving: a repair forgets what was known of the cells that it em
 	const FileBytes damaged = Altered(play.SavedBytes(), [&](TagWorldSave &save) {
 		for (int i = 0; i < std::ssize(kinds); i++) {
 			TagWorldSave::Cell cell = save.ReadTileData(2 * i, 9);
-			cell.layers[WorldTilemap::OBJECT_INDEX].id = 999;
+			cell.layers[WorldTilemap::OBJECT_INDEX].id = lostTo;
 			save.WriteTileData(2 * i, 9, cell);
 		}
 	});
@@ -118,6 +124,17 @@ TEST_CASE("world saving: a repair forgets what was known of the cells that it em
 		CHECK(play.Load(Rewritten(play, damaged, mend)).components == before.components);
 		CHECK_NOTHROW(furnish(9));
 	}
+}
+
+TEST_CASE("world saving: a chest with an item that does not exist fails the load, and a repair takes only that") {
+	Play play({.width = 64});
+	auto &chests = play.Place("wooden_chest", {5, 5}).GetWorld().GetComponent<ChestWorldComponent>();
+	chests.SetChestItem(5, 5, {"wood", 3}, 0);
+	const Digest before = play.Digest();
+	chests.SetChestItem(5, 5, {ItemData(9999), 1}, 1);
+	const FileBytes damaged = play.SavedBytes();
+	CHECK_THROWS_WITH(play.Load(damaged), "A chest holds an item that does not exist!");
+	CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).components == before.components);
 }
 
 TEST_CASE("world saving: a repair fails when the world would still not load") {
