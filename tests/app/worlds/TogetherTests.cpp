@@ -8,6 +8,7 @@
 #include "foundation/Format.h"
 #include "foundation/Utility.h"
 #include "io/TagSerializerIO.h"
+#include "menu/LoadingListenerUI.h"
 #include "model/Assets.h"
 #include "model/actors/CallerWorld.h"
 #include "model/actors/EntityContent.h"
@@ -381,6 +382,7 @@ TEST_CASE("together: a busy world that is entered and left a hundred times leave
 			Expect(!IsShown("message"), "the world has failed");
 			Expect(std::ranges::all_of(lives, &std::weak_ptr<void>::expired), "something outlives its world");
 		};
+		StepUntil([] { return !Main::instance->loadingListener; }, "the end of the loading screen");
 		ForLastingEvents([](auto &event) { event.Clear(); });
 		const auto threads = CountOwn("task"), files = CountOwn("fd");
 		const int objects = CountObjects();

@@ -51,6 +51,7 @@ void BlockSaving() {
 }
 
 // From now on no file grows beyond that. A write that tries fails, or with SIG_DFL kills the process.
+// The log is a file too, and is given up.
 void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	const rlimit size{bytes, bytes}, noCore{};
 	Expect(std::freopen("/dev/null", "w", stdout) && std::freopen("/dev/null", "w", stderr) &&
