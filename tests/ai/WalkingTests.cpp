@@ -1,6 +1,8 @@
 #include "ai/ExpensiveTargeterCombatControllerEntityAI.h"
 #include "ai/TargetedMovingCombatControllerEntityAI.h"
+#include "components/ComponentTiles.h"
 #include "io/TagCompound.h"
+#include "model/tiles/Tile.h"
 
 #include "tests/entities/combat/Arena.h"
 
@@ -18,6 +20,39 @@ TargeterCombatControllerEntityAI &MindOf(CombatEntity &creature) {
 bool DoorIsShut(Arena &play, Vector2Int cell) {
 	std::int32_t penalty;
 	return !play.GetWorld().Entities().IsWalkableFrom(nullptr, cell, cell, penalty);
+}
+
+// Where a crowd stands after a siege in which walls come and go and a door swings, and the world's next draw.
+std::vector<float> EndOfSiege(bool searchesAnew) {
+	Arena play;
+	play.Wall({61, 61}, {67, 61}).Wall({61, 67}, {67, 67}).Wall({61, 61}, {61, 67}).Wall({67, 61}, {67, 67});
+	play.Place("air", {67, 64}).Place("wooden_door", {67, 64});
+	play.StandFirm();
+	std::vector<std::shared_ptr<CombatEntity>> crowd;
+	for (int i = 0; i < 16; i++)
+		crowd.push_back(
+			play.Creature(i % 8 ? "skeleton" : "banshee", Vector2(64, 64) + Utility::GetDirection(22.5f * i) * 8));
+
+	const auto &door = dynamic_cast<const IDoorTile &>(play.GetWorld().GetTileAsset(67, 64, 2));
+	std::vector<std::shared_ptr<const TagCompound>> papers;
+	for (int step = 0; step < 900; step++) {
+		if (step % 70 == 0 && !door.TryOpenDoor(67, 64))
+			door.TryCloseDoor(67, 64);
+		if (step % 110 == 0)
+			play.Place(step % 220 ? "air" : "stone", {61, 63});
+		// A mover keeps no way that was found for a walker with other properties.
+		if (searchesAnew) {
+			papers.push_back(std::make_shared<TagCompound>());
+			for (const auto &hunter : crowd)
+				MindOf(*hunter).pathfindingData = papers.back();
+		}
+		play.Steps();
+	}
+
+	std::vector<float> end{play.GetWorld().Random().NextFloat01()};
+	for (const auto &hunter : crowd)
+		end.insert(end.end(), {hunter->position.x, hunter->position.y});
+	return end;
 }
 
 } // namespace
@@ -71,6 +106,10 @@ TEST_CASE("walking: a hunter takes a way that opens while it waits") {
 	MindOf(*skeleton).targetWanderingPosition.reset();
 	play.Seconds(12).Place("air", {66, 65});
 	CHECK(play.Until([&] { return play.hitsTaken > 0; }, 5));
+}
+
+TEST_CASE("walking: kept ways lead just where ways that are searched in each step do") {
+	CHECK(EndOfSiege(false) == EndOfSiege(true));
 }
 
 TEST_CASE("walking: zombies are twice as fast by night") {

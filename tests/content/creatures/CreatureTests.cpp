@@ -40,14 +40,15 @@ std::string DescribeCreatures(const Play &play) {
 	return Joined(lines);
 }
 
-// The kinds that come up by themselves in a minute, when they are given every chance.
-std::string WhoComes(Arena &play, double hour) {
-	play.GetWorld().Entities().spawnCycleChanceMultiplier = 0.002f;
+// The kinds that come up by themselves in a minute, when they are given every chance; or only those of a list.
+std::string WhoComes(Arena &play, double hour, const std::set<std::string> &among = {}) {
+	play.GetWorld().Entities().spawnCycleChanceMultiplier = 0.003f; // any less rounds to never
 	std::set<std::string> kinds;
 	for (int step = 0; step < 3000; step++)
 		for (const auto &[id, entity] : play.SetHour(hour).Steps().GetWorld().Entities().All())
 			if (dynamic_cast<CombatEntity *>(entity.get())) {
-				if (step > 0) // the first were queued at the hour before
+				// The first were queued at the hour before.
+				if (step > 0 && (among.empty() || among.contains(entity->idName)))
 					kinds.insert(entity->idName);
 				entity->Destroy();
 			}
@@ -133,4 +134,36 @@ TEST_CASE("creatures: days and nights bring them by their rules") {
 	CHECK(WhoComes(play, 12) ==
 		"ent merfolk solar_banshee solar_elemental solar_golem solar_spitter "
 		"symbrum_abomination troll_archer troll_brute troll_warrior");
+
+	play.GetWorld().Entities().RegisterDefeatedEntity("desert_rogue");
+	const std::set<std::string> late = {
+		"mother_spider", "mutated_elf_zombie", "troll_alchemist", "troll_assasin", "troll_gunner", "venus_spitter"};
+	CHECK(WhoComes(play, 12, late) == "troll_alchemist troll_assasin troll_gunner venus_spitter");
+	CHECK(WhoComes(play, 23, late) == "mother_spider mutated_elf_zombie");
+}
+
+TEST_CASE("creatures: snow, desert and rock have their own") {
+	const std::set<std::string> natives = {"cryoed_spider", "dense_rock_golem", "ent", "executioner", "ice_mage",
+		"ice_spirit", "mummy", "rock_golem", "snowman", "symbrum_abomination", "troll_cultist", "venus_spitter"};
+	const struct {
+		std::string floor, atStart, farOut, afterBossesByDay, afterBossesByNight;
+	} lands[] = {
+		{"snow", "snowman", "ice_mage snowman troll_cultist", "ice_mage snowman",
+			"cryoed_spider ice_mage ice_spirit snowman troll_cultist"},
+		{"sand", "mummy", "executioner mummy", "executioner mummy", "executioner mummy"},
+		{"stone", "rock_golem", "rock_golem", "dense_rock_golem rock_golem", "dense_rock_golem rock_golem"},
+	};
+	for (const auto &land : lands) {
+		CAPTURE(land.floor);
+		Arena play({.width = 320, .floor = land.floor});
+		CHECK(WhoComes(play.StandFirm(), 23, natives) == land.atStart);
+
+		play.Teleport({260, 260});
+		CHECK(WhoComes(play.StandFirm(), 23, natives) == land.farOut);
+
+		play.GetWorld().Entities().RegisterDefeatedEntity("desert_rogue");
+		play.GetWorld().Entities().RegisterDefeatedEntity("didedodez");
+		CHECK(WhoComes(play, 12, natives) == land.afterBossesByDay);
+		CHECK(WhoComes(play, 23, natives) == land.afterBossesByNight);
+	}
 }
