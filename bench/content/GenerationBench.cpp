@@ -2,7 +2,10 @@
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "foundation/Noise2D.h"
+#include "model/world/WorldGenerationContent.h"
 #include "tests/Play.h"
+
+#include <limits>
 
 namespace bench {
 
@@ -22,6 +25,18 @@ void SampleNoises(int width) {
 	[[maybe_unused]] const volatile float kept = sum;
 }
 
+// The pass alone, as the difference of two whole worlds would drown in their noise.
+double TimeOfVillages(Play &play) {
+	double best = std::numeric_limits<double>::max();
+	for (int round = 0; round < 3; round++) {
+		World &world = play.Generate(1024, "abc", passesBeforeVillages);
+		Reference<std::string> progress;
+		WorldGeneration &pass = *WorldGenerationContent::All().at(passesBeforeVillages);
+		best = std::min(best, BestOf(1, [&] { pass.OnGenerate(world, progress); }));
+	}
+	return best;
+}
+
 const Benchmark generation{
 	"generation", [] {
 		const BenchGame game;
@@ -30,7 +45,7 @@ const Benchmark generation{
 		const double small = BestOf(5, [&] { play.Generate(1024, "abc", passesBeforeVillages); });
 		const double large = BestOf(3, [&] { play.Generate(2048, "abc", passesBeforeVillages); });
 		Report("a world of 1024, with its tile block", small, "its five noises", noise, 6);
-		Report("the same with its villages", BestOf(5, [&] { play.Generate(1024, "abc"); }), "without", small, 1.2);
+		Report("its villages", TimeOfVillages(play), "the rest of it", small, 0.2);
 		Report("a world of 2048", large, "one of 1024", small, 4.5);
 	}};
 

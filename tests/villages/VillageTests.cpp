@@ -2,7 +2,8 @@
 #include "engine/Clock.h"
 #include "entities/WorldEntity.h"
 #include "model/actors/CallerWorld.h"
-#include "world/WorldTime.h"
+#include "model/items/LootTable.h"
+#include "villages/VillageBuilder.h"
 
 #include "tests/villages/Hamlet.h"
 
@@ -172,4 +173,16 @@ TEST_CASE("villages: a new world has two that live, and a ruin") {
 	}
 	CHECK(statues == 2);
 	CHECK(remains > 50);
+}
+
+TEST_CASE("villages: one whose statue a later road has taken is passed over") {
+	Hamlet play;
+	const LootTable nothing, *const treasures[] = {&nothing};
+	VillageBuilder builder(play.GetWorld(), {40, 40}, treasures);
+	builder.CreateVillage();
+	const std::string tiles = play.Place("air", {40, 40}, 2).Digest().tiles;
+	builder.PopulateVillage();
+	builder.DestroyVillage();
+	CHECK(play.Digest().tiles == tiles);
+	CHECK(play.Steps(2).Entities("elf").empty());
 }

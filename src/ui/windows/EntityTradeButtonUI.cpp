@@ -65,6 +65,7 @@ void EntityTradeButtonUI::Show(const EntityTradeItem &trade, const IInventory &i
 		const EntityTradeItemCost &cost = trade.cost[index];
 		_costs[index]->view.Show(cost.ShownStack());
 		_costs[index]->SetLacking(cost.GetMaxTradeCount(inventory) < 1);
+		_costs[index]->view.SetDimmed(false); // the whole offer is pale then, and the price has to be read
 	}
 	_result->view.Show(trade.result.Stack());
 	_name->text = trade.result.itemData.GetItem().GetDisplayName();
@@ -74,9 +75,9 @@ void EntityTradeButtonUI::Show(const EntityTradeItem &trade, const IInventory &i
 	_stock->text = Format(TranslationContainer::GetTranslation(
 							  isSoldOut ? "tolvaren:ui.hud.trade_sold_out" : "tolvaren:ui.hud.trade_left"),
 		left);
-	_stock->color = isSoldOut ? barRed : captionGold;
+	_stock->color = isSoldOut ? Color(1, 0.55f, 0.5f) : captionGold;
 	SetPlate(*this, offerPlates[isSoldOut][isChosen]);
-	_group->alpha = trade.GetMaxTradeCount(inventory) < 1 ? 0.5f : 1;
+	_group->alpha = trade.GetMaxTradeCount(inventory) < 1 ? 0.65f : 1;
 }
 
 } // namespace tolvaren
