@@ -1,16 +1,12 @@
 #include "audio/SoundId.h"
+#include "content/items/ChargedItem.h"
 #include "content/items/PlainItem.h"
-#include "content/particles/HeldItemParticle.h"
 #include "model/Content.h"
 #include "model/actors/HealProperties.h"
-#include "model/items/IInventoryStats.h"
 #include "player/PlayerCharacter.h"
 #include "world/World.h"
-#include "world/WorldTime.h"
 #include "world/view/WorldParticle.h"
 #include "world/view/WorldSoundPlayer.h"
-
-#include <algorithm>
 
 namespace tolvaren {
 
@@ -19,39 +15,20 @@ namespace {
 const ParticleId wandChargeParticle{"natura_riche_overtime"};
 const ParticleId wandHealParticle{"gaiani_nature_s_blessing_emmision"};
 
-// Heals its user, the more the longer it was held. The mana is paid when the hold begins, and while it lasts the
-// user walks slowly.
-class NaturaRicheWandItem : public PlainItem {
+// Heals its user for mana, the more the longer it was held.
+class NaturaRicheWandItem : public ChargedItem<PlainItem> {
 public:
-	NaturaRicheWandItem() {
+	NaturaRicheWandItem() : ChargedItem(wandChargeParticle) {
 		maxStack = 1;
 		cooldown = 1.5f;
 		itemAnimationStyle = ItemAnimationStyle::Squish;
 	}
 
-	std::uint8_t GetItemDrawTextureId(const ItemUse &use) const override {
-		return static_cast<std::uint8_t>(std::clamp(HeldFor(use) * 1.25f, 0.f, 2.f));
-	}
-
-	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Hold; }
 	bool ServerCanUseLogic(const ItemUse &use, UseType) const override { return UserOf(use).GetMana() >= mana; }
-
-	bool ServerHoldUseLogic(const ItemUse &use) const override {
-		if (HeldFor(use) == 0)
-			UserOf(use).UseMana(mana, use.caller);
-		ShowCharge(use);
-		return HeldFor(use) > fullCharge;
-	}
-	void ClientHoldUseLogic(const ItemUse &use, bool) const override { ShowCharge(use); }
-
-	bool IsModifyStatsOnHoldUse(const ItemUse &use) const override {
-		return HeldFor(use) <= World::MainTime().fixedDeltaTime;
-	}
-	void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &stats) const override { stats.speed -= 1.5f; }
 
 	bool ServerUseLogic(const ItemUse &use, UseType) const override {
 		PlayerCharacter &user = UserOf(use);
-		if (const auto heal = static_cast<std::int32_t>(HeldFor(use) / fullCharge * fullHeal); heal > 0)
+		if (const auto heal = static_cast<std::int32_t>(Charge(use) * fullHeal); heal > 0)
 			user.Heal({heal}, user.GetPosition(), use.caller);
 		return true;
 	}
@@ -61,18 +38,9 @@ public:
 
 private:
 	static constexpr std::int32_t mana = 30;
-	static constexpr float fullCharge = 3; // seconds
 	static constexpr float fullHeal = 20;
 
-	static float HeldFor(const ItemUse &use) { return UserOf(use).GetItemHoldDelta(); }
-
-	// Once, in the second step of the hold.
-	static void ShowCharge(const ItemUse &use) {
-		if (HeldFor(use) == World::MainTime().fixedDeltaTime)
-			World::MainParticle()
-				.SpawnParticle<HeldItemParticle>(wandChargeParticle, UserOf(use).GetPosition())
-				->Follow(use.caller);
-	}
+	void Pay(const ItemUse &use) const override { UserOf(use).UseMana(mana, use.caller); }
 
 	static void ShowHeal(const ItemUse &use) {
 		const PlayerCharacter &user = UserOf(use);

@@ -163,6 +163,8 @@ TEST_CASE("worn items: add up, and tell how") {
 	play.SaveAndLoad();
 	check(play.Player().GetStats());
 	CHECK(TooltipOf("ice_necklace").starts_with("+25 max mana\nx1.45 mana recovery\n-18.5 temperature"));
+	CHECK(TooltipOf("necklace_of_war").find("\n+3 armor penetration") != std::string::npos);
+	CHECK(TooltipOf("troll_combat_vest").find("\n2 armor penetration") != std::string::npos);
 }
 
 TEST_CASE("worn items: no accessory twice, and one pair of boots") {
@@ -210,19 +212,20 @@ TEST_CASE("biome stones: the health of the forest outlasts a load") {
 
 TEST_CASE("summonings: call their boss to a near pointer, the rogue only in the desert") {
 	Play play;
-	const WorldEntity &entities = play.GetWorld().Entities();
 	play.Give("mighty_crown").Tap({69.01f, 64}).Give("loaded_treasure").Tap({66, 64});
-	CHECK(entities.EntityCount() == 0);
+	CHECK(play.GetWorld().Entities().EntityCount() == 0);
 	CHECK(play.Count("mighty_crown") + play.Count("loaded_treasure") == 2);
 
-	const char *item = "mighty_crown";
-	SUBCASE("anywhere") {}
-	SUBCASE("in the desert") {
-		CoverFloor(play, "sand", 66, 76);
-		item = "loaded_treasure";
+	CoverFloor(play, "sand", 66, 76);
+	play.Give("ancient_offering");
+	for (const auto &[item, boss] : {std::pair{"mighty_crown", "didedodez"}, {"ancient_offering", "dezidovov"},
+			 {"loaded_treasure", "desert_rogue"}}) {
+		CAPTURE(std::string(item));
+		const auto bosses = play.Teleport({64, 64}).Hold(item).Tap({69, 64}).Entities(boss);
+		CHECK(play.Count(item) == 0);
+		REQUIRE(bosses.size() == 1);
+		CHECK(Distance(bosses[0]->position, Vector2{69, 64}) < 0.5f);
+		bosses[0]->Destroy();
+		play.Seconds(0.2f);
 	}
-	play.Hold(item).Tap({69, 64});
-	CHECK(play.Count(item) == 0);
-	REQUIRE(entities.EntityCount() == 1);
-	CHECK(Distance(entities.All().ElementAt(0).value->position, Vector2{69, 64}) < 0.5f);
 }

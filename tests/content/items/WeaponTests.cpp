@@ -1,3 +1,4 @@
+#include "content/items/weapons/ItemCombatProjectileSpawnerItem.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/ItemCombatProjectileEntity.h"
@@ -94,6 +95,18 @@ TEST_CASE("tools: an aimed one is refused beyond its reach, and in a mode that t
 	CHECK_FALSE(use({NAN, 64}, 1));
 	CHECK_FALSE(use(edge, 2));
 	CHECK_FALSE(use(edge, -1));
+}
+
+TEST_CASE("tools: a swing that also meets creatures strikes only the tiles") {
+	Play play;
+	const auto dummy = SpawnDummy(play, {64, 65});
+	const ItemInfo hammer("starlement_hammer", 1);
+	const auto &tool = dynamic_cast<const ItemCombatProjectileSpawnerItem &>(hammer.GetItem());
+	play.Place("wooden_torch", {65, 64}).Steps();
+	const std::int32_t health = dummy->health;
+	tool.CreateProjectile({play.Caller(), hammer}).cast->layers = -1;
+	CHECK(play.Steps(2).Tile({65, 64}) == "air");
+	CHECK(dummy->health == health);
 }
 
 TEST_CASE("weapons: all hurt the beast that they are aimed at, but never their user") {

@@ -1,13 +1,10 @@
+#include "content/items/ChargedItem.h"
 #include "content/items/weapons/ItemCombatProjectileSpawnerItem.h"
-#include "content/particles/HeldItemParticle.h"
 #include "model/Content.h"
 #include "model/items/IInventory.h"
 #include "model/items/ItemContent.h"
 #include "player/PlayerCharacter.h"
 #include "player/inventory/ItemAnimator.h"
-#include "world/World.h"
-#include "world/WorldTime.h"
-#include "world/view/WorldParticle.h"
 
 namespace tolvaren {
 
@@ -44,8 +41,7 @@ public:
 			_shot.kind = "rotating_item_combat_projectile";
 		if (_ammunition.empty()) {
 			maxStack = 999;
-			removeOnUse = true;
-			removeAmount = 1;
+			UseUp();
 		} else {
 			itemAnimationStyle = ItemAnimationStyle::Squish;
 			itemAnimatorSettings.firstSquishRotationOffset = 35;
@@ -102,11 +98,10 @@ const Content<DefaultThrowItem> thrownWeapons[] = {
 			.sound = "gunfire"}},
 };
 
-// Gathers its power while the press lasts, and slows its holder. It goes off when the press ends, or by itself
-// when it is full.
-class ChargedWeaponItem : public DefaultThrowItem {
+// The longer it was held, the harder it hits and the faster it flies.
+class ChargedWeaponItem : public ChargedItem<DefaultThrowItem> {
 public:
-	explicit ChargedWeaponItem(const Values &values) : DefaultThrowItem(values) {
+	explicit ChargedWeaponItem(const Values &values) : ChargedItem(chargingWind, values) {
 		maxStack = 1;
 		removeOnUse = false;
 		_useSound = "smash";
@@ -116,46 +111,15 @@ public:
 		_shot.knocksFromUser = true;
 	}
 
-	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::Hold; }
-
-	bool ServerHoldUseLogic(const ItemUse &use) const override {
-		if (HoldTime(use) == 0)
-			SpendAmmunition(use);
-		RaiseWind(use);
-		return HoldTime(use) > fullCharge;
-	}
-	void ClientHoldUseLogic(const ItemUse &use, bool) const override { RaiseWind(use); }
-
-	bool IsModifyStatsOnHoldUse(const ItemUse &use) const override {
-		return HoldTime(use) <= World::MainTime().fixedDeltaTime;
-	}
-	void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &stats) const override { stats.speed -= 1.5f; }
-
-	bool Draw(const ItemUse &use, ItemAnimator &animator) const override {
-		animator.textureId = static_cast<std::uint8_t>(std::fmin(std::fmax(1.25f * HoldTime(use), 0.f), 2.f));
-		return true;
-	}
-
-protected:
-	static constexpr float fullCharge = 3; // seconds
-
-	static float HoldTime(const ItemUse &use) { return UserOf(use).GetItemHoldDelta(); }
-
 private:
+	void Pay(const ItemUse &use) const override { SpendAmmunition(use); }
+
 	void Fire(const ItemUse &use) const override {
-		const float charge = HoldTime(use) / fullCharge, power = std::clamp(charge, 0.15f, 1.f);
+		const float charge = Charge(use), power = std::clamp(charge, 0.15f, 1.f);
 		ItemCombatProjectileEntity &projectile = CreateAimedProjectile(use);
 		projectile.attack.damage = static_cast<std::int32_t>(static_cast<float>(projectile.attack.damage) * power);
 		projectile.attack.knockback *= power;
 		projectile.speed *= std::clamp(charge, 0.45f, 1.f);
-	}
-
-	// In the second step, so that a tap raises none.
-	static void RaiseWind(const ItemUse &use) {
-		if (HoldTime(use) == World::MainTime().fixedDeltaTime)
-			World::MainParticle()
-				.SpawnParticle<HeldItemParticle>(chargingWind, UserOf(use).GetPosition())
-				->Follow(use.caller);
 	}
 };
 
@@ -172,8 +136,8 @@ public:
 	}
 
 	bool Draw(const ItemUse &use, ItemAnimator &animator) const override {
-		animator.anchorDrawOffset = {0, HoldTime(use) / fullCharge, 0};
-		return ChargedWeaponItem::Draw(use, animator);
+		animator.anchorDrawOffset = {0, Charge(use), 0};
+		return true;
 	}
 };
 

@@ -30,10 +30,8 @@ public:
 	};
 
 	explicit DefaultToolItem(const Values &values)
-		: ItemCombatProjectileSpawnerItem(values.cooldown, {}, ItemAnimationStyle::Swing, "swing"), _edges{
-																										values.shovel,
-																										values.pickaxe,
-																										values.hammer} {
+		: ItemCombatProjectileSpawnerItem(values.cooldown, {}, ItemAnimationStyle::Swing, "swing") {
+		_edges = {values.shovel, values.pickaxe, values.hammer};
 		itemAnimatorSettings.drawRotationOffset = -45;
 		_shot = {.kind = "tool_projectile",
 			.offset = 0.85f,

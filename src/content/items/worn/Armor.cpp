@@ -21,6 +21,13 @@ public:
 	}
 
 	void AddToStats(const CallerWorld &, CompleteStats &stats) const override { ApplyBonuses(stats); }
+
+private:
+	// Penetration is told without a sign, as a weapon's is.
+	DescriptionItem DescribeBonus(const StatBonus &bonus) const override {
+		return bonus.stat == ItemArmorPenetrationAdd ? Line("armor_penetration_add", {bonus.value})
+													 : WornItem::DescribeBonus(bonus);
+	}
 };
 
 const Content<ArmorItem<IHelmetItem>> helmets[] = {

@@ -11,7 +11,7 @@ WornItem::WornItem(const Values &values) : _bonuses(values.bonuses) {
 std::vector<DescriptionItem> WornItem::GetDisplayPreDescription(const ItemInfo &info, const CallerWorld &caller) const {
 	std::vector<DescriptionItem> lines;
 	for (const StatBonus &bonus : _bonuses)
-		lines.push_back({"stat", bonus.GetDescription()});
+		lines.push_back(DescribeBonus(bonus));
 	return Describe(std::move(lines), info, caller);
 }
 

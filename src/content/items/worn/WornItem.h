@@ -20,6 +20,7 @@ public:
 
 protected:
 	void ApplyBonuses(CompleteStats &stats) const;
+	virtual DescriptionItem DescribeBonus(const StatBonus &bonus) const { return {"stat", bonus.GetDescription()}; }
 
 private:
 	const std::vector<StatBonus> _bonuses;
