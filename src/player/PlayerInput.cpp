@@ -26,10 +26,9 @@ namespace {
 constexpr float tapRadius = 0.05f;
 constexpr int pointerMargin = 64; // cells beyond the map at which a guest may point
 
-template<class Point> Point ClampPointer(Point point, const World &world) {
-	using Number = decltype(point.x);
-	const auto clamp = [](Number value, int size) {
-		return std::clamp(value, static_cast<Number>(-pointerMargin), static_cast<Number>(size + pointerMargin));
+Vector2 ClampPointer(Vector2 point, const World &world) {
+	const auto clamp = [](float value, int size) {
+		return std::clamp(value, static_cast<float>(-pointerMargin), static_cast<float>(size + pointerMargin));
 	};
 	return {clamp(point.x, world.Width()), clamp(point.y, world.Height())};
 }
@@ -127,7 +126,7 @@ void PlayerInput::ClientWriteInputMessage(IDataContainer &message) {
 void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	const auto wish = message.Read<std::uint16_t>();
 	const Vector2 move = ReadFiniteVector(message);
-	const auto cell = message.Read<Vector2Int>();
+	message.Read<Vector2Int>(); // the cell is not believed: reach is measured to the pointer
 	const Vector2 pointer = ReadFiniteVector(message);
 	bool pressing, joystick;
 	std::int32_t slot, settings;
@@ -148,7 +147,7 @@ void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	if (Hold(pressing, skills)) {
 		isPointerJoystick = joystick;
 		pointerWorldPosition = ClampPointer(pointer, _player.world);
-		pointerTileIndexPosition = ClampPointer(cell, _player.world);
+		pointerTileIndexPosition = World::GetWorldPositionIndex(pointerWorldPosition);
 	}
 }
 

@@ -33,7 +33,7 @@ std::vector<DescriptionItem> Item::GetDisplayPreDescription(const ItemInfo &, co
 			add("consumable", {});
 		auto *user = dynamic_cast<IItemUser *>(caller.TryGetOwner());
 		const float multiplier = user ? user->GetInventory().GetInventoryStats().itemCooldownMultiplier : 1;
-		add("cooldown", {cooldown * multiplier});
+		add("cooldown", {ToText(cooldown * multiplier, 3)});
 	}
 	if (RecipeMaster::ItemIsMaterial(id))
 		add("material", {});

@@ -278,8 +278,10 @@ TEST_CASE("weapons: tooltips tell what there is to tell") {
 
 	const ItemInfo sword("gold_sword", 1);
 	play.Inventory().Stats().itemDamageMultiplier = 2;
+	play.Inventory().Stats().itemCooldownMultiplier = 0.825f;
+	play.Inventory().Stats().itemCriticalChanceMultiplier = 1.111f;
 	const std::string text =
 		DescriptionItem::GetDescription(sword.GetItem().GetDisplayDescription(sword, play.Caller()));
 	CHECK(text.starts_with("10 "));
-	CHECK(text.find("\n7 knockback") != std::string::npos);
+	CHECK(text.find("\n4.44% critical chance\n7 knockback\n0.289 s ") != std::string::npos);
 }

@@ -57,7 +57,7 @@ std::vector<DescriptionItem> WeaponItem::DescribeAttack(const CallerWorld &calle
 		lines.push_back({"armor_penetration", _attack.GetArmorPenetrationDescription()});
 	if (attack.armorPenetrationPercentage > 0)
 		lines.push_back({"armor_penetration_percentage", _attack.GetArmorPenetrationPercentageDescription()});
-	lines.push_back(Line("critical_chance", {attack.criticalChance}));
+	lines.push_back(Line("critical_chance", {ToText(attack.criticalChance, 3)}));
 	lines.push_back(Line("knockback", {attack.knockback}));
 	return lines;
 }
