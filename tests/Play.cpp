@@ -144,6 +144,21 @@ std::string DescribeComponent(const World &world, WorldComponent &component) {
 
 } // namespace
 
+Digest Digest::Of(const World &world) {
+	Digest digest;
+	digest.tiles = DescribeTiles(world.Tilemap());
+	digest.entities = DescribeEntities(world.Entities());
+	std::vector<std::shared_ptr<PlayerCharacter>> players = world.Players().GetPlayers();
+	std::ranges::sort(players, {}, &PlayerCharacter::id);
+	for (const std::shared_ptr<PlayerCharacter> &player : players) {
+		digest.players += DescribePlayer(*player);
+		digest.inventories += DescribeInventory(*player);
+	}
+	for (const std::unique_ptr<WorldComponent> &component : world.Components())
+		digest.components += DescribeComponent(world, *component);
+	return digest;
+}
+
 std::ostream &operator<<(std::ostream &out, const Digest &digest) {
 	return out << "\n  tiles: " << digest.tiles << "\n  entities: " << digest.entities
 			   << "\n  players: " << digest.players << "\n  inventories: " << digest.inventories
@@ -520,19 +535,7 @@ std::vector<std::shared_ptr<Entity>> Play::Entities(std::string_view entity) con
 }
 
 Digest Play::Digest() const {
-	const World &world = GetWorld();
-	tolvaren::Digest digest;
-	digest.tiles = DescribeTiles(world.Tilemap());
-	digest.entities = DescribeEntities(world.Entities());
-	std::vector<std::shared_ptr<PlayerCharacter>> players = world.Players().GetPlayers();
-	std::ranges::sort(players, {}, &PlayerCharacter::id);
-	for (const std::shared_ptr<PlayerCharacter> &player : players) {
-		digest.players += DescribePlayer(*player);
-		digest.inventories += DescribeInventory(*player);
-	}
-	for (const std::unique_ptr<WorldComponent> &component : world.Components())
-		digest.components += DescribeComponent(world, *component);
-	return digest;
+	return tolvaren::Digest::Of(GetWorld());
 }
 
 void Play::Screenshot(const std::string &path) const {

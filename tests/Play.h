@@ -27,6 +27,7 @@ struct Digest {
 	std::string inventories; // slots and what is worn
 	std::string components;  // what they would tell a new guest
 
+	static Digest Of(const World &world);
 	bool operator==(const Digest &) const = default;
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };

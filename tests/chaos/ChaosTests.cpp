@@ -1,0 +1,36 @@
+#include "tests/Play.h"
+#include "tests/chaos/Mischief.h"
+#include "tests/chaos/RandomPlayer.h"
+
+#include <doctest/doctest.h>
+
+using namespace tolvaren;
+
+// With real guests and for longer, this is tools/evening.
+TEST_CASE("chaos: random players do everything at once, and guests and the file still agree with the host") {
+	Play play({.mode = hosting, .naturalSpawning = true, .hud = true});
+	Play::Guest &stayer = play.FirstGuest();
+	Play::Guest *visitor = &play.SeatGuest();
+	{
+		Mischief mischief(play.GetWorld(), 1);
+		RandomPlayer host(2), first(3), second(4);
+		for (int visit = 0; visit < 4; visit++) {
+			for (int step = 0; step < 750; step++) {
+				mischief.Act();
+				play.controls = host.Act(play.Player());
+				stayer.controls = first.Act(stayer.Player());
+				visitor->controls = second.Act(visitor->Player());
+				play.Steps();
+			}
+			play.GetWorld().Save();
+			visitor = &play.Leave(*visitor).Steps().SeatGuest(visitor->guid);
+		}
+		CHECK(mischief.usedItems.size() > 10);
+		CHECK(mischief.crafts > 0);
+		CHECK(mischief.creatures > 0);
+	}
+	const Digest host = play.Steps().Digest();
+	CHECK(play.ReplayAsGuest(stayer) == host);
+	CHECK(play.ReplayAsGuest(*visitor) == host);
+	CHECK(play.SaveAndLoad().tiles == host.tiles);
+}

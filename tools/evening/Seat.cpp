@@ -1,0 +1,70 @@
+#include "tools/evening/Seat.h"
+
+#include "app/worlds/WorldSession.h"
+#include "engine/draw/Camera.h"
+#include "net/NetworkMode.h"
+#include "player/inventory/SlotId.h"
+#include "tests/app/PlayGame.h"
+
+namespace tolvaren {
+
+namespace {
+
+using engine::Key;
+using InputKind = engine::InputEvent::Kind;
+
+constexpr std::chrono::milliseconds frameTime{30}; // not in time with the steps
+
+void SetKey(Key key, bool isDown) {
+	if (engine::Input::KeyHeld(key) != isDown)
+		engine::Input::Feed({isDown ? InputKind::KeyDown : InputKind::KeyUp, key});
+}
+
+} // namespace
+
+void Seat::Play() {
+	if (PlayerCharacter *player = World::MainPlayer().GetLocalPlayer())
+		Feed(_player.Act(*player));
+	// With the bag open, the clicks land on its slots and buttons.
+	SetKey(Key::Tab, _random.NextBool(300));
+	SetKey(Key::Escape, _random.NextBool(60) && (IsShown("leave") || _random.NextBool(4)));
+	SetKey(Key::R, _random.NextBool(100));
+	SetKey(Key::H, !IsGuest() && _random.NextBool(600));
+	Frame();
+}
+
+void Seat::Rest() {
+	Feed({});
+	Frame();
+}
+
+void Seat::Feed(const Controls &controls) {
+	constexpr float slant = 0.38f; // from which a way takes two keys
+	SetKey(Key::A, controls.move.x < -slant);
+	SetKey(Key::D, controls.move.x > slant);
+	SetKey(Key::S, controls.move.y < -slant);
+	SetKey(Key::W, controls.move.y > slant);
+	SetKey(Key::Q, controls.skills[0]);
+	SetKey(Key::E, controls.skills[1]);
+	for (std::int32_t slot = 0; slot < SlotId::handCount; slot++)
+		SetKey(static_cast<Key>(static_cast<int>(Key::Digit1) + slot), slot == controls.inventorySlotId);
+
+	// No click may leave the world.
+	const bool isPressing = controls.isPressing && (_isPressing || !IsShown("leave"));
+	InputKind kind = InputKind::PointerMove;
+	if (std::exchange(_isPressing, isPressing) != isPressing)
+		kind = isPressing ? InputKind::PointerDown : InputKind::PointerUp;
+	engine::Input::Feed({.kind = kind, .position = engine::Camera::Main()->WorldToScreen(controls.pointer)});
+}
+
+void Seat::Frame() {
+	std::this_thread::sleep_until(_lastFrame + frameTime);
+	const Time::time_point now = Time::now();
+	engine::App::StepFrame(std::chrono::duration<float>(now - std::exchange(_lastFrame, now)).count());
+	if (!engine::App::CaughtErrors().empty())
+		throw Error(engine::App::CaughtErrors().front());
+	if (Main::Session()->IsQuitRequested())
+		throw Error("The world has ended: " + Main::Session()->QuitMessage());
+}
+
+} // namespace tolvaren

@@ -1,0 +1,304 @@
+// An evening: a host and five guests, each the whole game in a process of its own, played by random players.
+//     evening FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]
+// After each minute the host stops its world, and then every guest has to see the same. All guests but the first leave
+// and come back as they like. The new FOLDER gets the logs and the world; the exit code is 0 when no process has met
+// an error, nobody was thrown out, all have agreed, and nobody's memory has kept growing.
+#include "app/worlds/WorldSession.h"
+#include "engine/base/Log.h"
+#include "engine/system/Files.h"
+#include "foundation/Format.h"
+#include "model/items/ItemContent.h"
+#include "net/Discovery.h"
+#include "net/NtpManager.h"
+#include "net/Sync.h"
+#include "tests/Play.h"
+#include "tests/app/PlayGame.h"
+#include "tests/chaos/Mischief.h"
+#include "tools/evening/Relay.h"
+#include "tools/evening/Seat.h"
+#include "world/sync/ChunkStreaming.h"
+
+#include <csignal>
+#include <deque>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+#include <sys/prctl.h>
+
+using namespace tolvaren;
+using namespace std::chrono_literals;
+
+namespace {
+
+using Time = Seat::Time;
+
+constexpr int guestCount = 5, worldSide = 512;
+constexpr auto patience = 60s;
+
+struct Plan {
+	std::string folder;
+	int rounds = 20; // each a minute of play, and a rest
+	std::int32_t seed = 1;
+	std::optional<Relay::Line> line;
+	int port = FreePort();
+} plan;
+
+std::string NameOf(int seat) {
+	return seat == 0 ? "host" : Format("guest{0}", seat);
+}
+
+// ---- What the processes tell each other, and the end
+
+std::string NotePath(const char *note, int round, int seat) {
+	return Format("{0}/notes/{1}-{2}-{3}", plan.folder, round, note, NameOf(seat));
+}
+
+void Tell(const char *note, int round, int seat, const std::string &text = {}) {
+	engine::Files::Replace(NotePath(note, round, seat), {text.begin(), text.end()});
+}
+
+bool HasTold(const char *note, int round, int seat) {
+	return engine::Files::Exists(NotePath(note, round, seat));
+}
+
+std::string Hear(const char *note, int round, int seat) {
+	const std::vector<std::uint8_t> text = engine::Files::Read(NotePath(note, round, seat));
+	return {text.begin(), text.end()};
+}
+
+bool HaveAllTold(const char *note, int round) {
+	for (int seat = 1; seat <= guestCount; seat++)
+		if (!HasTold(note, round, seat))
+			return false;
+	return true;
+}
+
+void Report(const std::string &text) {
+	engine::Log::Info("evening: " + text);
+}
+
+void ReportFault(const std::string &text) {
+	engine::Log::Warning(text);
+}
+
+// False when patience has run out.
+bool Repeat(const std::function<void()> &frame, const std::function<bool()> &isDone) {
+	for (const Time::time_point end = Time::now() + patience; !isDone(); frame())
+		if (Time::now() > end)
+			return false;
+	return true;
+}
+
+std::string DescribeWorld() {
+	std::ostringstream text;
+	text << Digest::Of(World::Main());
+	return text.str();
+}
+
+// It may grow while the first half of the evening meets everything for the first time.
+void JudgeMemory(const std::vector<std::int64_t> &byRound) {
+	std::string figures;
+	for (const std::int64_t bytes : byRound)
+		figures += Format(" {0}", bytes >> 20);
+	Report("megabytes at each rest:" + figures);
+	if (byRound.size() >= 10 && byRound.back() > byRound[byRound.size() / 2] * 11 / 10)
+		ReportFault("Memory keeps growing");
+}
+
+// ---- The host
+
+void HostRound(Seat &seat, Mischief &mischief, int round) {
+	for (const Time::time_point end = Time::now() + 1min; Time::now() < end; seat.Play())
+		mischief.Act();
+
+	Tell("rest", round, 0);
+	Expect(Repeat([&] { seat.Rest(); }, [&] { return HaveAllTold("ready", round); }), "A guest does not come to rest");
+	// Without frames the world stands still, while the network delivers what is on its way.
+	Tell("world", round, 0, DescribeWorld());
+	Await([&] { return HaveAllTold("done", round); }, "the guests' verdicts");
+	Tell("go on", round, 0);
+}
+
+void PlayHost() {
+	Expect(Finish([](auto done) {
+		return Main::CreateWorld({worldSide, worldSide, ToText(plan.seed), "Ours"}, done);
+	}),
+		"No world");
+	const std::string path = WorldFiles::GetWorldPath("Ours");
+	HostWorld(path, plan.port, 2 * guestCount); // a farewell may be lost, and its seat then stays taken for a while
+	World::MainEntity().spawnCycleChanceMultiplier = 1;
+	Tell("open", 0, 0);
+	{
+		Seat seat(plan.seed);
+		Mischief mischief(World::Main(), plan.seed);
+		std::vector<std::int64_t> memory;
+		for (int round = 0; round < plan.rounds; round++) {
+			HostRound(seat, mischief, round);
+			memory.push_back(engine::App::UsedMemory());
+		}
+		Expect(Repeat([&] { seat.Rest(); }, [] { return HaveAllTold("gone", 0); }), "A guest stays");
+		Report(Format("{0} of {1} items used, {2} crafts, {3} creatures sent, {4} deaths, {5} joins, {6} own trades",
+			mischief.usedItems.size(), ItemContent::All().size() - 1, mischief.crafts, mischief.creatures,
+			mischief.deaths, mischief.joins, seat.Trades()));
+		JudgeMemory(memory);
+	}
+	Main::QuitWorld();
+	StepOutOfWorld();
+	Expect(!IsShown("message") && LoadWorld(path), "The world of the evening does not load");
+}
+
+// ---- A guest
+
+// Each visit has a line of its own, as it has a port of its own. The one before may still hold a farewell.
+void Join(std::deque<Relay> &relays, std::int32_t seed) {
+	if (relays.size() > 1)
+		relays.pop_front();
+	const int port = plan.line ? relays.emplace_back(plan.port, *plan.line, seed).Port() : plan.port;
+	Expect(Finish([port](auto done) { return Main::JoinWorld("127.0.0.1", port, done); }), "The host does not answer");
+	StepIntoWorld();
+}
+
+void Leave() {
+	Main::QuitWorld();
+	StepOutOfWorld();
+}
+
+// Those that it had before stay as the messages have left them.
+void FetchAllChunks(Seat &seat) {
+	const World &world = World::Main();
+	std::vector<Vector2Int> chunks;
+	for (int x = 0; x < world.GetWorldChunkWidth(); x++)
+		for (int y = 0; y < world.GetWorldChunkHeight(); y++)
+			AskHost(ServerActions::RequestWorldChunk, PacketFlag::Reliable, chunks.emplace_back(Vector2Int{x, y}));
+	const auto isLoaded = [&world](Vector2Int chunk) { return world.Streaming().IsChunkLoaded(chunk); };
+	Expect(Repeat([&] { seat.Rest(); }, [&] { return std::ranges::all_of(chunks, isLoaded); }), "Chunks do not come");
+}
+
+bool AgreesAtRest(Seat &seat, int number, int round) {
+	FetchAllChunks(seat);
+	Tell("ready", round, number);
+	Expect(Repeat([&] { seat.Rest(); }, [&] { return HasTold("world", round, 0); }), "The host does not come to rest");
+	const std::string ofHost = Hear("world", round, 0);
+	const Time::time_point end = Time::now() + 15s;
+	while (DescribeWorld() != ofHost) {
+		if (Time::now() > end) {
+			Tell("world", round, number, DescribeWorld());
+			ReportFault("Another world than the host's: " + NotePath("world", round, number));
+			return false;
+		}
+		for (int frame = 0; frame < 10; frame++)
+			seat.Rest();
+	}
+	return true;
+}
+
+void PlayGuest(int number) {
+	const std::int32_t seed = plan.seed * 100 + number;
+	TolvarenRandom random(seed + 50);
+	std::deque<Relay> relays;
+	Await([] { return HasTold("open", 0, 0); }, "the host");
+	Join(relays, random.NextInt());
+
+	Seat seat(seed);
+	std::vector<std::int64_t> memory;
+	int agreements = 0;
+	for (int round = 0; round < plan.rounds; round++) {
+		for (; !HasTold("rest", round, 0); seat.Play())
+			if (number > 1 && random.NextBool(3000)) {
+				Leave();
+				Join(relays, random.NextInt());
+			}
+		agreements += AgreesAtRest(seat, number, round);
+		memory.push_back(engine::App::UsedMemory());
+		Tell("done", round, number);
+		Expect(Repeat([&] { seat.Rest(); }, [&] { return HasTold("go on", round, 0); }), "The host does not go on");
+	}
+	Leave();
+	Tell("gone", 0, number);
+	Report(Format("the same world at {0} of {1} rests, {2} trades", agreements, plan.rounds, seat.Trades()));
+	JudgeMemory(memory);
+}
+
+// ---- All six
+
+std::string LogPath(int seat) {
+	return Format("{0}/{1}.log", plan.folder, NameOf(seat));
+}
+
+pid_t Launch(int seat) {
+	return LaunchGame([seat] {
+		prctl(PR_SET_PDEATHSIG, SIGKILL);
+		Expect(std::freopen(LogPath(seat).c_str(), "w", stderr), "No log");
+		std::setbuf(stderr, nullptr);
+		StartInMenu(NameOf(seat));
+		seat == 0 ? PlayHost() : PlayGuest(seat);
+	});
+}
+
+// The first that fails ends the evening.
+bool AwaitAll(std::vector<pid_t> games) {
+	bool isWell = true;
+	for (int status; !games.empty();) {
+		std::erase(games, wait(&status));
+		if (status == 0 || !std::exchange(isWell, false))
+			continue;
+		std::cout << "A game has failed"
+				  << (WIFSIGNALED(status) ? Format(": {0}\n", strsignal(WTERMSIG(status))) : "\n");
+		std::this_thread::sleep_for(1s); // for what the others have to say about it
+		for (const pid_t game : games)
+			kill(game, SIGKILL);
+	}
+	return isWell;
+}
+
+// Shows its reports and its faults; false for any of those.
+bool ShowLog(int seat) {
+	bool isWell = true;
+	std::ifstream log(LogPath(seat));
+	for (std::string line; std::getline(log, line);) {
+		const auto has = [&line](const char *words) { return line.find(words) != std::string::npos; };
+		const bool isFault = has("warning: ") || has("rror") || has("as expected") || has("succeed : False");
+		if (isFault || line.starts_with("evening: "))
+			std::cout << NameOf(seat) << ": " << line << "\n";
+		isWell &= !isFault;
+	}
+	return isWell;
+}
+
+bool ReadPlan(const std::vector<std::string> &words) {
+	int numbers[] = {plan.rounds, plan.seed, 0, 0};
+	if (words.empty() || words.size() > 1 + std::size(numbers))
+		return false;
+	for (std::size_t i = 1; i < words.size(); i++)
+		if (!TryParse(words[i], numbers[i - 1]))
+			return false;
+	plan.folder = std::filesystem::absolute(words[0]);
+	plan.rounds = numbers[0];
+	plan.seed = numbers[1];
+	if (words.size() > 3)
+		plan.line = {numbers[2], std::chrono::milliseconds(numbers[3])};
+	return std::filesystem::create_directories(plan.folder + "/notes");
+}
+
+} // namespace
+
+int main(int count, char **arguments) {
+	if (!ReadPlan({arguments + 1, arguments + count})) {
+		std::cerr << "evening NEW_FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]\n";
+		return 2;
+	}
+	setenv("TOLVAREN_DATA", plan.folder.c_str(), 1);
+	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
+	NtpManager::server.clear(); // nothing leaves this machine
+	Discovery::address = "127.0.0.1";
+	Discovery::port = FreePort();
+
+	std::vector<pid_t> games;
+	for (int seat = 0; seat <= guestCount; seat++)
+		games.push_back(Launch(seat));
+	bool isWell = AwaitAll(games);
+	for (int seat = 0; seat <= guestCount; seat++)
+		isWell &= ShowLog(seat);
+	std::cout << (isWell ? "A good evening\n" : "A bad evening\n");
+	return !isWell;
+}
