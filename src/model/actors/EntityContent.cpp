@@ -81,13 +81,8 @@ bool EntityContent::IsDefeated(std::string_view idName) {
 
 void EntityContent::RegisterDefeatedEntity(const std::string &idName) {
 	EntityContent &content = Instance();
-	if (!content._defeatedEntity.Add(idName))
-		return;
-	try {
+	if (content._defeatedEntity.Add(idName))
 		Assets::SetOtherGameData(defeatedEntityTag, content._defeatedEntity);
-	} catch (const std::exception &) {
-		// It is logged, and no reason to end the world in which the creature fell. The next write holds it too.
-	}
 }
 
 const std::vector<EntityContent::KillEntityQuestData> &EntityContent::GetDailyKillEntityQuestData() {

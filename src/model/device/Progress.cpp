@@ -112,14 +112,18 @@ void Progress::SaveGameData() {
 	}
 }
 
+void Progress::SaveGameDataLater() {
+	TagCompound tag;
+	FillGameData(tag);
+	DeviceFile::WriteLater(gameFile, tag, LogFailedSave);
+}
+
 void Progress::SaveQuestProgress(std::int32_t runesEarned) {
 	if (runesEarned > 0) {
 		_elementalRunes = SumOfRunes(_elementalRunes, runesEarned);
 		onElementalRunesChanged.Raise(_elementalRunes);
 	}
-	TagCompound tag;
-	FillGameData(tag);
-	DeviceFile::WriteLater(gameFile, tag, LogFailedSave);
+	SaveGameDataLater();
 }
 
 bool Progress::PlayerCharacterTypeStoreItem::Unlocked() const {
@@ -187,12 +191,6 @@ bool Progress::SummonPlayerCharacter(std::int32_t storeIndex) {
 
 bool Progress::IsUnlockedPlayerCharacter(std::string_view idName) {
 	return _unlockedPlayerCharacterTypes.Contains(idName);
-}
-
-void Progress::SetUnlockPlayerCharacter(const std::string &idName) {
-	_unlockedPlayerCharacterTypes.Add(idName);
-	onUnlockedPlayerCharacterType.Raise(idName);
-	SaveGameData();
 }
 
 void Progress::SetDefaultPlayerCharacterType(std::uint16_t id) {

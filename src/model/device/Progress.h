@@ -32,7 +32,8 @@ public:
 	// paid, so that no end of the game pays twice.
 	static void SaveQuestProgress(std::int32_t runesEarned);
 
-	// Small values of other parts of the game, each under its own tag.
+	// Small values of other parts of the game, each under its own tag. They are set in the middle of play, so this too
+	// neither waits for the disk nor throws.
 	template<class T> static T GetDeserializeOtherGameData(std::string_view tag, std::type_identity_t<T> defaultValue) {
 		T value;
 		_gameDataOtherTag->TryGetDeserialize(tag, value, std::move(defaultValue));
@@ -40,7 +41,7 @@ public:
 	}
 	template<class T> static void SetOtherGameData(const std::string &tag, const T &value) {
 		_gameDataOtherTag->SetSerialize(tag, value);
-		SaveGameData();
+		SaveGameDataLater();
 	}
 
 	// ---- Runes, and the characters that they buy
@@ -67,7 +68,6 @@ public:
 	// Buys it. False when there are too few runes; true also when the player has it already.
 	static bool SummonPlayerCharacter(std::int32_t storeIndex);
 	static bool IsUnlockedPlayerCharacter(std::string_view idName); // bought: free ones do not count
-	static void SetUnlockPlayerCharacter(const std::string &idName);
 
 	// With which the player enters worlds.
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
@@ -86,6 +86,7 @@ protected:
 
 private:
 	static void FillGameData(TagCompound &tag);
+	static void SaveGameDataLater();
 
 	static inline std::int32_t _elementalRunes = 0;
 	static inline std::uint16_t _defaultPlayerCharacterType = 0;

@@ -11,6 +11,9 @@
 
 #include <doctest/doctest.h>
 
+#include <cstdlib>
+#include <ctime>
+
 using namespace tolvaren;
 
 namespace {
@@ -84,6 +87,35 @@ TEST_CASE("preparation: quests come with the time, are done in a world, and are 
 		}
 		Expect(slots[1] != old && !QuestRow(1).trashButton->Object().ActiveInHierarchy(), "it was not thrown away");
 		Expect(Assets::ElementalRunes() == 17, "a dropped quest has paid");
+	}) == 0);
+}
+
+TEST_CASE("preparation: a yes drops only the quest that was asked about, also when no new one can be made") {
+	CHECK(RunGame([] {
+		auto &slots = DailyQuests::dailyQuestItems;
+		const DateTime today(2030, 5, 1);
+		const auto setTimeZone = [](const char *zone) {
+			setenv("TZ", zone, true);
+			tzset();
+		};
+		setTimeZone("UTC0");
+		StartInMenu();
+		OpenPreparation("quests");
+		HearTheTime(today);
+		HearTheTime(today + TimeSpan::FromHours(25));
+
+		slots[0]->completed = true;
+		engine::Ui::Click(QuestRow(0).trashButton->Object());
+		HearTheTime(today + TimeSpan::FromHours(26));
+		const QuestItem successor = *slots[0];
+		Click("yes");
+		Expect(slots[0] == successor, "the new quest was thrown away in place of the old one");
+
+		// By the device's clock, the network's time is now five hours old.
+		setTimeZone("UTC-5");
+		engine::Ui::Click(QuestRow(1).trashButton->Object());
+		Click("yes");
+		Expect(!slots[1] && !QuestRow(1).Object().ActiveInHierarchy(), "the slot is not shown empty");
 	}) == 0);
 }
 

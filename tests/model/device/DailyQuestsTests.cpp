@@ -106,6 +106,7 @@ TEST_CASE("quests: a disk that fails does not end the play, and the next write m
 	std::filesystem::create_directories(file + "/in the way");
 	play.Spawn<CombatEntity>("skeleton", {70, 70})->Kill(play.Caller());
 	play.Steps(2);
+	CHECK_NOTHROW(Assets::SetOtherGameData("step", std::uint16_t{9})); // as the tutorial does
 	CHECK_THROWS(Assets::SaveGameData());
 
 	std::filesystem::remove_all(file);

@@ -231,7 +231,9 @@ void DesertRogueControllerEntityAI::ShowArrival(Vector2 point) {
 	teleportMark.reset();
 	World &world = World::Main();
 	world.Particles().SpawnParticle(rogueArrivalParticle, point);
-	world.ShakeCamera("rogue-teleport-" + std::to_string(entity->worldId), point, 0.5f, 1.5f);
+	// On the host his position is still the one that he leaves.
+	const Vector2 shaken = IsGuest() ? point : entity->position;
+	world.ShakeCamera("rogue-teleport-" + std::to_string(entity->worldId), shaken, 0.5f, 1.5f);
 	GetSync().Announce(CycleMessage::Other, SyncMessageType::Teleported, point);
 }
 

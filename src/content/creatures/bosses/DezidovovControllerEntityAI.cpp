@@ -82,6 +82,14 @@ const ContentId<WorldEventContent> idolWeather{"rain"};
 const ParticleId laserChargeParticle{"desert_rogue_teleporting_overtime"};
 const ParticleId laserBurstParticle{"skyzar_wind_vigor_emmision"};
 
+Vector2 DrawPointAround(Vector2 center, float radius) {
+	if (radius == 0)
+		return center;
+	TolvarenRandom &random = World::Main().Random();
+	const Vector2 direction = random.NextNormVec2();
+	return center + direction * random.NextFloat(0, radius);
+}
+
 } // namespace
 
 void DezidovovControllerEntityAI::OnSpawn() {
@@ -242,9 +250,7 @@ bool DezidovovControllerEntityAI::Dash(float seconds) {
 	entity->GlideTo(Lerp(entity->GetPosition(), _dashGoal, std::min(5 * seconds, 1.f)));
 	if (_nextTearOfDash.Elapse(seconds)) {
 		_nextTearOfDash.left = dash.tearDelay;
-		TolvarenRandom &random = World::Main().Random();
-		const Vector2 astray = random.NextNormVec2();
-		ThrowTear(_target + astray * random.NextFloat(0, dash.tearScatter));
+		ThrowTear(DrawPointAround(_target, dash.tearScatter));
 	}
 	if (_dash.Elapse(seconds)) {
 		if (phase == lastIdolPhase)
@@ -301,10 +307,11 @@ void DezidovovControllerEntityAI::SpinLasers(float seconds) {
 	if (_spinCharge.IsOver()) {
 		_spinSpeed += laserSpinUp * seconds;
 		_spinAngle += _spinSpeed * seconds;
-		for (std::size_t i = 0; i < _lasers.size(); i++)
-			_lasers[i]->TurnTo(_spinAngle + apart * i);
-		if (_attackTime.left <= 0.5f)
-			KillLasers();
+		for (std::size_t i = 0; i < _lasers.size(); i++) {
+			_lasers[i]->TurnTo(_spinAngle + apart * i); // also while it closes
+			if (_attackTime.left <= 0.5f)
+				_lasers[i]->Kill();
+		}
 		return;
 	}
 

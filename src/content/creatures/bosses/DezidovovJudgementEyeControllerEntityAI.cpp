@@ -101,7 +101,9 @@ void DezidovovJudgementEyeControllerEntityAI::ShootSingly(int phase, int attackT
 
 void DezidovovJudgementEyeControllerEntityAI::Shoot(float spread) {
 	const Vector2 from = entity->position + Vector2{0, _height};
-	const float rotation = Utility::GetAngle(from, _target) + World::Main().Random().NextFloat(-spread, spread);
+	float rotation = Utility::GetAngle(from, _target);
+	if (spread > 0)
+		rotation += World::Main().Random().NextFloat(-spread, spread);
 	CombatProjectileEntity::Shoot("dezidovov_judgement_bullet_projectile", from, rotation, 10,
 		CallerWorld::Create(*entity), {.damage = 50, .knockback = 10, .armorPenetration = 3});
 	entity->PlaySquishAnimation();
