@@ -9,6 +9,7 @@
 #include "model/tiles/ObjectContent.h"
 #include "model/world/WorldEventContent.h"
 #include "player/PlayerCharacter.h"
+#include "player/PlayerHealth.h"
 #include "player/PlayerMovement.h"
 #include "player/WorldPlayer.h"
 #include "player/inventory/PlayerInventory.h"
@@ -48,6 +49,8 @@ void Mischief::Act() {
 	for (const auto &player : _world.Players().GetPlayers())
 		if (!player->IsDead())
 			Visit(*player);
+		else if (_random.NextBool(150)) // the dead do too little
+			player->health.Respawn();
 }
 
 void Mischief::Visit(PlayerCharacter &player) {
@@ -61,13 +64,13 @@ void Mischief::Visit(PlayerCharacter &player) {
 		PlaceBeside(player, WorldTilemap::OBJECT_INDEX, ObjectContent::GetID("wooden_chest"));
 	if (_random.NextBool(250))
 		SendCreature(Near(player, 6));
-	if (_random.NextBool(500))
+	if (_random.NextBool(300))
 		SendElf(Near(player, 1));
 	if (_random.NextBool(150))
 		ThinOutCreatures(player);
 	if (_random.NextBool(200))
 		player.GainExperience(_random.NextInt(100));
-	if (_random.NextBool(100))
+	if (_random.NextBool(25))
 		player.SetHealth(player.GetStats().maxHealth);
 	if (_random.NextBool(700))
 		player.movement.SetPosition(Near(*AnyOf(_world.Players().GetPlayers()), _random.NextBool(2) ? 1 : 90));
@@ -106,16 +109,21 @@ void Mischief::SupplyRecipe(PlayerCharacter &player) {
 		PlaceBeside(player, station->tileInfo.layer, station->tileInfo.id);
 }
 
-// Of the elf that the player talks to.
+// Of the elf that the player talks to. Random taps seldom hit one, so it also begins talks.
 void Mischief::SupplyOffers(PlayerCharacter &player) {
 	const auto &talks = _world.GetComponent<EntityUserInterfaceWorldComponent>();
 	for (const auto &[id, entity] : _world.Entities().All()) {
-		const Guid guid = entity->GetCallerGuid();
+		auto *elf = dynamic_cast<ElfEntity *>(entity.get());
+		if (!elf || Distance(elf->position, player.GetPosition()) > 4)
+			continue;
+		const Guid guid = elf->GetCallerGuid();
+		if (!talks.ServerGetPlayerInteracting(guid) && _random.NextBool(2))
+			elf->ServerOnInteract(player);
 		if (talks.ServerGetPlayerInteracting(guid) != player.id)
 			continue;
 		if (const auto &offers = talks.TryGetInterfaceNode(guid)->entityTrades; !offers.empty())
 			for (const EntityTradeItemCost &cost : AnyOf(offers).cost)
-				Give(player, cost.ShownItem(), cost.count * 3);
+				Give(player, cost.ShownStack().data, cost.count * 3);
 	}
 }
 

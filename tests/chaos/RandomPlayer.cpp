@@ -31,7 +31,7 @@ Controls RandomPlayer::Act(PlayerCharacter &player) {
 		Drag(player);
 	if (_random.NextBool(40))
 		Craft(player);
-	if (player.IsLocal() && _random.NextBool(6))
+	if (player.IsLocal() && _random.NextBool(4))
 		Talk(player);
 	return _controls;
 }
