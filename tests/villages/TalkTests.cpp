@@ -82,6 +82,39 @@ TEST_CASE("elves: a stock comes back with the time") {
 	}
 }
 
+TEST_CASE("elves: a price by tag takes any items that have it, also after a save") {
+	Hamlet play;
+	const Guid guid = play.Elf({65, 64})->persistGuid;
+	EntityTradeItem offer = BerriesForCoins();
+	offer.cost.push_back({.itemData = {}, .count = 3, .useTag = true, .tag = "stone"});
+	play.Interfaces().TryGetInterfaceNode(guid)->entityTrades = {offer};
+	play.SaveAndLoad();
+
+	play.Give("garuda_coin", 20).Give("stone_floor", 4).Give("stone_block", 3).Steps(2);
+	REQUIRE(play.Interfaces().ServerOpenInterface(play.Player(), guid));
+	play.Interfaces().AnswerLocal(1);
+	play.Interfaces().TradeLocal(0, 4);
+	CHECK(play.Count("berry") == 10);
+	CHECK(play.Count("garuda_coin") == 16);
+	CHECK(play.Count("stone_floor") + play.Count("stone_block") == 1);
+}
+
+TEST_CASE("elves: a save with an offer that cannot be is refused") {
+	Hamlet play({.width = 64});
+	EntityTradeItem &offer = play.NodeOf(*play.Elf({33, 32})).entityTrades.at(0);
+	SUBCASE("for nothing") {
+		offer.cost.at(0).count = 0;
+	}
+	SUBCASE("of more than a stack can count") {
+		offer.result.count = 1 << 20;
+	}
+	SUBCASE("of no item") {
+		offer.result.itemData.id = 60000;
+	}
+	const std::vector<std::uint8_t> bytes = play.SavedBytes();
+	CHECK_THROWS_WITH(play.Load(bytes), doctest::Contains("An offer names"));
+}
+
 TEST_CASE("elves: what ends a talk") {
 	Hamlet play;
 	const auto elf = play.Elf({65, 64});

@@ -1,13 +1,17 @@
 #include "components/TileValueComponent.h"
 #include "engine/Clock.h"
 #include "entities/WorldEntity.h"
+#include "io/TagCompound.h"
 #include "model/actors/CallerWorld.h"
 #include "model/items/LootTable.h"
 #include "villages/VillageBuilder.h"
+#include "villages/VillageTargeterCombatControllerEntityAI.h"
 
 #include "tests/villages/Hamlet.h"
 
 #include <doctest/doctest.h>
+
+#include <thread>
 
 using namespace tolvaren;
 
@@ -125,7 +129,7 @@ TEST_CASE("villages: land has one owner, keeps monsters off, and is free again w
 	CHECK(play.Villages().GetVillageClaimParent({75, 5}) == Vector2Int{110, 40});
 }
 
-TEST_CASE("villages: an elf joins, goes home through the door at night, and is the same after a save") {
+TEST_CASE("villages: an elf joins, is the same after a save, goes home at night and out again by day") {
 	Hamlet play;
 	play.BuildHouse({80, 70}, {5, 5});
 	REQUIRE(play.Found({60, 58}).houses.CreateHousing({82, 72}));
@@ -145,11 +149,43 @@ TEST_CASE("villages: an elf joins, goes home through the door at night, and is t
 	const auto isHome = [&] {
 		return village->houses.Claims().ContainsKey(World::GetWorldPositionIndex(elf->position));
 	};
+	// Its way is searched on a thread, and the night must not fly by before that has had its turn.
+	const auto &targeter = *elf->TryGetAI<VillageTargeterCombatControllerEntityAI>();
+	const Subscription patience = play.onFrame.Listen([&] {
+		if (targeter.expensivePathfindIsActive && !targeter.IsLongPathCompleted())
+			std::this_thread::sleep_for(std::chrono::milliseconds(1));
+	});
 	play.SetHour(19.5);
 	REQUIRE(play.Until(isHome, 200));
 	play.Seconds(10);
 	CHECK(isHome());
 	CHECK(play.GetWorld().GetComponent<DoorWorldComponent>().TryGetValue({80, 69, 2}) == 2); // shut again
+	play.SetHour(5.5);
+	CHECK(play.Until([&] { return !isHome(); }, 400));
+}
+
+TEST_CASE("villages: what a damaged save says is checked") {
+	Hamlet play({.width = 64});
+	ElfVillage &village = play.Found({20, 20});
+	SUBCASE("a level that there is not, and no land") {
+		village.level = 250;
+		village.claimedTile.Clear();
+		play.SaveAndLoad();
+		play.Seconds(10);
+		CHECK(LookOfStatue(play, {20, 20}) == 7);
+	}
+	SUBCASE("land outside of the map") {
+		village.claimedTile.Add({64, -1});
+		const std::vector<std::uint8_t> bytes = play.SavedBytes();
+		CHECK_THROWS_AS(play.Load(bytes), OutOfRangeError);
+	}
+	SUBCASE("a house outside of the map") {
+		UnsafeDictionary<Vector2Int, VillageHouses::Floor> houses;
+		houses.Add({-5, 3}, {}).Add({-5, 3});
+		TagCompound data;
+		data.SetSerialize("houses", houses);
+		CHECK_THROWS_AS(village.Read(data), OutOfRangeError);
+	}
 }
 
 TEST_CASE("villages: a new world has two that live, and a ruin") {
