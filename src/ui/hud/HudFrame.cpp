@@ -19,9 +19,22 @@
 
 namespace tolvaren {
 
-HudFrame::HudFrame(World &world, engine::SceneObject &area)
-	: world(world), area(area), hazes(AddGroup(area, "hazes", {{384, 216}})), corners(AddCorners(area)),
-	  middle(AddGroup(area, "middle", {})), front(AddGroup(area, "front", {})) {}
+namespace {
+
+// Shows its object's child only while the player uses the mouse, which can change at any time.
+class HiddenFromFingers : public engine::Component {
+public:
+	void OnFrame() override { Object().Child(0).SetActive(!TolvarenInput::TouchSupported()); }
+};
+
+} // namespace
+
+HudFrame::HudFrame(World &world, engine::SceneObject &canvasArea, engine::SceneObject &area)
+	: world(world), area(area), hazes(AddGroup(canvasArea, "hazes", {{384, 216}})), corners(AddCorners(area)),
+	  middle(AddGroup(area, "middle", {})), front(AddGroup(area, "front", {})) {
+	hazes.SetParent(&canvasArea, 0);
+	SetShown(false);
+}
 
 PlayerCharacter &HudFrame::Player() const {
 	return world.Players().GetPlayer(world.Players().localPlayerId);
@@ -45,6 +58,11 @@ float HudFrame::ButtonsBottom() const {
 	if (TolvarenInput::TouchSupported())
 		return isNarrow ? 56 : 74;
 	return isNarrow ? margin + slotSize + 1 : margin;
+}
+
+void HudFrame::SetShown(bool isShown) const {
+	area.SetActive(isShown);
+	hazes.SetActive(isShown);
 }
 
 void HudFrame::FitToWindow() const {
@@ -101,11 +119,11 @@ void SetHazeAlpha(ImageUI &haze, float alpha) {
 }
 
 void AddKeyHint(ButtonUI &button, const std::string &key) {
-	if (TolvarenInput::TouchSupported())
-		return;
 	// A word would hide the picture, so it sits on the upper rim.
 	const Place corner{{18, 6}, {2.6f, -2}, atTopLeft}, rim{{24, 6}, {0, 4}, atTop};
-	TextRendererUI &hint = AddText(button.Object(), "key", key, key.size() == 1 ? corner : rim);
+	engine::SceneObject &holder = AddGroup(button.Object(), "key hint", {});
+	holder.Add<HiddenFromFingers>();
+	TextRendererUI &hint = AddText(holder, "key", key, key.size() == 1 ? corner : rim);
 	hint.color = {0.85f, 0.82f, 0.78f};
 	hint.wrap = false;
 }

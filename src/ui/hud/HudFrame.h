@@ -30,11 +30,11 @@ struct HudFrame {
 	static constexpr float slotSize = 18;
 	static constexpr float bagWidth = 152; // with its rim
 
-	HudFrame(World &world, engine::SceneObject &area);
+	HudFrame(World &world, engine::SceneObject &canvasArea, engine::SceneObject &area);
 
 	World &world;
-	engine::SceneObject &area;  // from back to front: hazes, corners, the middle, descriptions
-	engine::SceneObject &hazes; // as large as the window
+	engine::SceneObject &area;  // from back to front: corners, the middle, descriptions
+	engine::SceneObject &hazes; // as large as the window, and behind the sticks too
 	ScreenPivotListenerUI &corners;
 	engine::SceneObject &middle;
 	engine::SceneObject &front;
@@ -50,6 +50,7 @@ struct HudFrame {
 	// How high the buttons of the lower corners begin: above the sticks, if there are any.
 	float ButtonsBottom() const;
 
+	void SetShown(bool isShown) const;
 	void FitToWindow() const;
 };
 

@@ -25,9 +25,8 @@ TutorialView::TutorialView(const HudFrame &hud, bool isRunning)
 	  _group(AddGroup(hud.corners.topRight->Object(), "go_tutorial_parent_ui", {}).Add<engine::CanvasGroup>()),
 	  _button(AddIconButton(_group.Object(), "go_tutorial_button_ui", "UI/Tutorial/s_tutorial_button",
 		  {{18, 18}, {-23, -4}, atTopRight})),
-	  _panel(AddImage(_group.Object(), "go_tutorial_description_background_ui", panelPlate,
-		  {{18, 18}, {-HudFrame::margin, -24}, atTopRight})
-				 .Object()),
+	  _panel(AddPanel(
+		  _group.Object(), "go_tutorial_description_background_ui", {{18, 18}, {-HudFrame::margin, -24}, atTopRight})),
 	  _text(AddText(_panel, "go_tutorial_description_ui", "", {{-10, -10}})), _isRunning(isRunning),
 	  _flicker(engine::Shader::Find("Interface/flicker"), nullptr) {
 	_text.alignX = -1;

@@ -37,11 +37,10 @@ WorldCombatUI::WorldCombatUI(const HudFrame &hud, Descriptions &descriptions)
 
 void WorldCombatUI::AddDeathMessage() {
 	_death = &AddImage(_hud.middle, "death", panelPlate, {{18, 18}}).Object();
-	TextRendererUI &title = AddText(*_death, "title", "tolvaren:ui.hud.died", {{-4, 13}, {0, -5}, atTop});
-	title.size = 12.8f;
-	title.color = barRed;
-	title.wrap = false;
-	_deathMessage = &AddText(*_death, "go_player_death_message_text_ui", "", {{-4, 8}, {0, -19}, atTop});
+	_deathTitle = &AddText(*_death, "title", "tolvaren:ui.hud.died", {{-4, 13}, {}, atTop});
+	_deathTitle->color = barRed;
+	_deathTitle->wrap = false;
+	_deathMessage = &AddText(*_death, "go_player_death_message_text_ui", "", {{-4, 8}, {}, atTop});
 	_deathTip = &AddText(*_death, "go_player_death_tip_text_ui", "", {{-10, -36}, {0, -12}});
 	_deathTip->color = captionGold;
 }
@@ -101,7 +100,7 @@ void WorldCombatUI::ShowEffects() {
 	}
 }
 
-// Above the place where the player fell, or beside the open bag.
+// Below the place where the player fell. Beside the open bag only two lines fit between the buttons.
 void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 	const PlayerHealth &health = _hud.Player().health;
 	_death->SetActive(health.IsDead());
@@ -110,12 +109,16 @@ void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 	_deathMessage->text = Format("{0} {1}", TranslationContainer::GetTranslation("tolvaren:player#respawning"),
 		static_cast<int>(std::nearbyint(std::max(health.RespawnTimeLeft(), 0.f))));
 
-	const float width = isBagOpen ? _hud.BesideBagWidth() : 140;
-	const float height = 36 + _deathTip->PreferredHeight(width - 10);
+	_deathTitle->size = isBagOpen ? 6.4f : 12.8f;
+	_deathTitle->Object().Require<engine::UiRect>().SetAnchoredPosition({0, isBagOpen ? -0.5f : -5});
+	_deathMessage->Object().Require<engine::UiRect>().SetAnchoredPosition({0, isBagOpen ? -11.f : -19.f});
+	_deathTip->Object().SetActive(!isBagOpen);
+
+	const Vector2 size = isBagOpen ? Vector2(60, 22) : Vector2(140, 36 + _deathTip->PreferredHeight(130));
+	const Vector2 top = isBagOpen ? Vector2((HudFrame::bagWidth + size.x) / 2, -11) : Vector2(0, -14);
 	engine::UiRect &rect = _death->Require<engine::UiRect>();
-	rect.SetSize({width, height});
-	rect.SetAnchoredPosition(
-		isBagOpen ? Vector2(HudFrame::bagWidth / 2 + 2 + width / 2, -12 - height / 2) : Vector2(0, -14 - height / 2));
+	rect.SetSize(size);
+	rect.SetAnchoredPosition({top.x, top.y - size.y / 2});
 }
 
 } // namespace tolvaren

@@ -42,6 +42,7 @@ private:
 	engine::SceneObject &_effectGroup;
 	std::vector<EffectDisplayUI *> _effectDisplays;
 	engine::SceneObject *_death = nullptr;
+	TextRendererUI *_deathTitle = nullptr;
 	TextRendererUI *_deathMessage = nullptr;
 	TextRendererUI *_deathTip = nullptr;
 

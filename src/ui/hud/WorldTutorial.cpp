@@ -222,15 +222,16 @@ bool WorldTutorial::IsWantedRecipe(std::int32_t recipeId) const {
 		result->resultInfo.data.id == (_step == Step::CraftWorkbench ? lesson::workbench : lesson::furnace);
 }
 
-// For one that lies in the closed bag, the bag flickers.
+// The bag flickers too: to be opened for an item that lies in it, and to be closed once that is held.
 void WorldTutorial::HighlightWantedItems() const {
-	bool isInHand = false, isInBag = false;
+	bool isHeld = false, isInHand = false, isInBag = false;
 	for (std::uint8_t slotId = 0; slotId < SlotId::bagCount; slotId++)
 		if (IsWanted(_hud.Player().inventory.GetItemInfo(slotId).GetItem())) {
 			_view->Highlight(*_inventory.slots.At(slotId).buttonImage);
-			(slotId < SlotId::handCount || slotId == _inventory.slots.ActiveSlot() ? isInHand : isInBag) = true;
+			isHeld |= slotId == _inventory.slots.ActiveSlot();
+			(slotId < SlotId::handCount ? isInHand : isInBag) = true;
 		}
-	if (isInBag && !isInHand && !_inventory.IsOpenBag())
+	if (_inventory.IsOpenBag() ? isHeld : isInBag && !isInHand && !isHeld)
 		_view->Highlight(*_inventory.bag.OpenCloseButton().buttonImage);
 }
 
@@ -250,7 +251,7 @@ std::optional<Vector2Int> WorldTutorial::FindTarget() const {
 	case Step::BreakRock:
 		return tiles.FindClosestTile(here, reach, lesson::rockObject, lesson::objects);
 	case Step::PlaceWorkbench:
-		return tiles.FindClosestTile(here, reach, std::uint16_t{0}, lesson::objects);
+		return tiles.FindClosestFreeCell(_hud.Player().GetPosition(), reach);
 	case Step::CraftFurnace:
 		return _seeksWorkbench ? tiles.FindClosestTile(here, reach, lesson::workbenchObject, lesson::objects)
 							   : std::nullopt;

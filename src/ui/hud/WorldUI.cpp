@@ -24,7 +24,7 @@
 namespace tolvaren {
 
 struct WorldUI::Parts {
-	Parts(World &world, engine::SceneObject &area) : hud(world, area) {}
+	Parts(World &world, engine::SceneObject &canvasArea, engine::SceneObject &area) : hud(world, canvasArea, area) {}
 
 	HudFrame hud;
 	WorldInventoryUI inventory{hud};
@@ -42,8 +42,7 @@ struct WorldUI::Parts {
 
 WorldUI &WorldUI::Build(engine::SceneObject &area, World &world) {
 	WorldUI &ui = AddGroup(area, "WorldUI", {}).Add<WorldUI>();
-	ui._parts = std::make_unique<Parts>(world, AddGroup(ui.Object(), "hud", {}));
-	ui._parts->hud.area.SetActive(false);
+	ui._parts = std::make_unique<Parts>(world, area, AddGroup(ui.Object(), "hud", {}));
 	ui._world = world.weak_from_this();
 	world.view = &ui;
 	return ui;
@@ -70,7 +69,7 @@ void WorldUI::OnWorldSceneInitialize() {
 	});
 	_parts->playerQuit = players.onPlayerQuit.Listen([this, &players](std::int32_t id) {
 		if (id == players.localPlayerId)
-			_parts->hud.area.SetActive(false);
+			_parts->hud.SetShown(false);
 	});
 	if (players.GetLocalPlayer())
 		OnLocalPlayerSpawn();
@@ -80,7 +79,7 @@ void WorldUI::OnLocalPlayerSpawn() {
 	_parts->inventory.OnLocalPlayerSpawn();
 	_parts->combat.OnLocalPlayerSpawn();
 	_parts->tutorial.OnLocalPlayerSpawn();
-	_parts->hud.area.SetActive(true);
+	_parts->hud.SetShown(true);
 }
 
 bool WorldUI::IsShown() const {
@@ -89,7 +88,8 @@ bool WorldUI::IsShown() const {
 
 // Hidden widgets hear of no press, so none can reach the parts that end here.
 void WorldUI::Close() {
-	Object().SetActive(false);
+	if (_parts)
+		_parts->hud.SetShown(false);
 	_parts.reset();
 }
 

@@ -63,9 +63,11 @@ void BagPanel::AddItemOption() {
 	});
 }
 
+// Low down, out of the way of descriptions.
 void BagPanel::AddStackOption() {
+	constexpr float pitch = HudFrame::slotSize + 1, bottom = HudFrame::margin + pitch;
 	_stackOption = &OptionButtonUI::Add(_open, "go_inventory_behaviour_option_change_button_ui",
-		{{18, 18}, {-besideBag, height - 18}, atBottom}, _hud.front, "go_inventory_behaviour_option_description_ui");
+		{{18, 18}, {-besideBag, bottom}, atBottom}, _hud.front, "go_inventory_behaviour_option_description_ui");
 	_stackOption->buttonItemImage->Object().Require<engine::UiRect>().SetSize({18, 18});
 	_splitAmount = &CountUI::Add(_stackOption->buttonImage->Object(), "go_real_drag_count_text_ui");
 	_stackOption->onChange.Add([this] {
@@ -82,8 +84,8 @@ void BagPanel::AddStackOption() {
 			TranslationContainer::GetTranslationFormat(key + "#description", option.targetSplitAmount));
 	});
 
-	_splitInput = &AddTextField(
-		_open, "go_inventory_behaviour_option_count_input_ui", "", {{24, 14}, {-besideBag - 3, height + 1}, atBottom});
+	_splitInput = &AddTextField(_open, "go_inventory_behaviour_option_count_input_ui", "",
+		{{24, 14}, {-besideBag - 3, bottom + pitch}, atBottom});
 	_splitInput->SetText("1");
 	_splitInput->onChanged.Add([this](const std::string &text) { ChangeOptionCountInput(text); });
 }

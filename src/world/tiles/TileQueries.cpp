@@ -53,6 +53,16 @@ TileQueries::Found TileQueries::FindClosestBreakableTile(
 	});
 }
 
+TileQueries::Found TileQueries::FindClosestFreeCell(Vector2 position, int searchSize) const {
+	constexpr float elbowRoom = 1.2f;
+	const Vector2Int around = World::GetWorldPositionIndex(position);
+	return FindClosest(around, searchSize, WorldTilemap::OBJECT_INDEX, [&](const Tile &object, TilePosition cell) {
+		const Vector2 way = Vector2(static_cast<float>(cell.x), static_cast<float>(cell.y)) - position;
+		return object.id == 0 && _world.GetTileAsset(cell.x, cell.y, WorldTilemap::BLOCK_INDEX).id == 0 &&
+			way.SquaredLength() > elbowRoom * elbowRoom;
+	});
+}
+
 TileQueries::Found TileQueries::FindClosestGrowableTile(
 	Vector2Int around, int searchSize, const std::string &tag, int layer, int minimumGrowthPoints) const {
 	const auto &growth = _world.GetComponent<TileGrowthWorldComponent>();

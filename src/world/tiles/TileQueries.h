@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/Types.h"
 #include "foundation/Vector2Int.h"
 
 #include <cstdint>
@@ -23,6 +24,8 @@ public:
 	Found FindClosestTile(Vector2Int around, int searchSize, const std::string &tag, int layer) const;
 	// That a tool of this power can break; never water, nor the torch at the spawn.
 	Found FindClosestBreakableTile(Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const;
+	// Without block and object, and far enough from somebody who stands at the position to be built on.
+	Found FindClosestFreeCell(Vector2 position, int searchSize) const;
 	Found FindClosestGrowableTile(
 		Vector2Int around, int searchSize, const std::string &tag, int layer, int minimumGrowthPoints) const;
 

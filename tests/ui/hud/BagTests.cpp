@@ -196,6 +196,7 @@ TEST_CASE("layout: no description and no text covers a slot, in any window") {
 	Hands play;
 	play.Type(Key::Tab);
 	play.Player().Kill(play.Caller());
+	engine::Input::touchSupported = true;
 	const auto find = engine::Scenes::Require;
 	const engine::SceneObject &description = find("go_asset_description_inventory_ui");
 	for (const auto &[width, height] : {std::pair(1280, 720), {1024, 768}, {2400, 1080}}) {
@@ -203,7 +204,8 @@ TEST_CASE("layout: no description and no text covers a slot, in any window") {
 		engine::Screen::SetSize(width, height);
 		play.Steps(2);
 		for (const char *text : {"death", "go_tutorial_description_background_ui"})
-			for (const char *other : {"Inventory Hand", "Inventory Bag", "Crafting Parent", "Crafting Craft Button"})
+			for (const char *other : {"Inventory Hand", "Inventory Bag", "Crafting Parent", "Crafting Craft Button",
+					 "go_skill_open_button_ui"})
 				CHECK_FALSE(Overlap(find(text), find(other)));
 
 		for (const Item *item : ItemContent::All()) {

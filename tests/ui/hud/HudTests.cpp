@@ -16,6 +16,7 @@
 #include "ui/ImageUI.h"
 #include "ui/PropertyBarUI.h"
 #include "ui/TextRendererUI.h"
+#include "ui/hud/HudFrame.h"
 #include "ui/hud/WorldTutorial.h"
 #include "ui/inventory/CraftingSlotUI.h"
 #include "world/IBossEntity.h"
@@ -165,15 +166,18 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 	for (const char *item : {"wood", "rock"})
 		play.Inventory().RemoveItem(Play::ItemId(item), 9999, true);
 	play.Teleport({40, 40}).Give("wood", 20).Give("rock", 3).Steps();
-	CHECK(text() == "Collect rocks: 3 of 5");
+	CHECK(text() == "Crack rocks and pick up the pieces.\n" + InGold("3 of 5"));
 	play.Give("rock", 17).Give("coal_ore", 6);
 	for (const char *below : {"middle", "Recipe Scroll", "count"})
 		followHint(below);
 	REQUIRE(step() == Step::PlaceWorkbench);
-	play.Hold("workbench").Steps().Tap({42, 40});
-	CHECK(text() == "Go back to your workbench.");
+	play.Hold("workbench");
+	followHint("middle");
+	CHECK_FALSE(play.Bag().IsOpenBag());
+	play.Tap({42, 40});
+	CHECK(text() == "Go back and stand right next to your workbench.");
 	play.Teleport({41.2f, 40}).Steps(2);
-	for (const char *below : {"Recipe Scroll", "count"})
+	for (const char *below : {"middle", "Recipe Scroll", "count"})
 		followHint(below);
 	REQUIRE(step() == Step::HarvestBerry);
 
@@ -191,4 +195,25 @@ TEST_CASE("tutorial: its circle passes over the torch that nobody breaks") {
 	Play play;
 	play.Place("atomic_dense_torch", {64, 64}).Place("rock", {67, 64});
 	CHECK(TileQueries(play.GetWorld()).FindClosestBreakableTile({64, 64}, 10, 2, 1) == Vector2Int{67, 64});
+}
+
+TEST_CASE("tutorial: the workbench can be placed where its circle points") {
+	Play play;
+	for (const Vector2 position : {Vector2(20, 20), {30.49f, 20}, {39.6f, 19.6f}}) {
+		play.Give("workbench").Hold("workbench").Teleport(position).Seconds(1);
+		const Vector2Int cell = TileQueries(play.GetWorld()).FindClosestFreeCell(position, 10).value();
+		CHECK(play.Tap({static_cast<float>(cell.x), static_cast<float>(cell.y)}).Tile(cell) == "workbench");
+	}
+}
+
+TEST_CASE("hud: key hints come with the mouse and go with a finger") {
+	Hands play;
+	const engine::SceneObject &bagButton = engine::Scenes::Require("Bag Open Close Button");
+	const engine::SceneObject &hint = bagButton.Child(bagButton.ChildCount() - 1).Child(0);
+	REQUIRE(hint.Require<TextRendererUI>().text == "Tab");
+	for (const bool byFinger : {false, true, false}) {
+		engine::Input::touchSupported = byFinger;
+		play.Steps();
+		CHECK(hint.ActiveInHierarchy() == !byFinger);
+	}
 }
