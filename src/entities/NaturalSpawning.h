@@ -25,12 +25,13 @@ public:
 
 	// In every step of the host.
 	void Run();
+	// Whether that kind may come up there now. The roll, from 0 to 100, is held against its chance.
+	bool Allows(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 private:
 	Budget GetBudget(PlayerCharacter &player) const;
 	float WeightAround(Vector2 position);
 	bool TrySpawnNear(PlayerCharacter &player);
-	bool Allows(const EntitySpawnData &rule, Vector2 position, float roll) const;
 	bool PassesDefaultTests(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 	World &_world;

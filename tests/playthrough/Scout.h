@@ -1,0 +1,57 @@
+#pragma once
+
+#include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
+#include "model/tiles/WorldTilemap.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace tolvaren {
+class CombatEntity;
+}
+
+// What a player sees of the world being played. Nothing here changes it.
+namespace tolvaren::scout {
+
+struct TileKind {
+	int layer;
+	std::string key;
+};
+
+inline TileKind Floor(const std::string &key) {
+	return {WorldTilemap::FLOOR_INDEX, key};
+}
+inline TileKind Block(const std::string &key) {
+	return {WorldTilemap::BLOCK_INDEX, key};
+}
+inline TileKind Object(const std::string &key) {
+	return {WorldTilemap::OBJECT_INDEX, key};
+}
+
+Vector2 Middle(Vector2Int cell);
+bool Is(Vector2Int cell, const TileKind &kind);
+// Dry land with nothing on it.
+bool IsClear(Vector2Int cell);
+// From where a cell is worked on, if anybody can get at it.
+std::optional<Vector2Int> FindStandBeside(Vector2Int cell);
+
+// Ring by ring around the player.
+std::optional<Vector2Int> TryFindCell(int radius, const std::function<bool(Vector2Int)> &suits);
+// One that lies open to a tool. These three throw when the whole world has none.
+Vector2Int FindTile(const TileKind &kind);
+// A clear cell with eight clear ones around it.
+Vector2Int FindClearing();
+Vector2Int FindClearingDeepIn(const std::string &biome);
+// A cell not far away on which the rules would let that creature come up now.
+std::optional<Vector2Int> TryFindHaunt(const std::string &creature);
+
+// The nearest that lives, or none.
+std::shared_ptr<CombatEntity> FindCreature(const std::string &creature);
+// A stack of that item on the ground nearby.
+std::optional<Vector2> FindLying(const std::string &item);
+
+} // namespace tolvaren::scout
