@@ -8,7 +8,6 @@
 #include "foundation/Format.h"
 #include "foundation/threads/MainThread.h"
 #include "io/ByteReader.h"
-#include "io/TagSerializerIO.h"
 #include "io/TagWorldSave.h"
 #include "model/actors/EntityContent.h"
 #include "model/actors/PlayerCharacterType.h"
@@ -39,7 +38,6 @@
 #include <deque>
 #include <map>
 #include <ostream>
-#include <set>
 
 namespace tolvaren {
 
@@ -135,26 +133,9 @@ std::string DescribeInventory(const PlayerCharacter &player) {
 	return text + "; ";
 }
 
-// Their order depends on the gaps that removed ones have left, which a later guest never had.
-std::string DescribeNodes(DataContainer &told) {
-	std::multiset<std::string> nodes;
-	told.SeekBegin();
-	for (std::int32_t left = told.ReadInt(); left > 0; left--) {
-		DataContainer node;
-		TagSerializerIO::WriteTag(node, *TagSerializerIO::ReadTag(told));
-		nodes.insert(Fingerprint(node.ToArraySegment()));
-	}
-	std::string text = "nodes";
-	for (const std::string &node : nodes)
-		text += ", " + node;
-	return text;
-}
-
 std::string DescribeComponent(const World &world, WorldComponent &component) {
 	DataContainer told;
 	component.ServerWriteNewComponentInstanceMessage(told);
-	if (component.idName == "entity_user_interface")
-		return DescribeNodes(told) + "; ";
 	for (int x = 0; x < world.GetWorldChunkWidth(); x++)
 		for (int y = 0; y < world.GetWorldChunkHeight(); y++)
 			component.ServerWriteChunkMessage(x, y, told);

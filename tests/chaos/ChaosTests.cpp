@@ -1,4 +1,5 @@
 #include "tests/Play.h"
+#include "tests/chaos/DescribeWorld.h"
 #include "tests/chaos/Mischief.h"
 #include "tests/chaos/RandomPlayer.h"
 
@@ -29,8 +30,10 @@ TEST_CASE("chaos: random players do everything at once, and guests and the file 
 		CHECK(mischief.crafts > 0);
 		CHECK(mischief.creatures > 0);
 	}
-	const Digest host = play.Steps().Digest();
-	CHECK(play.ReplayAsGuest(stayer) == host);
-	CHECK(play.ReplayAsGuest(*visitor) == host);
-	CHECK(play.SaveAndLoad().tiles == host.tiles);
+	const std::string tiles = play.Steps().Digest().tiles, host = DescribeWorld();
+	for (const Play::Guest *guest : {&stayer, visitor}) {
+		play.ReplayAsGuest(*guest);
+		CHECK(DescribeWorld() == host);
+	}
+	CHECK(play.SaveAndLoad().tiles == tiles);
 }

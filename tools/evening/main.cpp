@@ -6,17 +6,13 @@
 #include "app/worlds/WorldSession.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
-#include "entities/ItemEntity.h"
-#include "entities/combat/CombatEntity.h"
-#include "entities/combat/EffectList.h"
 #include "foundation/Format.h"
-#include "model/actors/Effect.h"
 #include "model/items/ItemContent.h"
 #include "net/Discovery.h"
 #include "net/NtpManager.h"
 #include "net/Sync.h"
-#include "tests/Play.h"
 #include "tests/app/PlayGame.h"
+#include "tests/chaos/DescribeWorld.h"
 #include "tests/chaos/Mischief.h"
 #include "tools/evening/Relay.h"
 #include "tools/evening/Seat.h"
@@ -26,7 +22,6 @@
 #include <deque>
 #include <fstream>
 #include <iostream>
-#include <sstream>
 #include <sys/prctl.h>
 
 using namespace tolvaren;
@@ -91,37 +86,6 @@ bool Repeat(const std::function<void()> &frame, const std::function<bool()> &isD
 		if (Time::now() > end)
 			return false;
 	return true;
-}
-
-// How a player or a creature fares.
-template<class Fighter> std::string DescribeFighter(Fighter &fighter) {
-	const CoreStats &stats = fighter.GetStats();
-	std::set<std::string> effects;
-	for (const std::shared_ptr<Effect> &effect : fighter.Effects().All())
-		effects.insert(effect->idName);
-	std::string text = Format(
-		"health {0} of {1}, speed {2}, dead {3}", fighter.GetHealth(), stats.maxHealth, stats.speed, fighter.IsDead());
-	for (const std::string &effect : effects)
-		text += ", " + effect;
-	return text;
-}
-
-// The digest, and a line for each who is there.
-std::string DescribeWorld() {
-	const World &world = World::Main();
-	std::set<std::string> lines;
-	for (const auto &player : world.Players().GetPlayers())
-		lines.insert(Format("player {0}: {1}", player->id, DescribeFighter(*player)));
-	for (const auto &[id, entity] : world.Entities().All())
-		if (auto *creature = dynamic_cast<CombatEntity *>(entity.get()))
-			lines.insert(Format("{0} {1}: {2}", entity->idName, id, DescribeFighter(*creature)));
-		else if (const auto *lying = dynamic_cast<const ItemEntity *>(entity.get()))
-			lines.insert(Format("item {0}: {1} {2}", id, lying->itemInfo.count, lying->itemInfo.GetItem().idName));
-	std::ostringstream text;
-	text << Digest::Of(world);
-	for (const std::string &line : lines)
-		text << line << "\n";
-	return text.str();
 }
 
 // It may grow while the first half of the evening meets everything for the first time.
