@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Utility.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstddef>
 #include <cstring>
@@ -16,6 +17,9 @@ constexpr std::size_t channelCount = 2;
 constexpr int eventsPerPass = 256;                     // then the main thread gets its turn at the lock
 constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
 constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's own would try a wrong address for half a minute
+constexpr enet_uint32 silenceTimeoutMs = 10000; // at the longest; on a quick line ENet gives up after five seconds
+constexpr enet_uint32 longestResendWaitMs = 500;
+constexpr int passesPerResendCheck = 50;
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
@@ -65,6 +69,19 @@ ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 	if (!host)
 		throw Error(std::strerror(errno));
 	return host;
+}
+
+// ENet doubles its wait each time that it sends a packet again, and after the sixth it gives up a peer who answers all
+// the others. On a line that loses one datagram in twenty, that freezes a guest for seconds every few minutes, and
+// throws one out several times in an evening.
+void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
+	const enet_uint32 longest = std::max(longestResendWaitMs, 2 * peer.roundTripTime);
+	ENetList *unanswered = &peer.sentReliableCommands;
+	for (ENetListIterator node = enet_list_begin(unanswered); node != enet_list_end(unanswered); node = node->next)
+		if (enet_uint32 &wait = reinterpret_cast<ENetOutgoingCommand *>(node)->roundTripTimeout; wait > longest) {
+			wait = longest;
+			peer.nextTimeout = now;
+		}
 }
 
 } // namespace
@@ -155,8 +172,12 @@ void Endpoint::Flush() {
 
 // Ends by the interruption of its sleep.
 void Endpoint::Serve() try {
-	for (;; engine::ThisThread::Sleep(1)) {
+	for (unsigned pass = 0;; pass++, engine::ThisThread::Sleep(1)) {
 		const std::lock_guard guard(_lock);
+		if (pass % passesPerResendCheck == 0)
+			for (const std::shared_ptr<Connection> &connection : _connections)
+				if (connection)
+					LimitResendWaits(connection->peer, _host->serviceTime);
 		// Below 0 is no reason to stop: any stranger's oversized datagram gives that.
 		ENetEvent event;
 		for (int count = 0, result = 1; count < eventsPerPass && result != 0; count++)
@@ -171,7 +192,7 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 	std::shared_ptr<Connection> &connection = _connections[event.peer->incomingPeerID];
 	switch (event.type) {
 	case ENET_EVENT_TYPE_CONNECT:
-		enet_peer_timeout(event.peer, 0, 0, 0);
+		enet_peer_timeout(event.peer, 0, 0, silenceTimeoutMs);
 		connection.reset(new Connection{*event.peer, event.peer->incomingPeerID});
 		return _arrivedNews.Add({News::Kind::Connected, connection});
 	case ENET_EVENT_TYPE_RECEIVE: {
