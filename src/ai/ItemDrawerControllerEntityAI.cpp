@@ -21,8 +21,8 @@ enum class HeldWeaponMessage : std::uint8_t {
 
 ItemDrawerControllerEntityAI::ItemDrawerControllerEntityAI(const HeldWeapon &weapon) : animationStyle(weapon.style) {
 	animator.textureId = weapon.frame;
-	if (std::uint16_t item; !weapon.movesLike.empty() && ItemContent::ExpectID(weapon.movesLike, item))
-		animator.settings = ItemContent::GetItem(item).itemAnimatorSettings;
+	if (!weapon.movesLike.empty())
+		animator.settings = ItemContent::GetItem(weapon.movesLike).itemAnimatorSettings;
 }
 
 void ItemDrawerControllerEntityAI::OnSpawn() {

@@ -3,7 +3,6 @@
 #include "audio/SoundGroup.h"
 #include "engine/Resources.h"
 #include "engine/sound/Mixer.h"
-#include "foundation/MissingContent.h"
 #include "foundation/containers/UnsafeDictionary.h"
 
 #include <array>
@@ -45,8 +44,8 @@ SoundGroup &SoundAssets::CreateSoundGroup(const std::string &id) {
 const SoundGroup *SoundAssets::GetSoundGroup(std::string_view id) {
 	if (const std::unique_ptr<SoundGroup> *group = soundGroups.Find(id))
 		return group->get();
-	if (!id.empty() && MissingContent::IsLoading()) // a misspelt name would be heard by nobody
-		MissingContent::Report("sound " + std::string(id));
+	if (!id.empty() && _mustFindSounds)
+		throw KeyNotFoundError("There is no sound with the key " + std::string(id));
 	return nullptr;
 }
 

@@ -34,6 +34,9 @@ public:
 
 protected:
 	static void ForgetSounds();
+
+	// While content loads, an unknown name throws: nobody would ever hear that it is misspelt.
+	static inline bool _mustFindSounds = false;
 };
 
 } // namespace tolvaren

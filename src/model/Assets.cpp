@@ -3,7 +3,6 @@
 #include "engine/App.h"
 #include "engine/Resources.h"
 #include "engine/system/Providers.h"
-#include "foundation/MissingContent.h"
 #include "foundation/TolvarenRandom.h"
 #include "io/TranslationJSON.h"
 #include "model/ContentId.h"
@@ -80,7 +79,6 @@ bool Assets::LoadAssetManager() {
 		break;
 	case 2:
 		LoadContent(TypeCatalogue::All());
-		MissingContent::Log();
 		break;
 	default:
 		DailyQuests::LoadQuestContent();
@@ -105,7 +103,7 @@ void Assets::LoadContent(const ContentTypes &types) {
 	loadedContent.reset();
 	ForgetSounds();
 	TileContent::ClearTileRandomSpawnData();
-	const MissingContent::Loading missing;
+	_mustFindSounds = true;
 	loadedContent = std::make_unique<LoadedContent>();
 	LoadedContent &content = *loadedContent;
 
@@ -128,10 +126,8 @@ void Assets::LoadContent(const ContentTypes &types) {
 	content.resourceInitializers.OnPreContentIdSetupLoad();
 	for (const std::unique_ptr<ContentLoader> &loader : content.loaders)
 		loader->AssetIdSetup(types);
-	ContentKey::FindAll();
 	const bool isWholeGame = types == TypeCatalogue::All();
-	if (isWholeGame)
-		ContentKey::ReportMissing();
+	ContentKey::FindAll(isWholeGame);
 	content.lootTables = std::make_unique<LootTableMaster>();
 	content.ForAll(&ContentLoader::PreLoadSetup);
 
@@ -151,6 +147,7 @@ void Assets::LoadContent(const ContentTypes &types) {
 
 	LoadPlayerCharacterStoreItems();
 	content.isWholeGame = isWholeGame;
+	_mustFindSounds = false;
 }
 
 bool Assets::HasGameContent() {

@@ -1,5 +1,7 @@
 #include "model/ContentId.h"
 
+#include "foundation/Errors.h"
+
 #include <utility>
 
 namespace tolvaren {
@@ -10,17 +12,18 @@ constinit const ContentKey *newestContentKey = nullptr;
 
 } // namespace
 
-ContentKey::ContentKey(std::string_view idName, Find tryFind, Find expect)
-	: idName(idName), _tryFind(tryFind), _expect(expect), _next(std::exchange(newestContentKey, this)) {}
+ContentKey::ContentKey(std::string_view idName, Find find)
+	: idName(idName), _find(find), _next(std::exchange(newestContentKey, this)) {}
 
-void ContentKey::FindAll() {
+void ContentKey::FindAll(bool isWholeGame) {
 	for (const ContentKey *key = newestContentKey; key; key = key->_next)
-		key->_exists = key->_tryFind(key->idName, key->_id);
-}
-
-void ContentKey::ReportMissing() {
-	for (const ContentKey *key = newestContentKey; key; key = key->_next)
-		key->_expect(key->idName, key->_id);
+		try {
+			key->_id = key->_find(key->idName);
+		} catch (const KeyNotFoundError &) {
+			if (isWholeGame)
+				throw;
+			key->_id = 0;
+		}
 }
 
 } // namespace tolvaren

@@ -16,24 +16,19 @@ public:
 	// 0 while there is no such content, as in a test with a catalogue of its own.
 	std::uint16_t Id() const { return _id; }
 	operator std::uint16_t() const { return _id; }
-	bool Exists() const { return _exists; }
 
-	// As soon as all content has its ids.
-	static void FindAll();
-	// With the game's own content, a key that was not found is misspelt.
-	static void ReportMissing();
+	// As soon as all content has its ids. With the game's own content a key that is not found is misspelt: it throws.
+	static void FindAll(bool isWholeGame);
 
 protected:
-	using Find = bool (*)(std::string_view idName, std::uint16_t &id);
+	using Find = std::uint16_t (*)(std::string_view idName);
 
-	ContentKey(std::string_view idName, Find tryFind, Find expect);
+	ContentKey(std::string_view idName, Find find);
 
 private:
-	const Find _tryFind;
-	const Find _expect;
+	const Find _find;
 	// Found in constants, too.
 	mutable std::uint16_t _id = 0;
-	mutable bool _exists = false;
 	const ContentKey *const _next; // all keys of the program are one chain
 };
 
@@ -44,7 +39,7 @@ private:
 // It stands outside of functions and objects, so that it is there before content is loaded.
 template<class Loader> class ContentId : public ContentKey {
 public:
-	ContentId(const char *idName) : ContentKey(idName, Loader::TryGetID, Loader::ExpectID) {}
+	ContentId(const char *idName) : ContentKey(idName, Loader::GetID) {}
 
 	const auto &operator*() const { return *Loader::All().at(Id()); }
 	const auto *operator->() const { return &**this; }

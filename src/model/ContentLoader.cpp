@@ -1,7 +1,6 @@
 #include "model/ContentLoader.h"
 
 #include "foundation/Format.h"
-#include "foundation/MissingContent.h"
 
 #include <algorithm>
 
@@ -22,16 +21,8 @@ void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 				Place(std::move(content));
 
 	for (std::size_t id = 0; id < _assets.size(); id++)
-		if (!_assets[id]) {
-			if (!MissingContent::isAllowed)
-				throw Error(Format("Error loading id, asset id {0} is null! ({1})", id, keyName));
-			MissingContent::Report(keyName + " " + std::to_string(id));
-			std::unique_ptr<AssetContent> content = StandInType().CreateAs<AssetContent>();
-			content->id = static_cast<std::uint16_t>(id);
-			content->idName = "missing_" + std::to_string(id);
-			NameAsset(*content);
-			_assets[id] = std::move(content);
-		}
+		if (!_assets[id])
+			throw Error(Format("Error loading id, asset id {0} is null! ({1})", id, keyName));
 }
 
 void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
@@ -84,15 +75,9 @@ AssetContent &ContentLoader::GetAssetContent(std::int32_t id) const {
 
 std::uint16_t ContentLoader::FindID(std::string_view idName) const {
 	std::uint16_t id;
-	ExpectID(idName, id);
+	if (!TryFindID(idName, id))
+		throw KeyNotFoundError(Format("There is no {0} with the key {1}", keyName, idName));
 	return id;
-}
-
-bool ContentLoader::ExpectID(std::string_view idName, std::uint16_t &id) const {
-	if (TryFindID(idName, id))
-		return true;
-	MissingContent::Report(keyName + " " + std::string(idName));
-	return false;
 }
 
 bool ContentLoader::TryFindID(std::string_view idName, std::uint16_t &id) const {

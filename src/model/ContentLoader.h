@@ -37,10 +37,8 @@ public:
 	AssetContent &GetAssetContent(std::int32_t id) const;
 	AssetContent &GetAssetContent(std::string_view idName) const { return GetAssetContent(FindID(idName)); }
 
-	// One that is still to be written gives 0 and is reported; see MissingContent.
+	// Throws for a key that there is none of.
 	std::uint16_t FindID(std::string_view idName) const;
-	// The same, and whether it is there.
-	bool ExpectID(std::string_view idName, std::uint16_t &id) const;
 	// The id is 0 when there is none.
 	bool TryFindID(std::string_view idName, std::uint16_t &id) const;
 
@@ -51,8 +49,6 @@ protected:
 	ContentLoader(std::string contentNamespace, std::string keyName);
 
 	virtual bool IsOfThisKind(const AssetContent *content) const = 0;
-	// What takes a free id until its content is written.
-	virtual const ContentType &StandInType() const = 0;
 	[[noreturn]] void FailId(std::int32_t id) const;
 
 private:
@@ -83,7 +79,6 @@ public:
 	static const std::vector<T *> &All() { return Instance()._all; }
 
 	static std::uint16_t GetID(std::string_view idName) { return Instance().FindID(idName); }
-	static bool ExpectID(std::string_view idName, std::uint16_t &id) { return Instance().Base::ExpectID(idName, id); }
 	static bool TryGetID(std::string_view idName, std::uint16_t &id) { return Instance().TryFindID(idName, id); }
 
 protected:
@@ -105,10 +100,6 @@ protected:
 	static T &At(std::string_view idName) { return At(GetID(idName)); }
 
 	bool IsOfThisKind(const AssetContent *content) const override { return dynamic_cast<const T *>(content); }
-	const ContentType &StandInType() const override {
-		static const PrivateContentClass<T> type("Tolvaren.Content.Missing");
-		return type;
-	}
 
 private:
 	static inline ContentTable *_instance = nullptr;

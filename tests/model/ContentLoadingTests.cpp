@@ -1,9 +1,11 @@
 #include "engine/sound/Mixer.h"
-#include "foundation/MissingContent.h"
 #include "foundation/TolvarenRandom.h"
 #include "foundation/Utility.h"
+#include "render/BatchTextureAtlas.h"
 #include "model/Assets.h"
 #include "model/Content.h"
+#include "model/ContentId.h"
+#include "model/items/RecipeMaster.h"
 #include "model/ResourceInitializer.h"
 #include "model/TranslationContainer.h"
 #include "model/actors/EffectContent.h"
@@ -128,7 +130,7 @@ TEST_CASE("content: definitions are found by id and key") {
 		CHECK_THROWS_AS(ItemContent::GetItem(unknown), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 3), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 0), OutOfRangeError);
-	CHECK_THROWS_AS(Assets::GetTileContent(0).GetTile("grass"), OutOfRangeError);
+	CHECK_THROWS_AS(Assets::GetTileContent(0).GetTile("grass"), KeyNotFoundError);
 }
 
 TEST_CASE("content: a loader takes the classes of its namespace and kind alone") {
@@ -139,26 +141,18 @@ TEST_CASE("content: a loader takes the classes of its namespace and kind alone")
 	CHECK(BiomeContent::All().empty());
 }
 
-TEST_CASE("content: what is still to be written gets a stand-in and is reported") {
+TEST_CASE("content: a gap in the ids or a misspelt key stops the loading") {
 	struct Bell : Item {
 		void OnLoadPhaseOne() override { onUseSound = Assets::GetSoundGroup("ding"); }
 	};
-	const PrivateContent<Bell> bell{"Bell", 3, "bell"};
-	Assets::LoadContent({&item0, &item2, &bell});
-	CHECK(Utility::ContainsItem(MissingContent::All(), "sound ding"));
-	CHECK(ItemContent::GetItem(1).idName == "missing_1");
-	CHECK(ItemContent::GetItem(1).GetDisplayName() == "tolvaren:item.missing_1");
-	CHECK(Utility::ContainsItem(MissingContent::All(), "item 1"));
-	CHECK_FALSE(Utility::ContainsItem(MissingContent::All(), "item 0"));
-
-	CHECK(ItemContent::GetID("nothing") == 0);
-	CHECK(Utility::ContainsItem(MissingContent::All(), "item nothing"));
-
-	// Once everything is there.
-	MissingContent::isAllowed = false;
-	CHECK_THROWS_AS(ItemContent::GetID("nothing"), KeyNotFoundError);
+	const PrivateContent<Bell> bell{"Bell", 1, "bell"};
+	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &bell}), "There is no sound with the key ding");
 	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &item2}), "Error loading id, asset id 1 is null! (item)");
-	MissingContent::isAllowed = true;
+	Assets::LoadContent({&item0});
+	CHECK_THROWS_WITH(ItemContent::GetID("nothing"), "There is no item with the key nothing");
+
+	static const ContentId<ItemContent> misspelt{"wodo"};
+	CHECK_THROWS_WITH(LoadGameContent(), "There is no item with the key wodo");
 }
 
 TEST_CASE("content: two classes never share an id or a key") {
@@ -211,8 +205,14 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK(Assets::GetAudioMixerGroup(SoundType::Ambience).name == "Ambience");
 	CHECK_THROWS(Assets::GetAudioMixerGroup(static_cast<SoundType>(4)));
 	CHECK(TranslationContainer::GetTranslation("tolvaren:item.workbench") == "Workbench");
+	// A quest's row with a misspelt key would be left out.
+	std::size_t quests = EntityContent::GetDailyKillEntityQuestData().size();
+	for (int layer = 0; layer < 3; layer++)
+		quests += Assets::GetTileContent(layer).GetDailyTileQuestData().size();
+	CHECK(quests == 67);
+	CHECK(RecipeMaster::Count() == 130);
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
 		for (const std::unique_ptr<AssetContent> &content : loader->GetContentEnumerator())
-			CHECK_MESSAGE((content->name.HasTranslation() || content->idName.starts_with("missing_")),
+			CHECK_MESSAGE(content->name.HasTranslation(),
 				content->name.TranslationId());
 }

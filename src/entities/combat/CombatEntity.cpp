@@ -71,8 +71,8 @@ void CombatEntity::RegisterSpawnRule(const SpawnRule &rule) const {
 		data.useDelegateSpawnChance = true;
 		data.onSpawnChanceAction = [chance = rule.chanceNow](int, int) { return chance(); };
 	}
-	if (std::uint16_t biome; !rule.biome.empty() && BiomeContent::ExpectID(rule.biome, biome))
-		data.biomeCheck.Add(biome);
+	if (!rule.biome.empty())
+		data.biomeCheck.Add(BiomeContent::GetID(rule.biome));
 	if (!rule.after.empty())
 		data.defeatedEntityCheck.Add(std::string(rule.after));
 	EntityContent::AddEntitySpawnData(std::move(data));

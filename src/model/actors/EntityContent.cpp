@@ -98,7 +98,7 @@ void EntityContent::LoadPhaseOne() {
 	ContentLoader::LoadPhaseOne();
 	for (const KillEntityQuestData &row : killQuests) {
 		std::uint16_t id;
-		if (ExpectID(row.entityIdName, id))
+		if (TryGetID(row.entityIdName, id))
 			_dailyKillEntityQuestData.push_back(row);
 	}
 }

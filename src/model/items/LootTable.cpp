@@ -46,10 +46,7 @@ void Scatter(std::int32_t amount, std::int32_t partMin, std::int32_t partMax, To
 
 LootTable::LootItemGroup &LootTable::LootItemGroup::AddDropItem(std::string_view item, std::int32_t minDrop,
 	std::int32_t maxDrop, std::int32_t scatterDropMin, std::int32_t scatterDropMax) {
-	std::uint16_t id;
-	if (!ItemContent::ExpectID(item, id))
-		return *this;
-	const LootItem loot{ItemData(id), minDrop, maxDrop, scatterDropMin, scatterDropMax};
+	const LootItem loot{ItemData::Create(item), minDrop, maxDrop, scatterDropMin, scatterDropMax};
 	CheckLootItem(loot);
 	dropItems.push_back(loot);
 	return *this;

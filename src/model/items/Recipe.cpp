@@ -1,6 +1,5 @@
 #include "model/items/Recipe.h"
 
-#include "foundation/MissingContent.h"
 #include "model/items/ItemContent.h"
 #include "model/items/RecipeMaster.h"
 #include "model/items/RecipeParts.h"
@@ -11,24 +10,24 @@
 
 namespace tolvaren {
 
+namespace {
+
+std::uint16_t FindRecipeItem(std::string_view idName, std::int16_t count) {
+	const std::uint16_t id = ItemContent::GetID(idName);
+	if (id == 0 || count < 1)
+		throw Error("Item id or count cannot be zero!");
+	return id;
+}
+
+} // namespace
+
 Recipe::Recipe(std::string registerKey) : registerKey(std::move(registerKey)) {
 	if (this->registerKey.empty())
 		throw Error("Register key cannot be null or empty when creating Recipe!");
 }
 
-bool Recipe::FindItem(std::string_view idName, std::int16_t count, std::uint16_t &id) {
-	if (!ItemContent::ExpectID(idName, id)) {
-		_namesMissingContent = true;
-		return false;
-	}
-	if (id == 0 || count < 1)
-		throw Error("Item id or count cannot be zero!");
-	return true;
-}
-
 Recipe &Recipe::AddItem(std::string_view idName, std::int16_t count) {
-	if (std::uint16_t id; FindItem(idName, count, id))
-		items.push_back(std::make_unique<ItemRecipeInfo>(id, count));
+	items.push_back(std::make_unique<ItemRecipeInfo>(FindRecipeItem(idName, count), count));
 	return *this;
 }
 
@@ -36,28 +35,22 @@ Recipe &Recipe::AddItem(const std::string &tag, std::int16_t count, Translation 
 	if (count < 1)
 		throw Error("Item id or count cannot be zero!");
 	auto info = std::make_unique<TagItemRecipeInfo>(tag, count, std::move(name), std::move(description));
-	if (info->targetDisplays.empty()) {
-		MissingContent::Report("item with the tag " + tag);
-		_namesMissingContent = true;
-	} else
-		items.push_back(std::move(info));
+	if (info->targetDisplays.empty())
+		throw KeyNotFoundError("There is no item with the tag " + tag);
+	items.push_back(std::move(info));
 	return *this;
 }
 
 Recipe &Recipe::SetObjectTile(std::string_view idName) {
-	std::uint16_t id;
-	if (!ObjectContent::ExpectID(idName, id))
-		_namesMissingContent = true;
-	else if (id == 0)
+	const std::uint16_t id = ObjectContent::GetID(idName);
+	if (id == 0)
 		throw Error("Object tile id cannot be zero!");
-	else
-		stationTile = std::make_unique<TileRecipeStationInfo>(TileInfo{WorldTilemap::OBJECT_INDEX, id});
+	stationTile = std::make_unique<TileRecipeStationInfo>(TileInfo{WorldTilemap::OBJECT_INDEX, id});
 	return *this;
 }
 
 Recipe &Recipe::SetResult(std::string_view idName, std::int16_t count) {
-	if (std::uint16_t id; FindItem(idName, count, id))
-		result = std::make_unique<ItemRecipeResultInfo>(ItemInfo(ItemData(id), count));
+	result = std::make_unique<ItemRecipeResultInfo>(ItemInfo(ItemData(FindRecipeItem(idName, count)), count));
 	return *this;
 }
 
@@ -67,8 +60,6 @@ Recipe &Recipe::SetDefaultRecipe(bool condition) {
 }
 
 void Recipe::Register() {
-	if (_namesMissingContent)
-		return;
 	if (items.empty() || !result)
 		throw Error("Cannot register recipe, its not properly setted up!");
 	RecipeMaster::RegisterRecipe(std::move(*this));

@@ -63,8 +63,7 @@ public:
 
 // How something is made:
 //     Recipe("workbench").AddItem("wood", 16).AddItem("rock", 5).SetResult("workbench", 1).Register();
-// Content is named by its key. While some of it is still to be written, recipes that name it are
-// left out.
+// Content is named by its key.
 class Recipe {
 public:
 	explicit Recipe(std::string registerKey);
@@ -92,12 +91,6 @@ public:
 	// Makes it that many times, or as often as the inventory pays for it. Gives how often; 0 also
 	// when the station is missing.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
-
-private:
-	// The id of an item for the recipe; false while that item is still to be written.
-	bool FindItem(std::string_view idName, std::int16_t count, std::uint16_t &id);
-
-	bool _namesMissingContent = false;
 };
 
 } // namespace tolvaren

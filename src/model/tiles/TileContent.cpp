@@ -84,7 +84,7 @@ void TileContent::LoadPhaseOne() {
 	ContentLoader::LoadPhaseOne();
 	for (const TileQuestRow &row : tileQuests[layerIndex]) {
 		std::uint16_t id;
-		if (!ExpectID(row.tile, id))
+		if (!TryFindID(row.tile, id))
 			continue;
 		TileQuestData quest{row.tile, row.count, row.reward};
 		if (row.defeatedBoss)

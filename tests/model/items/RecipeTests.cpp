@@ -1,4 +1,4 @@
-#include "foundation/MissingContent.h"
+#include "model/actors/CallerWorld.h"
 #include "model/ResourceInitializer.h"
 #include "model/items/RecipeMaster.h"
 #include "model/items/RecipeParts.h"
@@ -91,20 +91,7 @@ TEST_CASE("recipes: mistakes are refused") {
 	CHECK_THROWS_WITH(recipe.AddItem("wood", 0), "Item id or count cannot be zero!");
 	CHECK_THROWS_WITH(recipe.AddItem("none", 1), "Item id or count cannot be zero!");
 	CHECK_THROWS_WITH(recipe.AddItem("sand", 0, {}, {}), "Item id or count cannot be zero!");
+	CHECK_THROWS_WITH(recipe.AddItem("steam", 1), "There is no item with the key steam");
+	CHECK_THROWS_WITH(recipe.AddItem("gas", 1, {}, {}), "There is no item with the tag gas");
 	CHECK_THROWS_WITH(recipe.SetObjectTile("none"), "Object tile id cannot be zero!");
-}
-
-TEST_CASE("recipes: those of content that is still to be written are left out and reported") {
-	struct Recipes : ResourceInitializer {
-		void OnPreRecipeLoad(RecipeMaster &) override {
-			Recipe("engine").AddItem("wood", 1).AddItem("steam", 1).SetResult("engine", 1).Register();
-			Recipe("clock").AddItem("wood", 1).SetResult("clock", 1).Register();
-		}
-	};
-	const PrivateContentClass<Recipes> recipes("Tolvaren.Loader.ResourceInitializers.Recipes");
-	LoadTestCatalogue({&recipes});
-	CHECK(RecipeMaster::Count() == 1);
-	CHECK(RecipeMaster::GetRecipe("clock") != nullptr);
-	for (const char *missing : {"item steam", "item engine"})
-		CHECK(std::ranges::count(MissingContent::All(), missing) == 1);
 }
