@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "net/Discovery.h"
 #include "net/NtpManager.h"
+#include "tests/Patience.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -24,8 +25,8 @@
 #include <unistd.h>
 #include <vector>
 
-#ifdef __SANITIZE_ADDRESS__
-// Libraries stay loaded: the leak check takes what an unloaded one kept for lost, and could not name it.
+#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
+// Libraries stay loaded: the sanitizers cannot name one that is gone, and take what it kept for lost.
 extern "C" int dlclose(void *) {
 	return 0;
 }
@@ -35,11 +36,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-constexpr unsigned hangSeconds = 900;
-#else
-constexpr unsigned hangSeconds = 150;
-#endif
+constexpr unsigned hangSeconds = 3 * patienceSeconds;
 
 std::string nameFilter = "*";
 std::vector<std::string> testNames; // of those that pass the filter, in doctest's order

@@ -2,6 +2,7 @@
 
 #include "engine/system/UdpSocket.h"
 #include "net/Endpoint.h"
+#include "tests/Patience.h"
 
 #include <chrono>
 #include <stdexcept>
@@ -14,7 +15,7 @@ inline int FreePort() {
 
 // Asks again and again. Throws after a time that only a fault needs.
 inline void Await(const std::function<bool()> &isSo, const std::string &what) {
-	const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(90);
+	const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(patienceSeconds);
 	while (!isSo()) {
 		if (std::chrono::steady_clock::now() > end)
 			throw std::runtime_error("waited in vain: " + what);
