@@ -1,11 +1,9 @@
 #include "engine/sound/Mixer.h"
 #include "foundation/TolvarenRandom.h"
 #include "foundation/Utility.h"
-#include "render/BatchTextureAtlas.h"
 #include "model/Assets.h"
 #include "model/Content.h"
 #include "model/ContentId.h"
-#include "model/items/RecipeMaster.h"
 #include "model/ResourceInitializer.h"
 #include "model/TranslationContainer.h"
 #include "model/actors/EffectContent.h"
@@ -13,6 +11,7 @@
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemOptionContent.h"
+#include "model/items/RecipeMaster.h"
 #include "model/tiles/BlockContent.h"
 #include "model/tiles/FloorContent.h"
 #include "model/tiles/GlobalTileContent.h"
@@ -22,6 +21,7 @@
 #include "model/world/WorldComponentContent.h"
 #include "model/world/WorldEventContent.h"
 #include "model/world/WorldGenerationContent.h"
+#include "render/BatchTextureAtlas.h"
 
 #include "tests/engine/Headless.h"
 #include "tests/model/GameContent.h"
@@ -213,6 +213,5 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK(RecipeMaster::Count() == 130);
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
 		for (const std::unique_ptr<AssetContent> &content : loader->GetContentEnumerator())
-			CHECK_MESSAGE(content->name.HasTranslation(),
-				content->name.TranslationId());
+			CHECK_MESSAGE(content->name.HasTranslation(), content->name.TranslationId());
 }

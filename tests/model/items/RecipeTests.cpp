@@ -1,5 +1,5 @@
-#include "model/actors/CallerWorld.h"
 #include "model/ResourceInitializer.h"
+#include "model/actors/CallerWorld.h"
 #include "model/items/RecipeMaster.h"
 #include "model/items/RecipeParts.h"
 
