@@ -29,7 +29,6 @@ public:
 	static void HideTransition();
 
 	// Shows the developers' button. F3 does it too, in a game started with --developer.
-	bool IsDebugActive() const { return _isDebugActive; }
 	void SetIsDebugActive(bool isActive);
 
 	// Set with the scene.

@@ -21,9 +21,6 @@ struct TimeSpan {
 	static constexpr TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
 
 	constexpr double TotalSeconds() const { return static_cast<double>(ticks) / ticksPerSecond; }
-	constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
-	constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-	constexpr double TotalDays() const { return TotalSeconds() / 86400; }
 
 	constexpr TimeSpan operator-() const { return {-ticks}; }
 	constexpr auto operator<=>(const TimeSpan &) const = default;

@@ -16,10 +16,6 @@ struct StringUtility {
 	static void AppendTwoEndLine(std::string &baseString, std::string_view append) {
 		Append(baseString, "\n\n", append);
 	}
-	template<class... Args>
-	static void AppendEndLineFormat(std::string &baseString, std::string_view append, const Args &...args) {
-		AppendEndLine(baseString, Format(append, args...));
-	}
 
 	// In front of the others.
 	static void AppendStartEndLine(std::string &baseString, std::string_view append) {

@@ -3,7 +3,6 @@
 #include "engine/system/Input.h"
 #include "foundation/Types.h"
 
-#include <string>
 #include <vector>
 
 namespace tolvaren {
@@ -24,13 +23,6 @@ struct TolvarenInput {
 	// pressed it; one that moved. An empty touch when there is none.
 	static Touch GetInitializedTouch(Vector2 positionCheck);
 	static Touch GetMovedTouch(Vector2 positionCheck);
-
-	static bool GetButton(const std::string &buttonName) { return engine::Input::ButtonHeld(buttonName); }
-	static bool GetButtonDown(const std::string &buttonName) { return engine::Input::ButtonDown(buttonName); }
-	static bool GetButtonUp(const std::string &buttonName) { return engine::Input::ButtonUp(buttonName); }
-	static bool GetMouseButton(int button) { return engine::Input::MouseHeld(button); }
-	static bool GetMouseButtonDown(int button) { return engine::Input::MouseDown(button); }
-	static bool GetMouseButtonUp(int button) { return engine::Input::MouseUp(button); }
 };
 
 } // namespace tolvaren

@@ -22,8 +22,6 @@ namespace tolvaren {
 
 // Small helpers that many places share. Angles are in degrees, counter-clockwise from the x axis.
 struct Utility {
-	static constexpr float divide60 = 1.f / 60;
-	static constexpr float divide24 = 1.f / 24;
 	static constexpr float divide3600 = 1.f / 3600;
 	static constexpr float divide86400 = 1.f / 86400;
 	static constexpr const char *gameSceneName = "scene_game";

@@ -9,12 +9,6 @@ void TagCompoundHolder::ClearHolder() {
 	_mainBuffer.Clear();
 }
 
-void TagCompoundHolder::ClearAll() {
-	ClearHolder();
-	_headerCompound->Clear();
-	_mainCompound->Clear();
-}
-
 void TagCompoundHolder::SerializeAll() {
 	_headerCompound->Clear();
 	for (const auto &[tag, value] : _headerBuffer)

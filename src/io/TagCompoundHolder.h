@@ -12,9 +12,8 @@ class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;
 
-	// Forgets the live values, or those and the compounds.
+	// Forgets the live values; the compounds stay.
 	void ClearHolder();
-	void ClearAll();
 
 	template<class T> void HeaderPlaceHolder(const std::string &tag, T value) {
 		_headerBuffer.Add(tag, PlacedValue(std::move(value)));

@@ -47,7 +47,6 @@ public:
 	static constexpr float descriptionPopupFade = 1.5f; // seconds until a notice fades
 
 	static void ChangeGroup(MenuGroup &group);
-	MenuGroup *ActiveGroup() const { return _activeGroup; }
 
 	// A short notice that fades by itself.
 	static void PopupDescription(const std::string &text);

@@ -234,20 +234,12 @@ void PlayerCharacter::ClampToStats() {
 
 // ---- Using items
 
-bool PlayerCharacter::GetIsPointerBusy() const {
-	return input.isPointerBusy;
-}
-
 void PlayerCharacter::SetPointerBusy() {
 	input.isPointerBusy = true;
 }
 
 bool PlayerCharacter::GetIsPointerTickDown() const {
 	return input.isPointerTickDown;
-}
-
-bool PlayerCharacter::IsPointerJoystick() const {
-	return input.isPointerJoystick;
 }
 
 Vector2 PlayerCharacter::GetPointerPosition() const {

@@ -138,10 +138,8 @@ public:
 
 	// ---- Using items
 
-	bool GetIsPointerBusy() const override;
 	void SetPointerBusy() override;
 	bool GetIsPointerTickDown() const override;
-	bool IsPointerJoystick() const override;
 	Vector2 GetPointerPosition() const override;
 	Vector2Int GetPointerPositionIndex() const override;
 	Vector2 GetPointerPositionDirection() const override;

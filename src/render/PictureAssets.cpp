@@ -45,13 +45,8 @@ void PictureAssets::LoadDefaultPictures() {
 	defaultLightShader = engine::Shader::Find("Tolvaren/light_sprite");
 
 	defaultShadowTexture = &LoadTextureAtlas("Content/s_shadow", 16);
-	squareTexture = &LoadTextureAtlas("s_white_square", 4, unlitShader);
-	litSquareTexture = &LoadTextureAtlas("s_white_square", 4);
 	defaultLightTexture = &LoadTextureAtlas("Content/Lighting/s_light_texture_256", 256, defaultLightShader);
 	defaultButtonTexture = &LoadTextureAtlas("UI/s_button", 18);
-	defaultButtonYellowTexture = &LoadTextureAtlas("UI/s_button_yellow", 18);
-	defaultButtonRedTexture = &LoadTextureAtlas("UI/s_button_red", 18);
-	defaultButtonGreenTexture = &LoadTextureAtlas("UI/s_button_green", 18);
 	defaultFont = engine::Resources::LoadFont("Fonts/f_interface");
 }
 

@@ -31,13 +31,8 @@ public:
 	static inline engine::Shader *defaultObstacleShader = nullptr;
 	static inline engine::Shader *defaultLightShader = nullptr;
 	static inline const BatchTextureAtlas *defaultShadowTexture = nullptr;
-	static inline const BatchTextureAtlas *squareTexture = nullptr;
-	static inline const BatchTextureAtlas *litSquareTexture = nullptr;
 	static inline const BatchTextureAtlas *defaultLightTexture = nullptr;
 	static inline const BatchTextureAtlas *defaultButtonTexture = nullptr;
-	static inline const BatchTextureAtlas *defaultButtonYellowTexture = nullptr;
-	static inline const BatchTextureAtlas *defaultButtonRedTexture = nullptr;
-	static inline const BatchTextureAtlas *defaultButtonGreenTexture = nullptr;
 	static inline engine::Font *defaultFont = nullptr;
 
 protected:

@@ -121,7 +121,6 @@ public:
 	void Close();
 
 	bool IsSceneReady() const { return _isSceneReady; }
-	bool IsClosing() const { return _isClosing; }
 	Event<> onWorldClosed;
 
 	// ---- Its managers

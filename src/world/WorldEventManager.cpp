@@ -47,12 +47,6 @@ void WorldEventManager::ServerRemoveWorldEvent(std::uint16_t id) {
 		_worldEventRemoveList.Add(id);
 }
 
-void WorldEventManager::UpdateWorldEvent(std::uint16_t id, TagCompound &data) {
-	WorldEvent &event = GetRunning(id);
-	event.OnWorldEventDataUpdate(data);
-	AnnounceEvent(ClientActions::UpdateWorldEventData, event, &WorldEvent::ServerWriteWorldEventDataUpdate);
-}
-
 void WorldEventManager::OnWorldSceneInitialize() {
 	for (WorldEvent *definition : WorldEventContent::All())
 		definition->OnActiveWorldSceneInitialize(_world);

@@ -33,8 +33,6 @@ public:
 	WorldEvent *ServerQueueCreateWorldEvent(std::uint16_t id);
 	// It ends with this step, if it runs.
 	void ServerRemoveWorldEvent(std::uint16_t id);
-	// Hands new values to one that runs.
-	void UpdateWorldEvent(std::uint16_t id, TagCompound &data);
 
 	// ---- For the world
 

@@ -228,7 +228,7 @@ TEST_CASE("players: the host understands the input that a guest sends") {
 	CHECK(player.input.moveNormalDirection == Vector2(0, -1));
 	CHECK(player.GetPointerPosition() == Vector2(66.25f, 50));
 	CHECK(player.GetPointerPositionIndex() == Vector2Int{66, 50});
-	CHECK((player.input.isPressing && player.IsPointerJoystick() && player.input.IsPressingSkill(1)));
+	CHECK((player.input.isPressing && player.input.isPointerJoystick && player.input.IsPressingSkill(1)));
 	CHECK(player.inventory.GetActiveSlotIndex() == 2);
 	CHECK(player.input.itemOptionId == player.inventory.GetHoldItem().GetItem().itemOptionId);
 	CHECK(player.CharacterType().idName == "gaiani");

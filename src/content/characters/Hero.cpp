@@ -38,13 +38,14 @@ private:
 } // namespace
 
 void Hero::OnLoadPhaseOne() {
-	const std::string folder = "Content/PlayerCharacterTypes/", picture = "s_" + idName + "_player_character_type";
-	texture = &Assets::LoadTextureAtlas(folder + picture, Assets::pixelScaleSize);
-	uiTexture = &Assets::LoadTexture(folder + "Childs/" + picture + "_ui", engine::Filter::Point);
+	const std::string name = "s_" + idName + "_player_character_type";
+	const std::string child = Assets::playerCharacterTypeChildResourceDirectory + name;
+	texture = &Assets::LoadTextureAtlas(Assets::playerCharacterTypeResourceDirectory + name, Assets::pixelScaleSize);
+	uiTexture = &Assets::LoadTexture(child + "_ui", engine::Filter::Point);
 	genderType = _values.gender;
 	for (const Skill &row : _values.skills) {
 		auto skill = std::make_unique<HeroSkill>(*this, row);
-		skill->texture = &Assets::LoadTextureAtlas(folder + "Childs/" + picture + "_skill", Assets::pixelScaleSize);
+		skill->texture = &Assets::LoadTextureAtlas(child + "_skill", Assets::pixelScaleSize);
 		skill->textureIndex = static_cast<std::int32_t>(playerSkills.size());
 		playerSkills.push_back(std::move(skill));
 	}

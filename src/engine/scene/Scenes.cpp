@@ -83,13 +83,6 @@ const Template *Scenes::LoadTemplate(const std::string &path) {
 	return nullptr;
 }
 
-std::vector<std::string> Scenes::TemplatePaths() {
-	std::vector<std::string> paths;
-	for (const auto &[path, entry] : Registry().templates)
-		paths.push_back(path);
-	return paths;
-}
-
 SceneObject &Scenes::Instantiate(const Template &entry, SceneObject *parent, Vector3 position, float degrees) {
 	SceneObject &root = (parent ? *parent : SceneTree::Root()).AddChild(entry.path.substr(entry.path.rfind('/') + 1));
 	root._built = false;

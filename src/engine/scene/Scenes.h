@@ -40,7 +40,6 @@ public:
 
 	static void RegisterTemplate(Template entry);
 	static const Template *LoadTemplate(const std::string &path); // or none
-	static std::vector<std::string> TemplatePaths();
 	// Everything is created before it returns, also below a hidden parent. The place counts from the parent;
 	// without one given the template's own stays.
 	static SceneObject &Instantiate(

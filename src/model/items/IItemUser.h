@@ -12,11 +12,9 @@ class IItemUser {
 public:
 	virtual ~IItemUser() = default;
 
-	// A busy pointer has done something else with this press.
-	virtual bool GetIsPointerBusy() const = 0;
+	// Says that this press is used up, so that nothing else answers it.
 	virtual void SetPointerBusy() = 0;
 	virtual bool GetIsPointerTickDown() const = 0; // only in the step in which the press began
-	virtual bool IsPointerJoystick() const = 0;
 	virtual Vector2 GetPointerPosition() const = 0;
 	virtual Vector2Int GetPointerPositionIndex() const = 0;  // the cell
 	virtual Vector2 GetPointerPositionDirection() const = 0; // from the body, of length 1 or 0

@@ -42,7 +42,6 @@ public:
 
 	bool isHasCollider = false;
 	bool colliderIsTrigger = false;
-	std::string colliderTag = "Block";
 	Vector2 colliderSize{1, 1};
 	Vector2 colliderHitboxSize{1, 1};
 

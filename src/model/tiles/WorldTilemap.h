@@ -72,7 +72,6 @@ public:
 	static constexpr int FLOOR_INDEX_BITS = 1;
 	static constexpr int BLOCK_INDEX_BITS = 2;
 	static constexpr int OBJECT_INDEX_BITS = 4;
-	static constexpr int ALL_INDEX_BITS = 7;
 	static constexpr int CHUNK_SIZE = 64; // cells along each side
 	static constexpr int LONGEST_SIDE = 4096;
 

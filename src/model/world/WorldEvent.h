@@ -34,8 +34,6 @@ public:
 	virtual void ClientOnNewWorldEventReadMessage(IDataContainer &) {}
 	virtual void ServerOnSameWorldEventWriteMessage(IDataContainer &) {}
 	virtual void ClientOnSameWorldEventReadMessage(IDataContainer &) {}
-	virtual void OnWorldEventDataUpdate(TagCompound &) {}
-	virtual void ServerWriteWorldEventDataUpdate(IDataContainer &) {}
 	virtual void ClientReadWorldEventDataUpdate(IDataContainer &) {}
 	virtual void ClientReadWorldEventMessage(IDataContainer &) {}
 	virtual void ClientReadWorldEventOtherMessage(IDataContainer &) {}

@@ -58,12 +58,12 @@ TEST_CASE("controls: one thumb walks while the other aims, and a finger on the w
 	hands.Feed(Gesture::PointerMove, Hands::MiddleOf("Pointer Joystick") + Vector2(-400, 0), 2);
 	hands.play.Seconds(1);
 	CHECK(player.GetPosition().y > 67.5f);
-	CHECK((player.input.isPressing && player.IsPointerJoystick()));
+	CHECK((player.input.isPressing && player.input.isPointerJoystick));
 	CHECK(player.GetPointerPosition().x == doctest::Approx(64 - 2).epsilon(0.001));
 
 	hands.Feed(Gesture::PointerDown, hands.camera->WorldToScreen(player.GetPosition() + Vector2(4, 0)), 3);
 	hands.play.Steps(2);
-	CHECK((player.input.isPressing && !player.IsPointerJoystick()));
+	CHECK((player.input.isPressing && !player.input.isPointerJoystick));
 	CHECK(player.GetPointerPositionDirection().x > 0.95f);
 	CHECK(player.input.moveNormalDirection.y > 0.99f);
 }
