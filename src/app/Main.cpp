@@ -40,7 +40,6 @@ void Main::OnCreate() {
 	engine::Scenes::KeepAcrossScenes(Object());
 	engine::App::SetVSync(false);
 	engine::App::SetTargetFps(loadingFps);
-	engine::App::onPause.Add([this](bool isPaused) { adsController->OnAppStateChangedListen(isPaused); });
 	adsController->onRewardedAdComplete.Add([] { Assets::PayRewardedAd(AdsController::elementalRuneRewardedAmount); });
 	engine::App::closeHandler = QuitApplication;
 	engine::App::onQuit.Add([] {
@@ -49,8 +48,7 @@ void Main::OnCreate() {
 		ForceQuit();
 		Assets::FreeOtherResources();
 	});
-	engine::Scenes::onActiveChanged.Add(
-		[this](const std::string &, const std::string &scene) { OnActiveSceneChanged(scene); });
+	engine::Scenes::onActiveChanged.Add([this](const auto &...) { OnActiveSceneChanged(); });
 }
 
 void Main::OnFixedStep() {
@@ -64,13 +62,9 @@ void Main::OnFrame() {
 	}
 	soundPlayer->InternalUpdate();
 	mainCanvas->InternalUpdate();
-	adsController->InternalUpdate();
 	Settings::InternalUpdate();
 	MainThread::RunPosted();
 	StartRequestedQuit();
-	if (!adsController->HasBannerAds())
-		adsController->RequestBannerAd();
-	adsController->RequestAndLoadAppOpenAddSometimes();
 }
 
 void Main::StartUp() {
@@ -164,13 +158,9 @@ void Main::ShowFailure(const std::string &reason) {
 		engine::App::Quit(1); // nobody is there to read it
 }
 
-void Main::OnActiveSceneChanged(const std::string &scene) {
-	if (!_everythingReady)
-		return;
-	Assets::RequestNTPCurrentUTC();
-	adsController->DestroyBannerAd();
-	if (scene == Utility::menuSceneName)
-		adsController->TryShowMenuIntersititialAd();
+void Main::OnActiveSceneChanged() {
+	if (_everythingReady)
+		Assets::RequestNTPCurrentUTC();
 }
 
 } // namespace tolvaren

@@ -44,7 +44,7 @@ private:
 	void Advance(const std::string &status = {});
 	void ShowFailure(const std::string &reason);
 	static void TellOfDamagedFiles();
-	void OnActiveSceneChanged(const std::string &scene);
+	void OnActiveSceneChanged();
 
 	int _mainLoadIndex = 0; // the step to run next
 	bool _isSetupCompleted = false;

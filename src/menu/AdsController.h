@@ -10,7 +10,7 @@
 namespace tolvaren {
 
 // The game's only contact with the advertising partner, whose videos players choose to watch for
-// runes. Where the device has none, every request is refused.
+// runes; the game shows no others. Where the device has none, every request is refused.
 //
 // The partner may report on any thread; the events here are raised on the main one.
 class AdsController : public engine::Component {
@@ -36,19 +36,6 @@ public:
 	Event<> onRewardedAdFailedLoaded;
 	Event<> onRewardedAdClosed;
 	Event<> onRewardedAdComplete; // the player has earned the runes
-
-	// Advertisements that nobody asked for. The game has none, on any device.
-	void InternalUpdate() {}
-	void TryShowMenuIntersititialAd() {}
-	bool HasBannerAds() const { return true; }
-	void RequestBannerAd() {}
-	void DestroyBannerAd() {}
-	void HideBannerAd() {}
-	void UnHideBannerAd() {}
-	void RequestAndLoadAppOpenAddSometimes() {}
-	void OnAppStateChangedListen(bool) {}
-	bool CanShowAds() const { return false; }
-	bool IsShowingAppOpenAd() const { return false; }
 
 	void OnDestroy() override;
 

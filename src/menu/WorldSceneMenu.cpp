@@ -2,7 +2,6 @@
 
 #include "app/Main.h"
 #include "engine/widgets/UiRect.h"
-#include "menu/AdsController.h"
 #include "menu/MenuParts.h"
 #include "menu/preparation/DailyQuestInterfaceManager.h"
 #include "menu/settings/SettingsInterfaceManager.h"
@@ -62,7 +61,6 @@ void WorldSceneMenu::ActivateMenu(std::size_t index) {
 	if (IsMenuActive() && index == _activeMenuInterface)
 		return;
 	Show(true);
-	Main::instance->adsController->UnHideBannerAd();
 	_activeMenuInterface = index;
 	for (std::size_t i = 0; i < _tabs.size(); i++) {
 		SetPlate(*_tabs[i].buttonChooser, i == index ? yellowButton : plainButton);
@@ -73,7 +71,6 @@ void WorldSceneMenu::ActivateMenu(std::size_t index) {
 
 void WorldSceneMenu::CloseMenu() {
 	Show(false);
-	Main::instance->adsController->HideBannerAd();
 }
 
 void WorldSceneMenu::Show(bool isActive) {

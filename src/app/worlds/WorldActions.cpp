@@ -12,7 +12,6 @@
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utility.h"
 #include "foundation/threads/MainThread.h"
-#include "menu/AdsController.h"
 #include "menu/MenuManager.h"
 #include "player/WorldPlayer.h"
 #include "world/World.h"
@@ -85,7 +84,6 @@ engine::Routine PlayRoutine(WorldSession *session) {
 		co_await engine::EndOfFrame();
 	co_await engine::EndOfFrame();
 
-	Main::instance->adsController->HideBannerAd();
 	MainCanvas::HideTransition();
 }
 
@@ -115,7 +113,6 @@ void CloseActiveWorld(bool wasPlayed) {
 	ActiveWorld closed = std::exchange(activeWorld, {});
 	if (wasPlayed)
 		engine::Scenes::Load(Utility::menuSceneName);
-	Main::instance->adsController->UnHideBannerAd();
 
 	// A window that is being closed stays open only to say that work was lost.
 	const std::string message = closed.session->QuitMessage();
