@@ -2,7 +2,7 @@
 
 #include "ai/ItemDrawerControllerEntityAI.h"
 #include "ai/TargeterCombatControllerEntityAI.h"
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/CombatProjectileEntity.h"
@@ -146,7 +146,7 @@ void TrollCultistCombatControllerAI::ShowMark(float seconds) const {
 void TrollCultistCombatControllerAI::ShowArrival() const {
 	World &world = World::Main();
 	world.Particles().SpawnParticle(teleportArrivalParticle, _teleportPosition);
-	world.Sound().Play(SoundId::SpawnCastSoundGroup(), _teleportPosition);
+	world.Sound().Play(SoundAssets::GetSoundGroup("spawn_cast"), _teleportPosition);
 	world.ShakeCamera("troll_cultist_teleport_" + std::to_string(entity->worldId), _teleportPosition, 0.85f, 5);
 }
 

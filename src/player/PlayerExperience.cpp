@@ -1,7 +1,6 @@
 #include "player/PlayerExperience.h"
 
 #include "audio/SoundAssets.h"
-#include "audio/SoundId.h"
 #include "engine/physics/Physics.h"
 #include "entities/ExperienceEntity.h"
 #include "foundation/Format.h"
@@ -55,7 +54,8 @@ void PlayerExperience::GainExperience(std::int32_t value) {
 	if (!IsGuest())
 		SetExperience(ToExperience(std::int64_t{_value} + value));
 	// Under one key, so that a shower of orbs is no din.
-	_player.world.Sound().Play(Format("p-{0}-exp-", _player.id), SoundId::ExpPickSoundGroup(), _player.GetPosition());
+	_player.world.Sound().Play(
+		Format("p-{0}-exp-", _player.id), SoundAssets::GetSoundGroup("exp_pick"), _player.GetPosition());
 	_player.sync.Announce(CoreSyncMessage::GainExperience, value);
 }
 

@@ -1,6 +1,6 @@
 #include "player/PlayerHealth.h"
 
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "engine/Clock.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/EffectList.h"
@@ -81,7 +81,7 @@ void PlayerHealth::ShowHit(const DamageProperties &hit, const CallerWorld &calle
 	if (hit.shouldNotify) {
 		World &world = _player.world;
 		if (_health > 0)
-			world.Sound().Play(SoundId::HitSoundGroup(), _player.GetPosition());
+			world.Sound().Play(SoundAssets::GetSoundGroup("hit"), _player.GetPosition());
 		_player.drawing.Flash();
 		if (_player.IsLocal() || caller.IsLocalPlayer())
 			world.Entities().PlayDefaultDamageFloatingText({_player.GetInterpolatedPosition(), 0}, {}, hit);
@@ -111,7 +111,7 @@ void PlayerHealth::Kill(const CallerWorld &caller) {
 	const bool isFightingTogether = world.Boss().ActiveBossCount() > 0 && world.Players().PlayerCount() > 1;
 	Die(isFightingTogether ? bossRespawnTime : usualRespawnTime, caller);
 	_player.skills.Active().ClearData();
-	world.Sound().Play(SoundId::BigKillSoundGroup(), _player.GetPosition());
+	world.Sound().Play(SoundAssets::GetSoundGroup("big_kill"), _player.GetPosition());
 	world.Particles().SpawnParticle(playerBlood, _player.GetPosition());
 	if (!IsGuest()) {
 		_player.experience.SetExperience(0);

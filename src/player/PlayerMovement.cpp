@@ -1,6 +1,6 @@
 #include "player/PlayerMovement.h"
 
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "components/RespawnPointWorldComponent.h"
 #include "engine/Clock.h"
 #include "entities/WorldEntity.h"
@@ -92,7 +92,7 @@ void PlayerMovement::TryDash(Vector2 direction) {
 		return;
 	StartDash(direction);
 	_player.world.ShakeCamera(Format("dash-player-{0}", _player.id), _lastPosition, 0.45f, 5);
-	_player.world.Sound().Play(SoundId::DashSoundGroup(), Position());
+	_player.world.Sound().Play(SoundAssets::GetSoundGroup("dash"), Position());
 	_player.sync.AskHost(ToServerCoreSyncMessage::Dash, direction);
 	_player.sync.Announce(CoreSyncMessage::Dash, direction);
 }

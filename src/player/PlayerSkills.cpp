@@ -1,6 +1,6 @@
 #include "player/PlayerSkills.h"
 
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "foundation/Format.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "player/PlayerCharacter.h"
@@ -60,7 +60,7 @@ void PlayerSkills::PlayCastEffect(std::uint16_t particleId, const std::string &s
 	const Vector2 position = _player.GetPosition();
 	world.Particles().SpawnParticle(particleId, position);
 	world.ShakeCamera(Format("{0}_{1}", shakeKey, _player.id), position, magnitude, 5);
-	world.Sound().Play(SoundId::SpawnCastSoundGroup(), position);
+	world.Sound().Play(SoundAssets::GetSoundGroup("spawn_cast"), position);
 }
 
 void PlayerSkills::FixedUpdate(float seconds) {

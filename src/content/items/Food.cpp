@@ -1,4 +1,4 @@
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "content/items/PlainItem.h"
 #include "entities/combat/EffectList.h"
 #include "foundation/StringUtility.h"
@@ -39,7 +39,7 @@ public:
 
 	void OnLoadPhaseOne() override {
 		PlainItem::OnLoadPhaseOne();
-		onUseSound = _values.isDrink ? SoundId::DrinkSoundGroup() : SoundId::EatSoundGroup();
+		onUseSound = SoundAssets::GetSoundGroup(_values.isDrink ? "drink" : "eat");
 		if (!_values.refusedWhile.empty())
 			_refusingEffect = EffectContent::GetID(_values.refusedWhile);
 	}

@@ -1,4 +1,4 @@
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "content/items/ChargedItem.h"
 #include "content/items/PlainItem.h"
 #include "model/Content.h"
@@ -46,7 +46,7 @@ private:
 		const PlayerCharacter &user = UserOf(use);
 		user.world.Particles().SpawnParticle(wandHealParticle, user.GetPosition());
 		user.world.ShakeCamera(Format("natura_riche_wand_item_{0}", user.id), user.GetPosition(), 2, 5);
-		user.world.Sound().Play(SoundId::SpawnCastSoundGroup(), user.GetPosition());
+		user.world.Sound().Play(SoundAssets::GetSoundGroup("spawn_cast"), user.GetPosition());
 	}
 };
 

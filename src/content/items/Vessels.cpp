@@ -1,6 +1,6 @@
+#include "audio/SoundAssets.h"
 #include "content/items/PlainItem.h"
 #include "io/TagCompound.h"
-#include "model/Assets.h"
 #include "model/Content.h"
 #include "model/ContentId.h"
 #include "model/actors/DamageProperties.h"
@@ -53,7 +53,7 @@ public:
 
 	void OnLoadPhaseOne() override {
 		VesselItem::OnLoadPhaseOne();
-		onUseSound = Assets::GetSoundGroup("bottle_fill");
+		onUseSound = SoundAssets::GetSoundGroup("bottle_fill");
 	}
 };
 

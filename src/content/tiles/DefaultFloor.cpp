@@ -1,5 +1,6 @@
 #include "content/tiles/DefaultFloor.h"
 
+#include "audio/SoundAssets.h"
 #include "model/Assets.h"
 #include "model/Content.h"
 #include "render/SpriteBatch.h"
@@ -12,7 +13,7 @@ void DefaultFloor::Load(engine::Shader *shader) {
 	_values.Apply(*this, "floor");
 	texture = &Assets::LoadTextureAtlas(
 		Assets::floorTileResourceDirectory + _values.PictureName(*this, "floor"), Assets::pixelScaleSize, shader);
-	stepSound = _values.sounds == "rock" ? Assets::GetSoundGroup("rock_step") : onHitSound;
+	stepSound = _values.sounds == "rock" ? SoundAssets::GetSoundGroup("rock_step") : onHitSound;
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #include "content/tiles/DefaultObject.h"
 
+#include "audio/SoundAssets.h"
 #include "foundation/TolvarenRandom.h"
 #include "model/Assets.h"
 #include "model/Content.h"
@@ -48,7 +49,7 @@ float DefaultObject::ReachOf(IItemUser &user) {
 }
 
 void DefaultObject::PlaySound(int x, int y, std::string_view group) const {
-	World::MainSound().Play(Assets::GetSoundGroup(group), GetHitboxPosition(x, y));
+	World::MainSound().Play(SoundAssets::GetSoundGroup(group), GetHitboxPosition(x, y));
 }
 
 std::uint8_t DefaultObject::FrameAt(double passed, int frames) {

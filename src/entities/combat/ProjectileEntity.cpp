@@ -1,5 +1,6 @@
 #include "entities/combat/ProjectileEntity.h"
 
+#include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/IProjectileOwnerExtra.h"
 #include "model/Assets.h"
@@ -89,7 +90,7 @@ void ProjectileEntity::OnSpawn() {
 	if (body)
 		SpawnBody();
 
-	world.Sound().Play(Assets::GetSoundGroup(look.spawnSound), position);
+	world.Sound().Play(SoundAssets::GetSoundGroup(look.spawnSound), position);
 	if (!look.spawnParticle.empty())
 		world.Particles().SpawnParticle(ParticleContent::GetID(look.spawnParticle), position);
 }
@@ -120,7 +121,7 @@ void ProjectileEntity::ShowDeath() {
 	if (!look.killParticle.empty())
 		World::MainParticle().SpawnBurst(ParticleContent::GetID(look.killParticle), position,
 			Utility::CreateColor32MinMax(look.killColor, 20), Utility::GetDirection(rotation) * speed * 0.15f);
-	World::MainSound().Play(Assets::GetSoundGroup(look.killSound), position);
+	World::MainSound().Play(SoundAssets::GetSoundGroup(look.killSound), position);
 }
 
 void ProjectileEntity::OnCollisionEnter(const engine::Contact &) {

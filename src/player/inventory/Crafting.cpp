@@ -1,6 +1,6 @@
 #include "player/inventory/Crafting.h"
 
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
 #include "entities/WorldEntity.h"
@@ -87,7 +87,8 @@ void Crafting::TriggerOnCraft(std::int32_t recipeId, std::int32_t count) const {
 	if (count < 1 || count > PlayerInventory::maxCraftingRepeatCount)
 		throw OutOfRangeError("Nobody crafts " + std::to_string(count) + " times at once!");
 	const PlayerCharacter &player = _inventory.player;
-	_inventory.world.Sound().Play(Format("p-{0}-c", player.id), SoundId::CraftSoundGroup(), player.GetPosition());
+	_inventory.world.Sound().Play(
+		Format("p-{0}-c", player.id), SoundAssets::GetSoundGroup("craft"), player.GetPosition());
 	_inventory.onCraftItem.Raise(recipeId, count);
 	if (const auto *result = dynamic_cast<const ItemRecipeResultInfo *>(recipe.result.get());
 		result && player.IsLocal())

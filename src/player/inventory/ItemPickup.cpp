@@ -1,6 +1,6 @@
 #include "player/inventory/ItemPickup.h"
 
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "engine/physics/Physics.h"
 #include "entities/ItemEntity.h"
 #include "entities/WorldEntity.h"
@@ -99,7 +99,8 @@ std::size_t ItemPickup::TakeTextRow(const std::string &key) {
 
 void ItemPickup::TriggerOnPicked(ItemInfo info) const {
 	const PlayerCharacter &player = _inventory.player;
-	_inventory.world.Sound().Play(Format("p-id-{0}", player.id), SoundId::ItemPickSoundGroup(), player.GetPosition());
+	_inventory.world.Sound().Play(
+		Format("p-id-{0}", player.id), SoundAssets::GetSoundGroup("item_pick"), player.GetPosition());
 	_inventory.Messages().Announce(InventorySyncMessage::PickItem, info);
 }
 

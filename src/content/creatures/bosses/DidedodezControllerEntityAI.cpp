@@ -1,7 +1,7 @@
 #include "content/creatures/bosses/DidedodezControllerEntityAI.h"
 
 #include "ai/MovingCombatDrawerCombatAI.h"
-#include "audio/SoundId.h"
+#include "audio/SoundAssets.h"
 #include "content/creatures/bosses/Glow.h"
 #include "entities/combat/CombatEntity.h"
 #include "net/Sync.h"
@@ -139,7 +139,7 @@ DidedodezSwordProjectileEntity &DidedodezControllerEntityAI::SpawnSword(Vector2 
 // ---- What is seen and heard
 
 void DidedodezControllerEntityAI::Cue(Vector2 at) const {
-	World::MainSound().Play(SoundId::MagicCastSoundGroup(), at);
+	World::MainSound().Play(SoundAssets::GetSoundGroup("magic_cast"), at);
 	GetSync().Announce(attackMode, at);
 }
 

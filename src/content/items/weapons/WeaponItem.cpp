@@ -1,6 +1,6 @@
 #include "content/items/weapons/WeaponItem.h"
 
-#include "model/Assets.h"
+#include "audio/SoundAssets.h"
 #include "model/actors/CallerWorld.h"
 #include "player/PlayerCharacter.h"
 
@@ -22,7 +22,7 @@ WeaponItem::WeaponItem(float seconds, const Hit &hit, ItemAnimationStyle style, 
 void WeaponItem::OnLoadPhaseOne() {
 	LoadPicture(_cellSize);
 	if (!_useSound.empty())
-		onUseSound = Assets::GetSoundGroup(_useSound);
+		onUseSound = SoundAssets::GetSoundGroup(_useSound);
 }
 
 void WeaponItem::MakeLarge(bool hasLongHandle) {
