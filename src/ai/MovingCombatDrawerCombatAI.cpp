@@ -3,6 +3,7 @@
 #include "ai/TargetedEmmisionSpawnerCombatControllerAI.h"
 #include "entities/combat/CombatEntity.h"
 #include "render/BatchRectangle.h"
+#include "render/Shadow.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -69,8 +70,7 @@ void MovingCombatDrawerCombatAI::Draw(SpriteBatch &batch) {
 	const float depth = world.GetDepth(feet);
 	batch.ClearColor();
 	batch.CenterSet(entity->texture, NextFrame(time.effectDeltaTime), quad, depth);
-	batch.SetColor32(Utility::shadowColor);
-	batch.CenterSet(entity->shadowTexture, 0, place.x, feet, depth + 0.1f, 0.8f, 1);
+	DrawShadow(batch, {place.x, feet}, depth + 0.1f, 0.8f);
 }
 
 } // namespace tolvaren

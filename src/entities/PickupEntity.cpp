@@ -3,7 +3,7 @@
 #include "io/TagCompound.h"
 #include "net/Sync.h"
 #include "physics/ActorBody.h"
-#include "render/PictureAssets.h"
+#include "render/Shadow.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -77,8 +77,7 @@ void PickupEntity::Draw(SpriteBatch &batch) {
 	batch.ClearColor();
 	batch.CenterSet(
 		picture.atlas, picture.cell, x, y + hover + picture.lift, world.GetDepth(y - 0.375f), size.x, size.y);
-	batch.SetColor32(Utility::shadowColor);
-	batch.CenterSet(PictureAssets::defaultShadowTexture, 0, x, y - 0.375f, world.GetDepth(y - 0.25f), 0.6f, 1);
+	DrawShadow(batch, {x, y - 0.375f}, world.GetDepth(y - 0.25f), 0.6f);
 }
 
 void PickupEntity::OnSavingEntity(TagCompound &data) {

@@ -13,7 +13,7 @@
 #include "player/inventory/WornItems.h"
 #include "render/BatchRectangle.h"
 #include "render/BatchTextureAtlas.h"
-#include "render/PictureAssets.h"
+#include "render/Shadow.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -69,8 +69,7 @@ void PlayerDrawing::Draw(SpriteBatch &batch) {
 	_player.inventory.Draw(batch, position, look, flipX);
 	_player.Effects().Draw(batch);
 
-	batch.SetColor32(Utility::shadowColor);
-	batch.CenterSet(PictureAssets::defaultShadowTexture, 0, position.x, feet, depth + 0.1f, 0.8f, 1);
+	DrawShadow(batch, {position.x, feet}, depth + 0.1f, 0.8f);
 	batch.ClearColor();
 }
 

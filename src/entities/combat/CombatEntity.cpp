@@ -44,7 +44,6 @@ CombatEntity::~CombatEntity() = default;
 void CombatEntity::OnLoadPhaseOne() {
 	const std::string picture = _values.picture.empty() ? "s_" + idName + "_entity" : std::string(_values.picture);
 	texture = &Assets::LoadTextureAtlas(Assets::entityAssetResourceDirectory + picture, _values.cellSize);
-	shadowTexture = Assets::defaultShadowTexture;
 
 	if (!_values.loot.empty() || _values.experience) {
 		LootTable &loot = LootTable::Create("entity_" + idName);

@@ -7,6 +7,7 @@
 #include "model/tiles/TileCollider.h"
 #include "net/Sync.h"
 #include "render/BatchRectangle.h"
+#include "render/Shadow.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -42,7 +43,6 @@ ProjectileEntity::ProjectileEntity(const Values &values)
 
 void ProjectileEntity::OnLoadPhaseOne() {
 	texture = LoadPicture(look);
-	shadowTexture = Assets::defaultShadowTexture;
 }
 
 // ---- Coming and going
@@ -268,8 +268,7 @@ void ProjectileEntity::Draw(SpriteBatch &batch) {
 		DrawPicture(batch, interpolatedPosition + look.offset);
 		if (look.hasShadow) {
 			const Vector2 at = interpolatedPosition + Vector2{0, -0.5f};
-			batch.SetColor32(Utility::shadowColor);
-			batch.CenterSet(shadowTexture, 0, at.x, at.y, world.GetDepth(at.y - look.size.y / 2) + 0.1f, 1, 1);
+			DrawShadow(batch, at, world.GetDepth(at.y - look.size.y / 2) + 0.1f, 1);
 		}
 	}
 	if (look.light)

@@ -25,7 +25,6 @@ Sync Entity::GetOptionalSync() const {
 std::shared_ptr<Entity> Entity::CreateNewInstance(std::int32_t newWorldId, Vector2 initialPosition) const {
 	std::shared_ptr<Entity> instance = CreateSameClass<Entity>();
 	instance->texture = texture;
-	instance->shadowTexture = shadowTexture;
 	instance->worldId = newWorldId;
 	instance->position = initialPosition;
 	return instance;

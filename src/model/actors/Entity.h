@@ -18,7 +18,6 @@ public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Entities";
 
 	const BatchTextureAtlas *texture = nullptr;
-	const BatchTextureAtlas *shadowTexture = nullptr;
 	bool isDestroying = false;  // asked for on the host; it is gone at the end of the step
 	bool isInitialized = false; // the hooks up to OnSpawn have run
 	std::int32_t worldId = 0;   // the same on all devices
