@@ -15,12 +15,12 @@ struct BatchRectangle {
 
 	BatchRectangle() = default;
 	// With its full width and height; a negative one mirrors the picture.
-	BatchRectangle(float xCentre, float yCentre, float xSize, float ySize) : centerX(xCentre), centerY(yCentre) {
+	BatchRectangle(float xCenter, float yCenter, float xSize, float ySize) : centerX(xCenter), centerY(yCenter) {
 		const float halfWidth = xSize * 0.5f, halfHeight = ySize * 0.5f;
-		bottomLeftX = topLeftX = xCentre - halfWidth;
-		topRightX = bottomRightX = xCentre + halfWidth;
-		bottomLeftY = bottomRightY = yCentre - halfHeight;
-		topLeftY = topRightY = yCentre + halfHeight;
+		bottomLeftX = topLeftX = xCenter - halfWidth;
+		topRightX = bottomRightX = xCenter + halfWidth;
+		bottomLeftY = bottomRightY = yCenter - halfHeight;
+		topLeftY = topRightY = yCenter + halfHeight;
 	}
 
 	// Mirrors at the line through the origin, or turns half around the point.

@@ -15,8 +15,8 @@ struct CellSquare {
 	Vector2Int first;
 	Vector2Int last; // included
 
-	CellSquare(Vector2Int centre, int reach)
-		: first(centre - Vector2Int{reach, reach}), last(centre + Vector2Int{reach, reach}) {}
+	CellSquare(Vector2Int center, int reach)
+		: first(center - Vector2Int{reach, reach}), last(center + Vector2Int{reach, reach}) {}
 
 	// With its corners moved into the map.
 	CellSquare Within(const World &world) const;
@@ -44,11 +44,11 @@ struct CellSquare {
 	std::default_sentinel_t end() const { return {}; }
 };
 
-inline Vector2 CentreOf(Vector2Int cell) {
+inline Vector2 CenterOf(Vector2Int cell) {
 	return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
 }
 inline float Distance(Vector2Int a, Vector2Int b) {
-	return Distance(CentreOf(a), CentreOf(b));
+	return Distance(CenterOf(a), CenterOf(b));
 }
 
 } // namespace tolvaren

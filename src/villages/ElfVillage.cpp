@@ -33,10 +33,10 @@ Vector2Int CellOf(const CombatEntity &villager) {
 }
 
 // Along one axis.
-int DrawnToCentre(int goal, int centre, float place) {
-	if (std::abs(static_cast<float>(centre) - place) <= 2.5f || goal == centre)
+int DrawnToCenter(int goal, int center, float place) {
+	if (std::abs(static_cast<float>(center) - place) <= 2.5f || goal == center)
 		return goal;
-	return goal > centre ? goal - 5 : goal + 5;
+	return goal > center ? goal - 5 : goal + 5;
 }
 
 } // namespace
@@ -85,7 +85,7 @@ bool ElfVillage::UpgradeClaim() {
 
 void ElfVillage::ShowUpgrade() const {
 	if (_world.IsSceneReady())
-		_world.ShakeCamera(Format("elf_village_({0}, {1})", position.x, position.y), CentreOf(position), 1, 1);
+		_world.ShakeCamera(Format("elf_village_({0}, {1})", position.x, position.y), CenterOf(position), 1, 1);
 }
 
 std::int32_t ElfVillage::GetMaxVillagers() const {
@@ -103,7 +103,7 @@ void ElfVillage::AttractVillager() {
 	TolvarenRandom &random = _world.Random();
 	if (random.NextBool(static_cast<std::int32_t>(odds)) && ValidateSurrounding())
 		SpawnVillager(_world.ClampToMap(
-			CentreOf(position) + Vector2{random.NextFloat(-3.5f, 3.5f), random.NextFloat(-3.5f, 3.5f)}));
+			CenterOf(position) + Vector2{random.NextFloat(-3.5f, 3.5f), random.NextFloat(-3.5f, 3.5f)}));
 }
 
 void ElfVillage::SpawnVillager(Vector2 place) {
@@ -174,13 +174,13 @@ Vector2Int ElfVillage::GetWanderingTarget(const CombatEntity &villager, Vector2I
 		return wouldLeave ? Utility::GetRandomElement(_world.Random(), *home) : goal;
 	}
 
-	Vector2Int centre = position;
+	Vector2Int center = position;
 	for (const auto &[house, floor] : houses.All())
-		centre = {(centre.x + house.x) / 2, (centre.y + house.y) / 2};
+		center = {(center.x + house.x) / 2, (center.y + house.y) / 2};
 	const Vector2 place = villager.position;
-	if (Distance(place, CentreOf(centre)) <= strollRadius)
+	if (Distance(place, CenterOf(center)) <= strollRadius)
 		return goal;
-	return {DrawnToCentre(goal.x, centre.x, place.x), DrawnToCentre(goal.y, centre.y, place.y)};
+	return {DrawnToCenter(goal.x, center.x, place.x), DrawnToCenter(goal.y, center.y, place.y)};
 }
 
 // ---- Saves and messages

@@ -33,31 +33,31 @@ bool Touches(const CellSquare &square, const OrderedSet<Vector2Int> &cells) {
 } // namespace
 
 ElfVillage *VillageBuilder::FindVillage() const {
-	return _terrain.world.GetComponent<VillageWorldComponent>().TryGetVillage(_centre);
+	return _terrain.world.GetComponent<VillageWorldComponent>().TryGetVillage(_center);
 }
 
 void VillageBuilder::CreateVillage() {
 	TolvarenRandom &random = _terrain.random;
-	Set(_centre, onObject, VillageTiles::statue);
+	Set(_center, onObject, VillageTiles::statue);
 	CreatePlaza();
 	FindVillage()->UpgradeClaim();
 
 	for (const Vector2Int outwards : {west, north, east, south}) {
 		const Vector2Int start =
-			Along(Along(_centre, outwards, plazaReach + 1), outwards.x ? north : east, random.NextInt(-2, 3));
+			Along(Along(_center, outwards, plazaReach + 1), outwards.x ? north : east, random.NextInt(-2, 3));
 		if (outwards != west)
 			Set(start, onFloor, VillageTiles::road);
 		CreateParentRoad(start, outwards);
 		ClearToStatue(start);
 	}
-	for (const Vector2Int cell : CellSquare(_centre, plazaReach))
+	for (const Vector2Int cell : CellSquare(_center, plazaReach))
 		_roads.Add(cell);
 
 	std::vector<Vector2Int> houses;
 	const int wanted = random.NextInt(12, 16) + 1;
 	for (int tries = 0; tries < houseTries && std::ssize(houses) < wanted; tries++) {
 		const Vector2Int middle =
-			_centre + Vector2Int{random.NextInt(-housesReach, housesReach), random.NextInt(-housesReach, housesReach)};
+			_center + Vector2Int{random.NextInt(-housesReach, housesReach), random.NextInt(-housesReach, housesReach)};
 		if (TryCreateHouse(middle))
 			houses.push_back(middle);
 	}
@@ -70,12 +70,12 @@ void VillageBuilder::CreateVillage() {
 // ---- Roads
 
 void VillageBuilder::CreatePlaza() const {
-	for (const Vector2Int cell : CellSquare(_centre, plazaReach)) {
+	for (const Vector2Int cell : CellSquare(_center, plazaReach)) {
 		Clear(cell, {onBlock});
-		if (Distance(cell, _centre) > 3)
+		if (Distance(cell, _center) > 3)
 			continue;
 		Set(cell, onFloor, VillageTiles::road);
-		if (cell != _centre)
+		if (cell != _center)
 			Clear(cell, {onObject});
 	}
 }
@@ -100,7 +100,7 @@ void VillageBuilder::CreateParentRoad(Vector2Int start, Vector2Int outwards) {
 bool VillageBuilder::CheckRoad(Vector2Int start, Vector2Int step, int length) const {
 	for (int count = 0; count < length; count++) {
 		const Vector2Int cell = Along(start, step, count);
-		const float fromStatue = Distance(cell, _centre);
+		const float fromStatue = Distance(cell, _center);
 		if (fromStatue <= 2 ||
 			(fromStatue > plazaReach && count > 3 && Touches(CellSquare(cell, 1).Within(_terrain.world), _roads)))
 			return false;
@@ -130,7 +130,7 @@ Vector2Int VillageBuilder::CreateRoad(Vector2Int start, Vector2Int step, int len
 
 void VillageBuilder::ClearToStatue(Vector2Int from) const {
 	Pathfinder::Path path;
-	Pathfinder::OfThisThread().GetAstarPathfindIgnoreTile(path, CentreOf(from), CentreOf(_centre), 100, 100);
+	Pathfinder::OfThisThread().GetAstarPathfindIgnoreTile(path, CenterOf(from), CenterOf(_center), 100, 100);
 	for (const Vector2Int cell : path) {
 		Clear(cell, {onBlock});
 		Set(cell, onFloor, VillageTiles::road);
@@ -138,8 +138,8 @@ void VillageBuilder::ClearToStatue(Vector2Int from) const {
 }
 
 void VillageBuilder::ScatterTorches() {
-	for (const Vector2Int cell : CellSquare(_centre, torchesReach).Within(_terrain.world))
-		if (!IsTorchNear(cell, 5) && Distance(cell, _centre) > plazaReach && _terrain.random.NextBool(30))
+	for (const Vector2Int cell : CellSquare(_center, torchesReach).Within(_terrain.world))
+		if (!IsTorchNear(cell, 5) && Distance(cell, _center) > plazaReach && _terrain.random.NextBool(30))
 			AddStreetTorch(cell);
 }
 
@@ -254,14 +254,14 @@ void VillageBuilder::Furnish(Vector2Int middle, const Cells &floor) const {
 void VillageBuilder::PopulateVillage() const {
 	if (ElfVillage *village = FindVillage())
 		for (int left = village->GetMaxVillagers(); left > 0; left--)
-			village->SpawnVillager(CentreOf(Utility::GetRandomKeyElement(_terrain.random, village->houses.Claims())));
+			village->SpawnVillager(CenterOf(Utility::GetRandomKeyElement(_terrain.random, village->houses.Claims())));
 }
 
 void VillageBuilder::DestroyVillage() const {
 	const ElfVillage *village = FindVillage();
 	if (!village)
 		return;
-	for (const Vector2Int cell : CellSquare(_centre, housesReach).Within(_terrain.world))
+	for (const Vector2Int cell : CellSquare(_center, housesReach).Within(_terrain.world))
 		if (_terrain.random.NextBool(30) && ObjectAt(cell) == 0)
 			Set(cell, onObject, VillageTiles::remains);
 	for (const Vector2Int cell : _streetTorches)
@@ -269,7 +269,7 @@ void VillageBuilder::DestroyVillage() const {
 			Clear(cell, {onObject});
 	for (const auto &[house, floor] : village->houses.All())
 		RuinHouse(house);
-	Clear(_centre, {onObject});
+	Clear(_center, {onObject});
 }
 
 void VillageBuilder::RuinHouse(Vector2Int house) const {

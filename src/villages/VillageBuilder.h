@@ -17,8 +17,8 @@ class VillageBuilder {
 public:
 	using Treasures = std::span<const LootTable *const>; // for the chests
 
-	VillageBuilder(World &world, Vector2Int centre, Treasures treasures)
-		: _terrain(world), _centre(centre), _treasures(treasures) {}
+	VillageBuilder(World &world, Vector2Int center, Treasures treasures)
+		: _terrain(world), _center(center), _treasures(treasures) {}
 
 	void CreateVillage();
 	// One of these follows, when all villages stand. Neither does anything when a road has taken the statue.
@@ -55,7 +55,7 @@ private:
 	void Clear(Vector2Int cell, std::initializer_list<int> layers) const;
 
 	Terrain _terrain;
-	Vector2Int _centre;
+	Vector2Int _center;
 	Treasures _treasures;
 	Cells _roads; // with the plaza
 	Cells _houseFloors;

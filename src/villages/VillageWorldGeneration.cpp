@@ -35,9 +35,9 @@ public:
 		std::vector<VillageBuilder> villages;
 		const int wanted = world.Width() * world.Height() / cellsForEach + 1;
 		for (int tries = 0; tries < 100 && std::ssize(villages) < wanted; tries++) {
-			const Vector2Int centre{world.Random().NextInt(world.Width()), world.Random().NextInt(world.Height())};
-			if (HasRoom(world, centre))
-				villages.emplace_back(world, centre, _lootTables).CreateVillage();
+			const Vector2Int center{world.Random().NextInt(world.Width()), world.Random().NextInt(world.Height())};
+			if (HasRoom(world, center))
+				villages.emplace_back(world, center, _lootTables).CreateVillage();
 		}
 
 		const int count = static_cast<int>(villages.size()), ruins = std::max(count / 2 - 1, 1);
@@ -48,10 +48,10 @@ public:
 private:
 	static constexpr int cellsForEach = 512 * 1024;
 
-	static bool HasRoom(const World &world, Vector2Int centre) {
-		if (Distance(centre, {world.Width() / 2, world.Height() / 2}) <= 100 || !CellSquare(centre, 30).IsInside(world))
+	static bool HasRoom(const World &world, Vector2Int center) {
+		if (Distance(center, {world.Width() / 2, world.Height() / 2}) <= 100 || !CellSquare(center, 30).IsInside(world))
 			return false;
-		CellSquare neighbourhood = CellSquare(centre, 70).Within(world);
+		CellSquare neighbourhood = CellSquare(center, 70).Within(world);
 		neighbourhood.last = neighbourhood.last - Vector2Int{1, 1};
 		return !world.GetComponent<VillageWorldComponent>().FindClaimant(neighbourhood);
 	}

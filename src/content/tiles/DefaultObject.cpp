@@ -37,7 +37,7 @@ std::uint8_t DefaultObject::GetBitmapOutput(
 }
 
 ObjectTileOffset DefaultObject::GetTileObjectOffset(int x, int y) const {
-	return _look.isCentred ? ObjectTileOffset::NoOffset : ObjectTile::GetTileObjectOffset(x, y);
+	return _look.isCentered ? ObjectTileOffset::NoOffset : ObjectTile::GetTileObjectOffset(x, y);
 }
 
 IItemUser *DefaultObject::FindUser(const CallerWorld &caller) {
@@ -113,10 +113,10 @@ const Content<DefaultObject> plainObjects[] = {
 			{.variants = 4}}},
 	{"WorkbenchObject", 7, "workbench",
 		{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"workbench"}}},
-			{.isCentred = true}}},
+			{.isCentered = true}}},
 	{"FurnaceObject", 8, "furnace",
 		{{.health = 45, .sounds = "rock", .particles = Colors::stoneObjectParticleColor, .loot = {{"furnace"}}},
-			{.isCentred = true}}},
+			{.isCentered = true}}},
 	{"IronOreObject", 9, "iron_ore",
 		{{.health = 60,
 			 .biome = "rocky",
@@ -215,10 +215,10 @@ const Content<DefaultObject> plainObjects[] = {
 			{.shadow = 1.2f}}},
 	{"BrewingStationObject", 30, "brewing_station",
 		{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"brewing_station"}}},
-			{.isCentred = true}}},
+			{.isCentered = true}}},
 	{"WoodenTableObject", 32, "wooden_table",
 		{{.health = 45, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_table"}}},
-			{.isCentred = true}}},
+			{.isCentered = true}}},
 	{"AtomicDenseDebrisObject", 36, "atomic_dense_debris",
 		{{.health = 32767,
 			 .power = 32767,
@@ -234,7 +234,7 @@ const Content<DefaultObject> plainObjects[] = {
 			 .particles = Colors::woodObjectParticleColor,
 			 .loot = {{"wood", 2, 8}, {"sapling", 1, 3}, {"forest_gift", 1, 1, 1, 200}},
 			 .lootKey = "tile_broken_elf_flag"},
-			{.size = 2, .isCentred = true}}},
+			{.size = 2, .isCentered = true}}},
 	{"ElfFlagObject", 42, "elf_flag",
 		{{.health = 40,
 			 .biome = "forest",
@@ -242,10 +242,10 @@ const Content<DefaultObject> plainObjects[] = {
 			 .particles = Colors::woodObjectParticleColor,
 			 .loot = {{"wood", 2, 8}, {"sapling", 1, 3}, {"forest_gift", 1, 1, 1, 200}},
 			 .lootKey = "tile_elf_flag"},
-			{.size = 2, .isCentred = true}}},
+			{.size = 2, .isCentered = true}}},
 	{"CulinaryTableObject", 46, "culinary_table",
 		{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"culinary_table"}}},
-			{.isCentred = true}}},
+			{.isCentered = true}}},
 	{"PillagedElfRemainsObject", 47, "pillaged_elf_remains",
 		{{.health = 30,
 			 .biome = "rocky",

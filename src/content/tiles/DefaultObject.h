@@ -11,10 +11,10 @@ class IItemUser;
 
 // How an object stands in its cell. Lengths are in tiles.
 struct ObjectLook {
-	int size = 1;           // of its picture
-	float shadow = 1;       // its width
-	int variants = 1;       // pictures, of which a new one takes any
-	bool isCentred = false; // what is built stands in line; what grows does not
+	int size = 1;            // of its picture
+	float shadow = 1;        // its width
+	int variants = 1;        // pictures, of which a new one takes any
+	bool isCentered = false; // what is built stands in line; what grows does not
 	Vector2 hitbox{1, 1};
 };
 

@@ -47,7 +47,7 @@ private:
 };
 const Content<ChestObject> woodenChest{"WoodenChestObject", 5, "wooden_chest",
 	{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_chest"}}},
-		{.isCentred = true, .hitbox = {0.75f, 0.5625f}}}};
+		{.isCentered = true, .hitbox = {0.75f, 0.5625f}}}};
 
 // Has two pictures, one for each side from which it may be placed.
 class FacingObject : public DefaultObject, public ITextureTypeBufferTile {
@@ -75,13 +75,13 @@ private:
 const Content<FacingObject> facingObjects[] = {
 	{"WoodenChairObject", 31, "wooden_chair",
 		{{.health = 40, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_chair"}}},
-			{.isCentred = true}}},
+			{.isCentered = true}}},
 	{"FrostleTheSnowmanObject", 45, "frostle_the_snowman",
 		{{.health = 40,
 			 .sounds = "snow",
 			 .particles = Colors::woodObjectParticleColor,
 			 .loot = {{"frostle_the_snowman"}}},
-			{.isCentred = true}}},
+			{.isCentered = true}}},
 };
 
 // A tap binds a player to it, and the next one lets go. It flows only for the one who is bound.
@@ -136,7 +136,7 @@ private:
 };
 const Content<RespawnFountainObject> respawnFountain{"RespawnFountainObject", 35, "respawn_fountain",
 	{{.health = 50, .sounds = "rock", .particles = Colors::stoneObjectParticleColor, .loot = {{"rock", 3, 6}}},
-		{.isCentred = true}}};
+		{.isCentered = true}}};
 
 } // namespace
 

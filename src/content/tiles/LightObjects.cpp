@@ -64,10 +64,10 @@ private:
 const Content<LightObject> torches[] = {
 	{"WoodenTorchObject", 6, "wooden_torch",
 		{{.health = 10, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_torch"}}},
-			{.shadow = 0.5f, .isCentred = true}}},
+			{.shadow = 0.5f, .isCentered = true}}},
 	{"AtomicDenseTorchObject", 48, "atomic_dense_torch",
 		{{.health = 10, .sounds = "rock", .particles = Colors::woodObjectParticleColor, .isUnbreakable = true},
-			{.shadow = 0.5f, .isCentred = true}}},
+			{.shadow = 0.5f, .isCentered = true}}},
 };
 const Content<CampfireObject> campfire{"CampfireObject", 37, "campfire",
 	{{.health = 25, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"campfire"}}},

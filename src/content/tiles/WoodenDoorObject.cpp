@@ -118,7 +118,7 @@ private:
 };
 const Content<WoodenDoorObject> woodenDoor{"WoodenDoorObject", 23, "wooden_door",
 	{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_door"}}},
-		{.isCentred = true}}};
+		{.isCentered = true}}};
 
 } // namespace
 
