@@ -68,8 +68,8 @@ std::string ExpensiveTargeterCombatControllerEntityAI::RequestKey() const {
 }
 
 void ExpensiveTargeterCombatControllerEntityAI::RequestSearch() {
-	const auto search = std::make_shared<Search>(
-		Search{entity->position, Vector2(expensivePathfindPosition.x, expensivePathfindPosition.y), pathfindingData});
+	const auto search =
+		std::make_shared<Search>(Search{entity->position, CenterOf(expensivePathfindPosition), pathfindingData});
 	const auto ending = [this, search, creature = entity->weak_from_this()](bool hasRun) {
 		return [=, this] {
 			if (!creature.expired())

@@ -94,7 +94,7 @@ void TargeterCombatControllerEntityAI::WanderSearch(float seconds) {
 
 	targetWanderingPosition.reset();
 	if (!_wanderingWalk.IsOver())
-		targetWanderingPosition = Vector2(_wanderingGoal.x, _wanderingGoal.y);
+		targetWanderingPosition = CenterOf(_wanderingGoal);
 }
 
 Vector2Int TargeterCombatControllerEntityAI::GetWanderingTarget() {

@@ -14,10 +14,6 @@ namespace {
 constexpr std::size_t maxPathfindOnMainThread = 5;
 constexpr std::size_t minPathfindPerThread = 6;
 
-Vector2 CenterOfCell(Vector2Int cell) {
-	return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
-}
-
 } // namespace
 
 PathfindPass::PathfindPass() = default;
@@ -82,7 +78,7 @@ void PathfindPass::Close() {
 int PathfindPass::CurrentCell(std::span<const Vector2Int> path, Vector2 position) {
 	if (path.empty())
 		return 0;
-	const auto distanceTo = [=](Vector2Int cell) { return Distance(position, CenterOfCell(cell)); };
+	const auto distanceTo = [=](Vector2Int cell) { return Distance(position, CenterOf(cell)); };
 	auto nearest = std::ranges::min_element(path, {}, distanceTo);
 	// One who is off the path goes back to the earlier of two cells that are about as near.
 	if (*nearest != World::GetWorldPositionIndex(position) && nearest + 1 != path.end() &&
@@ -93,7 +89,7 @@ int PathfindPass::CurrentCell(std::span<const Vector2Int> path, Vector2 position
 
 Vector2 PathfindPass::NextWaypoint(std::span<const Vector2Int> path, Vector2 position) {
 	if (path.size() <= 1)
-		return path.empty() ? position : CenterOfCell(path[0]);
+		return path.empty() ? position : CenterOf(path[0]);
 	const int current = CurrentCell(path, position);
 	int next = current;
 	while (next > 0 && path[next] == path[current])
@@ -104,7 +100,7 @@ Vector2 PathfindPass::NextWaypoint(std::span<const Vector2Int> path, Vector2 pos
 		return engine::Physics::OverlapBox(position + Vector2(0, height), {0.5f, 0.25f}, 0, Layer::tileLayerMask) ? 1
 																												  : 0;
 	};
-	return CenterOfCell(path[next] + Vector2Int{0, touches(-0.25f) - touches(0.25f)});
+	return CenterOf(path[next] + Vector2Int{0, touches(-0.25f) - touches(0.25f)});
 }
 
 } // namespace tolvaren

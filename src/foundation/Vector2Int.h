@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Vector2.h"
 #include "foundation/containers/Hash.h"
 
 #include <cstdint>
@@ -19,6 +20,10 @@ constexpr Vector2Int operator+(Vector2Int a, Vector2Int b) {
 }
 constexpr Vector2Int operator-(Vector2Int a, Vector2Int b) {
 	return {a.x - b.x, a.y - b.y};
+}
+// The point of the world in the middle of a cell.
+constexpr engine::Vector2 CenterOf(Vector2Int cell) {
+	return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
 }
 constexpr std::uint32_t HashOf(const Vector2Int &vector) {
 	return HashNumbers(vector.x, vector.y);

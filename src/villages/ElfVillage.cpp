@@ -7,11 +7,11 @@
 #include "io/TagCompound.h"
 #include "model/ContentId.h"
 #include "model/actors/EntityContent.h"
-#include "villages/CellSquare.h"
 #include "villages/ElfEntity.h"
 #include "villages/VillageWorldComponent.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
+#include "world/tiles/CellSquare.h"
 
 namespace tolvaren {
 

@@ -4,10 +4,10 @@
 #include "components/TileValueComponent.h"
 #include "entities/WorldEntity.h"
 #include "foundation/Utility.h"
-#include "villages/CellSquare.h"
 #include "villages/VillageTiles.h"
 #include "villages/VillageWorldComponent.h"
 #include "world/Pathfinder.h"
+#include "world/tiles/CellSquare.h"
 
 namespace tolvaren {
 

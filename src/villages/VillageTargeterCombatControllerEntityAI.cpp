@@ -1,9 +1,9 @@
 #include "villages/VillageTargeterCombatControllerEntityAI.h"
 
 #include "entities/combat/CombatEntity.h"
-#include "villages/CellSquare.h"
 #include "villages/VillageWorldComponent.h"
 #include "world/World.h"
+#include "world/tiles/CellSquare.h"
 
 namespace tolvaren {
 

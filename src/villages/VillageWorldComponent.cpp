@@ -4,9 +4,9 @@
 #include "io/TagCompound.h"
 #include "io/TagWorldSave.h"
 #include "model/Content.h"
-#include "villages/CellSquare.h"
 #include "villages/VillageSave.h"
 #include "villages/VillageTiles.h"
+#include "world/tiles/CellSquare.h"
 
 namespace tolvaren {
 

@@ -2,9 +2,9 @@
 #include "model/TranslationContainer.h"
 #include "model/items/LootTable.h"
 #include "model/world/WorldGeneration.h"
-#include "villages/CellSquare.h"
 #include "villages/VillageBuilder.h"
 #include "villages/VillageWorldComponent.h"
+#include "world/tiles/CellSquare.h"
 
 namespace tolvaren {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "components/EntityUserInterfaceWorldComponent.h"
-#include "villages/CellSquare.h"
 #include "villages/ElfEntity.h"
 #include "villages/VillageWorldComponent.h"
+#include "world/tiles/CellSquare.h"
 
 #include "tests/Play.h"
 

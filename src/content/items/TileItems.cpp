@@ -67,7 +67,7 @@ private:
 		// Snow may be heaped on anybody.
 		if (!_tile->isHasCollider || _tile == &*buryingBlock)
 			return false;
-		const Vector2 center{static_cast<float>(cell.x), static_cast<float>(cell.y)};
+		const Vector2 center = CenterOf(cell);
 		return engine::Physics::OverlapCircle(center, 0.45f, Layer::playerLayerMask | Layer::entityLayerMask);
 	}
 

@@ -3,6 +3,7 @@
 #include "model/Content.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
+#include "world/tiles/CellSquare.h"
 
 #include <cmath>
 
@@ -42,7 +43,7 @@ public:
 	using LightObject::LightObject;
 
 	bool GetTemperature(int x, int y, int centerX, int centerY, float &temperature) const override {
-		const float distance = Vector2(static_cast<float>(x - centerX), static_cast<float>(y - centerY)).Length();
+		const float distance = Distance(Vector2Int{x, y}, Vector2Int{centerX, centerY});
 		const float factor = distance == 0 ? 1 : 1 - 0.05f * std::exp(0.85f * distance);
 		if (factor > 0)
 			temperature = factor * Heat(x, y);
@@ -53,10 +54,9 @@ private:
 	float Heat(int x, int y) const {
 		const World &world = World::Main();
 		float heat = 2.85f;
-		for (int nearX = x - 3; nearX <= x + 3; nearX++)
-			for (int nearY = y - 3; nearY <= y + 3; nearY++)
-				if (world.GetTileID(nearX, nearY, layer) == id)
-					heat *= 0.975f;
+		for (const auto [nearX, nearY] : CellSquare({x, y}, 3))
+			if (world.GetTileID(nearX, nearY, layer) == id)
+				heat *= 0.975f;
 		return heat;
 	}
 };

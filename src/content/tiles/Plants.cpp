@@ -222,7 +222,7 @@ private:
 
 	static void Drop(int x, int y, ItemData item, std::int32_t count) {
 		if (item.IsValid() && count > 0)
-			World::MainEntity().ServerSpawnItemEntity(item, count, {static_cast<float>(x), static_cast<float>(y)},
+			World::MainEntity().ServerSpawnItemEntity(item, count, CenterOf({x, y}),
 				WorldEntity::defaultItemPickupDelay, World::Main().Random().NextNormVec2());
 	}
 

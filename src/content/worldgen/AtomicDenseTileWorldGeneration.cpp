@@ -1,6 +1,7 @@
 #include "content/worldgen/Terrain.h"
 #include "model/Content.h"
 #include "model/world/WorldGeneration.h"
+#include "world/tiles/CellSquare.h"
 
 namespace tolvaren {
 
@@ -17,12 +18,11 @@ public:
 	void PostGenerate(World &world, Reference<std::string> &) override {
 		const Terrain terrain(world);
 		const int centerX = world.Width() / 2, centerY = world.Height() / 2;
-		for (int x = centerX - 2; x <= centerX + 2; x++)
-			for (int y = centerY - 2; y <= centerY + 2; y++) {
-				terrain.SetFloor(x, y, denseFloor);
-				terrain.SetBlock(x, y, denseAir);
-				terrain.SetObject(x, y, denseDebris);
-			}
+		for (const auto [x, y] : CellSquare({centerX, centerY}, 2)) {
+			terrain.SetFloor(x, y, denseFloor);
+			terrain.SetBlock(x, y, denseAir);
+			terrain.SetObject(x, y, denseDebris);
+		}
 		terrain.SetObject(centerX, centerY, denseTorch);
 	}
 };

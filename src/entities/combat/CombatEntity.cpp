@@ -64,7 +64,7 @@ void CombatEntity::RegisterSpawnRule(const SpawnRule &rule) const {
 		.spawnOnNight = rule.time != SpawnTime::Day,
 		.minimumDistanceFromSpawn = rule.distance};
 	data.onSpawnAction = [kind = id](int x, int y) {
-		World::MainEntity().ServerQueueSpawnEntityRegistered(kind, {static_cast<float>(x), static_cast<float>(y)}, 1);
+		World::MainEntity().ServerQueueSpawnEntityRegistered(kind, CenterOf({x, y}), 1);
 	};
 	if (rule.chanceNow) {
 		data.useDelegateSpawnChance = true;

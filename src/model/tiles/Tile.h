@@ -2,6 +2,7 @@
 
 #include "foundation/MinMax.h"
 #include "foundation/Types.h"
+#include "foundation/Vector2Int.h"
 #include "model/AssetContent.h"
 #include "render/BatchRectangle.h"
 
@@ -89,9 +90,9 @@ public:
 	virtual bool OnBreakingParticle(int, int, const CallerWorld &) const { return true; }
 	virtual bool OnPointerHitboxDown(int, int, const CallerWorld &) const { return true; }
 
-	virtual Vector2 GetColliderPosition(int x, int y) const { return {static_cast<float>(x), static_cast<float>(y)}; }
+	virtual Vector2 GetColliderPosition(int x, int y) const { return CenterOf({x, y}); }
 	// Also where it sounds and breaks.
-	virtual Vector2 GetHitboxPosition(int x, int y) const { return {static_cast<float>(x), static_cast<float>(y)}; }
+	virtual Vector2 GetHitboxPosition(int x, int y) const { return CenterOf({x, y}); }
 	virtual bool ModifyCollider(int, int, TileCollider &) const { return true; }
 	virtual bool ModifyHitboxCollider(int, int, TileHitbox &) const { return true; }
 	virtual bool ModifyCheckCollider(int, int, TileCheckCollider &) const { return true; }

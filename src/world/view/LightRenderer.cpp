@@ -136,7 +136,7 @@ void LightRenderer::CollectCell(int x, int y) {
 	const BlockTile &block = BlockContent::GetBlockTile(idOn(WorldTilemap::BLOCK_INDEX));
 	const ObjectTile &object = ObjectContent::GetObjectTile(idOn(WorldTilemap::OBJECT_INDEX));
 
-	const Vector2 center{static_cast<float>(x), static_cast<float>(y)};
+	const Vector2 center = CenterOf({x, y});
 	constexpr float size = TileDrawing::tileSize;
 	if (floor.IsStoppingLight(x, y))
 		AddObstacle(floor, textureOn(WorldTilemap::FLOOR_INDEX), center, size, floor.lightObstacleColor);

@@ -94,7 +94,7 @@ void TileDrawing::DrawFloor(int x, int y) {
 	const bool isBareGround = tile.id == 0;
 	if (!isBareGround && !tile.Draw(x, y, *_batch))
 		return;
-	const Vector2 center{static_cast<float>(x), static_cast<float>(y)};
+	const Vector2 center = CenterOf({x, y});
 	const float depth = isBareGround ? _world.Tilemap().highestFloorDepth : _world.GetFloorDepth(center.x, center.y);
 	const float size = tileSize + (isBareGround ? 0 : _world.HitEffects().GetPop(x, y, layer).size);
 	_batch->ClearColor();
@@ -109,7 +109,7 @@ void TileDrawing::DrawBlock(int x, int y) {
 	const BlockTile &tile = BlockContent::GetBlockTile(id);
 	if (!tile.Draw(x, y, *_batch))
 		return;
-	const Vector2 center{static_cast<float>(x), static_cast<float>(y)};
+	const Vector2 center = CenterOf({x, y});
 	const std::uint8_t top = _world.GetTileTextureIDUnchecked(x, y, layer);
 	if (const std::uint8_t front = tile.GetBottomBitmapOutput(top)) {
 		const float depth = _world.Tilemap().blockBottomDepth;

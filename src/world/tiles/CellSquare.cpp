@@ -1,4 +1,4 @@
-#include "villages/CellSquare.h"
+#include "world/tiles/CellSquare.h"
 
 #include "world/World.h"
 

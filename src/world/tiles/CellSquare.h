@@ -44,9 +44,6 @@ struct CellSquare {
 	std::default_sentinel_t end() const { return {}; }
 };
 
-inline Vector2 CenterOf(Vector2Int cell) {
-	return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
-}
 inline float Distance(Vector2Int a, Vector2Int b) {
 	return Distance(CenterOf(a), CenterOf(b));
 }
