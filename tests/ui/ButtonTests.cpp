@@ -1,9 +1,9 @@
 #include "engine/widgets/ScrollView.h"
+#include "menu/preparation/QuestItemUI.h"
+#include "menu/worlds/JoinDiscoveryButtonUI.h"
 #include "tests/ui/Page.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
-#include "ui/JoinDiscoveryButtonUI.h"
-#include "ui/QuestItemUI.h"
 #include "ui/TextRendererUI.h"
 
 using namespace tolvaren;

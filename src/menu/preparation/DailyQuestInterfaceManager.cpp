@@ -3,11 +3,11 @@
 #include "engine/widgets/UiRect.h"
 #include "menu/MenuParts.h"
 #include "menu/PopupManager.h"
+#include "menu/preparation/QuestItemUI.h"
 #include "model/TranslationContainer.h"
 #include "model/device/DailyQuests.h"
 #include "model/device/NetworkTime.h"
 #include "ui/ImageUI.h"
-#include "ui/QuestItemUI.h"
 #include "ui/TextRendererUI.h"
 
 namespace tolvaren {

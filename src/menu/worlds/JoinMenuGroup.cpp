@@ -7,9 +7,9 @@
 #include "foundation/Format.h"
 #include "menu/MenuManager.h"
 #include "menu/MenuParts.h"
+#include "menu/worlds/JoinDiscoveryButtonUI.h"
 #include "menu/worlds/MultiplayerMenuGroup.h"
 #include "model/TranslationContainer.h"
-#include "ui/JoinDiscoveryButtonUI.h"
 #include "ui/TextInputField.h"
 #include "ui/TextRendererUI.h"
 

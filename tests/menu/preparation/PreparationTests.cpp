@@ -1,4 +1,5 @@
 #include "engine/widgets/UiRect.h"
+#include "menu/preparation/QuestItemUI.h"
 #include "model/actors/EntityContent.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/device/DailyQuests.h"
@@ -6,7 +7,6 @@
 #include "tests/app/PlayGame.h"
 #include "tests/menu/FakeAds.h"
 #include "tests/net/TimeServer.h"
-#include "ui/QuestItemUI.h"
 #include "ui/Widgets.h"
 
 #include <doctest/doctest.h>

@@ -1,4 +1,4 @@
-#include "ui/JoinDiscoveryButtonUI.h"
+#include "menu/worlds/JoinDiscoveryButtonUI.h"
 
 #include "foundation/Format.h"
 #include "ui/ImageUI.h"

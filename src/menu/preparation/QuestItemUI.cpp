@@ -1,4 +1,4 @@
-#include "ui/QuestItemUI.h"
+#include "menu/preparation/QuestItemUI.h"
 
 #include "engine/Resources.h"
 #include "engine/widgets/UiRect.h"
