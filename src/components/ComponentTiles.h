@@ -8,6 +8,7 @@
 // when it breaks, so on the host each remembered cell holds a tile of the fitting kind.
 namespace tolvaren {
 
+// An object with slots inside, whose lid shows whether somebody looks into it.
 class IChestObject {
 public:
 	// On every device, as the lid moves.
@@ -18,6 +19,7 @@ protected:
 	~IChestObject() = default;
 };
 
+// One that is open or closed. Creatures know doors only by this.
 class IDoorTile {
 public:
 	// For those who walk through, on the host. False when it is open already.
@@ -38,6 +40,7 @@ public:
 	virtual ~ITextureTypeBufferTile() = default;
 };
 
+// One at which players can choose to wake up after a death.
 class IRespawnPointTile {
 public:
 	virtual Vector2 GetRespawnPointPosition(int x, int y) const = 0;

@@ -26,6 +26,7 @@ struct EntityInteractionItem {
 	bool openShop = false;
 };
 
+// One thing that the creature says, and what the player may answer.
 struct EntityInteractDialog {
 	std::string type;
 	Translation content;
@@ -48,6 +49,7 @@ struct EntityTradeItemCost {
 	ItemInfo ShownStack() const;
 };
 
+// What one purchase gives.
 struct EntityTradeItemResult {
 	ItemData itemData;
 	std::int32_t count = 1;

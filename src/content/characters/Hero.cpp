@@ -13,6 +13,7 @@ namespace tolvaren {
 
 namespace {
 
+// A skill as a hero's row describes it.
 class HeroSkill : public PlayerSkill {
 public:
 	HeroSkill(const Hero &hero, const Hero::Skill &row)

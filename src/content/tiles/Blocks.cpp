@@ -30,6 +30,7 @@ protected:
 	}
 };
 
+// The block of a cell that has none.
 class AirBlock : public BlockTile {
 public:
 	bool IsStoppingLight(int, int) const override { return false; }

@@ -29,6 +29,7 @@ struct ProjectileBeam {
 	float depth = 0;
 };
 
+// The glow that goes with it.
 struct ProjectileLight {
 	Color32 color{255, 255, 255, 255};
 	Vector2 size{1, 1};

@@ -6,6 +6,7 @@
 
 namespace tolvaren {
 
+// All kinds of effects. Whoever comes under one gets an instance of its own from here.
 class EffectContent : public ContentTable<EffectContent, Effect> {
 public:
 	EffectContent() : ContentTable("effect") {}

@@ -5,6 +5,7 @@
 
 namespace tolvaren {
 
+// All heroes that a player can be.
 class PlayerCharacterTypeContent : public ContentTable<PlayerCharacterTypeContent, PlayerCharacterType> {
 public:
 	PlayerCharacterTypeContent() : ContentTable("playerCharacterType") {}

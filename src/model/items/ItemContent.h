@@ -6,6 +6,7 @@
 
 namespace tolvaren {
 
+// All kinds of items, by id, by key and by tag.
 class ItemContent : public ContentTable<ItemContent, Item> {
 public:
 	ItemContent() : ContentTable("item") {}

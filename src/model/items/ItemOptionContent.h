@@ -5,6 +5,7 @@
 
 namespace tolvaren {
 
+// All options that items offer for the way they are used.
 class ItemOptionContent : public ContentTable<ItemOptionContent, ItemOption> {
 public:
 	ItemOptionContent() : ContentTable("itemOption") {}

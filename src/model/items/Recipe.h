@@ -54,6 +54,7 @@ public:
 	virtual bool IsValid(const IInventory &inventory) const = 0;
 };
 
+// What comes of a recipe.
 class IRecipeResultInfo : public IRecipePart {
 public:
 	virtual void OnCraftingResult(

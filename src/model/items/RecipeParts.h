@@ -42,6 +42,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
+// A tile that has to be near.
 class TileRecipeStationInfo : public IRecipeStationInfo {
 public:
 	explicit TileRecipeStationInfo(TileInfo tileInfo) : tileInfo(tileInfo) {}
@@ -53,6 +54,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
+// A stack for each time that it is crafted.
 class ItemRecipeResultInfo : public IRecipeResultInfo {
 public:
 	explicit ItemRecipeResultInfo(ItemInfo resultInfo) : resultInfo(resultInfo) {}

@@ -5,6 +5,7 @@
 
 namespace tolvaren {
 
+// All that hear what happens to tiles of any kind.
 class GlobalTileContent : public ContentTable<GlobalTileContent, GlobalTile> {
 public:
 	GlobalTileContent() : ContentTable("globalTile") {}

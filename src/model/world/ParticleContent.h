@@ -5,6 +5,7 @@
 
 namespace tolvaren {
 
+// All kinds of particles.
 class ParticleContent : public ContentTable<ParticleContent, Particle> {
 public:
 	ParticleContent() : ContentTable("particle") {}

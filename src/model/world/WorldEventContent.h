@@ -5,6 +5,7 @@
 
 namespace tolvaren {
 
+// All that can happen to a whole world, such as rain. One that runs is an instance made here.
 class WorldEventContent : public ContentTable<WorldEventContent, WorldEvent> {
 public:
 	WorldEventContent() : ContentTable("worldEvent") {}

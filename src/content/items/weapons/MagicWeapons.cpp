@@ -149,6 +149,7 @@ const Content<OnyxOrbItem> onyxOrb{"OnyxOrbItem", 177, "onyx_orb",
 		.picture = "Content/Items/Childs/s_onyx_orb_projectile",
 		.kind = "onyx_orb_item_spawning"}};
 
+// Its spike ends with the last frame of its picture.
 class StaffOfIceSpikeItem : public DefaultMagicItem {
 public:
 	explicit StaffOfIceSpikeItem(const Values &values) : DefaultMagicItem(values) {

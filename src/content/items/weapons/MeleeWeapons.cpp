@@ -26,6 +26,7 @@ protected:
 	}
 };
 
+// A weapon that is swung.
 class DefaultSwordItem : public MeleeWeaponItem {
 public:
 	struct Values {
@@ -79,6 +80,7 @@ const Content<DefaultSwordItem> swords[] = {
 			.blowFlies = true}},
 };
 
+// A weapon that is thrust forward.
 class DefaultSpearItem : public MeleeWeaponItem {
 public:
 	struct Values {

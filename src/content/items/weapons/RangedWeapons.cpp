@@ -45,6 +45,7 @@ protected:
 	}
 };
 
+// What bows shoot.
 class DefaultArrowItem : public AmmunitionItem {
 public:
 	explicit DefaultArrowItem(const Values &values) : AmmunitionItem(values) {
@@ -90,6 +91,7 @@ const Content<DefaultArrowItem> arrows[] = {
 			.splinters = {204, 51, 51, 255}}},
 };
 
+// What guns shoot. It glows in flight.
 class DefaultBulletItem : public AmmunitionItem {
 public:
 	explicit DefaultBulletItem(const Values &values) : AmmunitionItem(values) {
@@ -197,6 +199,7 @@ private:
 	std::string_view _ammunitionTag;
 };
 
+// Shoots any item with the tag "arrow".
 class DefaultBowItem : public RangedItem {
 public:
 	explicit DefaultBowItem(const Values &values) : RangedItem(values, "arrow", "bow") {}
@@ -213,6 +216,7 @@ const Content<DefaultBowItem> bows[] = {
 	{"TreasureBowItem", 85, "treasure_bow", {.cooldown = 1, .hit = {8, 5, 10, 9}, .speedIncrease = 5, .recoil = 25}},
 };
 
+// Shoots any item with the tag "bullet", and kicks in the hand.
 class DefaultGunItem : public RangedItem {
 public:
 	explicit DefaultGunItem(const Values &values) : RangedItem(values, "bullet", "gunfire") {
