@@ -5,10 +5,12 @@
 #include "engine/scene/Scenes.h"
 #include "entities/ItemEntity.h"
 #include "entities/WorldEntity.h"
+#include "entities/combat/EffectList.h"
 #include "foundation/Format.h"
 #include "foundation/threads/MainThread.h"
 #include "io/ByteReader.h"
 #include "io/TagWorldSave.h"
+#include "model/actors/EffectContent.h"
 #include "model/actors/EntityContent.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "model/items/ItemContent.h"
@@ -143,6 +145,10 @@ std::string DescribeComponent(const World &world, WorldComponent &component) {
 }
 
 } // namespace
+
+bool IsUnder(IEffectUser &user, std::string_view effect) {
+	return user.Effects().HasEffect(EffectContent::GetID(effect));
+}
 
 Digest Digest::Of(const World &world) {
 	Digest digest;
@@ -434,6 +440,13 @@ Play &Play::Place(std::string_view tile, Vector2Int cell) {
 
 Play &Play::Place(std::string_view tile, Vector2Int cell, int layer) {
 	GetWorld().LimitedServerSetTileUnchecked(cell.x, cell.y, layer, TileId(tile, layer), CallerWorld::empty);
+	return *this;
+}
+
+Play &Play::Fill(std::string_view tile, Vector2Int from, Vector2Int to, int layer) {
+	for (int x = from.x; x <= to.x; x++)
+		for (int y = from.y; y <= to.y; y++)
+			Place(tile, {x, y}, layer);
 	return *this;
 }
 

@@ -14,6 +14,7 @@ class SceneObject;
 namespace tolvaren {
 
 class Entity;
+class IEffectUser;
 class PlayerCharacter;
 class PlayerInventory;
 class WorldUI;
@@ -31,6 +32,9 @@ struct Digest {
 	bool operator==(const Digest &) const = default;
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };
+
+// Whether a player or a creature is under that effect.
+bool IsUnder(IEffectUser &user, std::string_view effect);
 
 enum PlayMode { alone, hosting };
 
@@ -102,6 +106,8 @@ public:
 	// In place of what is there, without loot. Without a layer it is a block, else an object, else a floor.
 	Play &Place(std::string_view tile, Vector2Int cell);
 	Play &Place(std::string_view tile, Vector2Int cell, int layer);
+	// All cells between two corners, with both.
+	Play &Fill(std::string_view tile, Vector2Int from, Vector2Int to, int layer);
 	Play &Teleport(Vector2 position);
 	Play &SetHour(double hour); // of the first day
 

@@ -1,6 +1,5 @@
 #include "entities/combat/EffectList.h"
 #include "io/TagCompound.h"
-#include "model/actors/EffectContent.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/world/WorldEventContent.h"
 #include "player/PlayerCharacter.h"
@@ -29,10 +28,6 @@ float CooldownOf(PlayerCharacter &player) {
 	return player.skills.Active().States()[0].cooldown;
 }
 
-bool Enjoys(PlayerCharacter &player, std::string_view effect) {
-	return player.Effects().HasEffect(EffectContent::GetID(effect));
-}
-
 } // namespace
 
 TEST_CASE("heroes: a guest casts each skill, and sees what comes of it") {
@@ -55,7 +50,7 @@ TEST_CASE("heroes: a guest casts each skill, and sees what comes of it") {
 		const auto check = [&](PlayerCharacter &player) {
 			CHECK(player.CharacterType().idName == example.hero);
 			CHECK(CooldownOf(player) == doctest::Approx(example.cooldown).epsilon(0.005));
-			CHECK((!example.effect || Enjoys(player, example.effect)));
+			CHECK((!example.effect || IsUnder(player, example.effect)));
 			CHECK(player.GetHealth() == health + (example.effect ? 0 : 16));
 		};
 		check(guest.Player());
@@ -91,7 +86,7 @@ TEST_CASE("heroes: a skill cools down only from its level on, keeps that in a sa
 	CHECK(CooldownOf(play.Seconds(1).Player()) == 30);
 	play.Player().GainExperience(150);
 	CHECK(CooldownOf(play.Seconds(10).Player()) == doctest::Approx(20).epsilon(0.001));
-	CHECK_FALSE(Enjoys(play.Player(), "empower"));
+	CHECK_FALSE(IsUnder(play.Player(), "empower"));
 
 	play.SaveAndLoad();
 	CHECK(CooldownOf(play.Player()) == doctest::Approx(20).epsilon(0.002));

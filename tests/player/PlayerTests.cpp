@@ -1,7 +1,6 @@
 #include "components/RespawnPointWorldComponent.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/EffectList.h"
-#include "model/actors/EffectContent.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerExperience.h"
 #include "player/PlayerHealth.h"
@@ -16,10 +15,6 @@
 using namespace tolvaren;
 
 namespace {
-
-bool Suffers(PlayerCharacter &player, std::string_view effect) {
-	return player.Effects().HasEffect(EffectContent::GetID(effect));
-}
 
 bool Strike(PlayerCharacter &player, DamageProperties hit, Vector2 impulse = {}) {
 	return player.Damage(hit, player.GetPosition(), impulse, CallerWorld::empty);
@@ -94,7 +89,7 @@ TEST_CASE("player: death costs experience, mana and effects, and ends at the own
 	player.GainExperience(200);
 	player.survival.SetHungerPoint(0);
 	play.Steps();
-	REQUIRE(Suffers(player, "hungry"));
+	REQUIRE(IsUnder(player, "hungry"));
 
 	std::int32_t told = 0;
 	player.onPlayerDamaged.Add([&](const DamageProperties &hit) { told = hit.damage; });
@@ -146,12 +141,12 @@ TEST_CASE("player: food and water run out, faster on the move, and then it hurts
 	survival.DamageHunger(500, CallerWorld::empty);
 	CHECK(survival.GetHungerPoint() == 0);
 	CHECK(play.Until([&] { return play.Player().GetHealth() < 100; }, 4));
-	CHECK(Suffers(play.Player(), "hungry"));
-	CHECK_FALSE(Suffers(play.Player(), "thirsty"));
+	CHECK(IsUnder(play.Player(), "hungry"));
+	CHECK_FALSE(IsUnder(play.Player(), "thirsty"));
 
 	survival.GainHunger(500, CallerWorld::empty);
 	CHECK(survival.GetHungerPoint() == 100);
-	CHECK_FALSE(Suffers(play.Steps(2).Player(), "hungry"));
+	CHECK_FALSE(IsUnder(play.Steps(2).Player(), "hungry"));
 }
 
 TEST_CASE("player: health and mana grow back as far as food and water allow") {
@@ -182,13 +177,13 @@ TEST_CASE("player: freezes below 12 degrees and overheats above 42") {
 	PlayerCharacter &player = play.Player();
 	float weather = 0;
 	play.GetWorld().Biomes().getAmbientTemperatureModifyAction.Add([&](float &degrees) { degrees = weather; });
-	REQUIRE(play.Until([&] { return Suffers(player, "hypothermia"); }, 9));
+	REQUIRE(play.Until([&] { return IsUnder(player, "hypothermia"); }, 9));
 	CHECK(player.survival.temperature == doctest::Approx(12).epsilon(0.005));
 
 	weather = 60;
-	REQUIRE(play.Until([&] { return Suffers(player, "hyperthermia"); }, 11));
+	REQUIRE(play.Until([&] { return IsUnder(player, "hyperthermia"); }, 11));
 	CHECK(player.survival.temperature == doctest::Approx(42).epsilon(0.005));
-	CHECK_FALSE(Suffers(player, "hypothermia"));
+	CHECK_FALSE(IsUnder(player, "hypothermia"));
 }
 
 TEST_CASE("player: draws in the orbs nearby, and each level takes three times as many") {
@@ -213,12 +208,12 @@ TEST_CASE("player: a guest starves, freezes and levels up, sees all of it, and g
 	PlayerCharacter &guest = play.FirstGuest().Player();
 	play.GetWorld().Entities().ServerSpawnExperienceEntity(60, guest.GetPosition() + Vector2(1, 0), 0, {});
 	guest.survival.SetHungerPoint(1);
-	REQUIRE(play.Until([&] { return Suffers(guest, "hypothermia") && Suffers(guest, "hungry"); }, 9));
+	REQUIRE(play.Until([&] { return IsUnder(guest, "hypothermia") && IsUnder(guest, "hungry"); }, 9));
 	const std::int32_t health = play.Seconds(4).FirstGuest().Player().GetHealth();
 	REQUIRE(health < 100);
 
 	const auto check = [&](PlayerCharacter &player) {
-		CHECK((Suffers(player, "hypothermia") && Suffers(player, "hungry")));
+		CHECK((IsUnder(player, "hypothermia") && IsUnder(player, "hungry")));
 		CHECK(player.survival.temperatureIndex == PlayerSurvival::freezingIndex);
 		CHECK(player.survival.GetHungerPoint() == 0);
 		CHECK(player.GetHealth() == health);
@@ -234,5 +229,5 @@ TEST_CASE("player: a guest starves, freezes and levels up, sees all of it, and g
 
 	back.GainHunger(50, CallerWorld::empty);
 	play.Steps(2).ReplayAsGuest();
-	CHECK_FALSE(Suffers(play.Player(), "hungry"));
+	CHECK_FALSE(IsUnder(play.Player(), "hungry"));
 }

@@ -8,16 +8,6 @@
 
 using namespace tolvaren;
 
-namespace {
-
-void LayFloor(Play &play, std::string_view floor, Vector2Int first, Vector2Int size) {
-	for (int x = 0; x < size.x; x++)
-		for (int y = 0; y < size.y; y++)
-			play.Place(floor, first + Vector2Int{x, y}, WorldTilemap::FLOOR_INDEX);
-}
-
-} // namespace
-
 TEST_CASE("biomes: a player and a place count their tiles by different rules") {
 	Play play;
 	WorldBiome &biomes = play.GetWorld().Biomes();
@@ -31,13 +21,13 @@ TEST_CASE("biomes: a player and a place count their tiles by different rules") {
 	CHECK(ofPlayer() == "land");
 	CHECK(ofPlace(WorldBiome::ownMinimum) == "forest");
 
-	LayFloor(play, "sand", {79, 60}, {1, 10}); // a player's window ends before this column
+	play.Fill("sand", {79, 60}, {79, 69}, WorldTilemap::FLOOR_INDEX); // a player's window ends before this column
 	CHECK(ofPlayer() == "land");
 	CHECK(ofPlace(9) == "desert");
 	CHECK(ofPlace(10) == "forest");
 
-	LayFloor(play, "snow", {49, 60}, {1, 11});
-	LayFloor(play, "stone", {50, 60}, {1, 11});
+	play.Fill("snow", {49, 60}, {49, 70}, WorldTilemap::FLOOR_INDEX);
+	play.Fill("stone", {50, 60}, {50, 70}, WorldTilemap::FLOOR_INDEX);
 	CHECK(ofPlayer() == "snow");
 	CHECK(ofPlace(0) == "rocky");
 	CHECK(biomes.GetBiomePoints(0, 0, 1)[0] == 2 * 2 * 3); // all layers of the cells that the map has
@@ -54,7 +44,7 @@ TEST_CASE("biomes: the temperature is that of the hour, the weather and the tile
 
 	play.Place("campfire", {64, 64});
 	CHECK(biomes.GetTemperature(64, 64, desert) == doctest::Approx(22.77875));
-	LayFloor(play, "sand", {127, 5}, {1, 1}); // six steps along the diagonal, in the last column
+	play.Place("sand", {127, 5}, WorldTilemap::FLOOR_INDEX); // six steps along the diagonal, in the last column
 	CHECK(biomes.GetTemperature(124, 2, desert) - 20 == doctest::Approx(0.015 * 0.8).epsilon(1e-4));
 	play.Steps();
 	CHECK(biomes.GetPlayerTemperature(0) == doctest::Approx(24 - 9 + 2.77875));
@@ -62,8 +52,8 @@ TEST_CASE("biomes: the temperature is that of the hour, the weather and the tile
 
 TEST_CASE("biomes: the ambience changes after two seconds in another biome, and with the night") {
 	Play play;
-	LayFloor(play, "grass", {30, 64}, {1, 1});
-	LayFloor(play, "snow", {90, 64}, {1, 1});
+	play.Place("grass", {30, 64}, WorldTilemap::FLOOR_INDEX);
+	play.Place("snow", {90, 64}, WorldTilemap::FLOOR_INDEX);
 	const std::string day = "aud_forest_ambience_day_0", snow = "aud_snow_ambience_0";
 	play.Teleport({30, 64}).Seconds(3.2f);
 	CHECK(VolumeOf(day) == 1);

@@ -4,7 +4,6 @@
 #include "entities/combat/CombatProjectileEntity.h"
 #include "entities/combat/EffectList.h"
 #include "model/actors/CompleteStats.h"
-#include "model/actors/EffectContent.h"
 #include "model/items/Item.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerSurvival.h"
@@ -21,16 +20,6 @@ namespace {
 
 std::string TooltipOf(const char *item) {
 	return DescriptionItem::GetDescription(ItemInfo(item, 1).GetItem().GetDisplayDescription());
-}
-
-bool SuffersFrom(const Play &play, const char *effect) {
-	return play.Player().Effects().HasEffect(EffectContent::GetID(effect));
-}
-
-void CoverFloor(Play &play, const char *floor, int fromX, int toX) {
-	for (int x = fromX; x < toX; x++)
-		for (int y = 44; y < 84; y++)
-			play.Place(floor, {x, y}, WorldTilemap::FLOOR_INDEX);
 }
 
 } // namespace
@@ -90,7 +79,7 @@ TEST_CASE("food: one for each press, and one potion in a minute") {
 	const int health = player.GetHealth();
 	play.Wear("starlement_chestplate").Give("chili").Steps().Tap({65, 64});
 	CHECK(player.GetHealth() <= health - 9);
-	CHECK(SuffersFrom(play, "spiced_spirit"));
+	CHECK(IsUnder(play.Player(), "spiced_spirit"));
 
 	play.Seconds(1).Player().SetHealth(10);
 	play.Give("healing_potion").Tap({65, 64});
@@ -110,7 +99,7 @@ TEST_CASE("food: water leaves its bottle, and is foul now and then") {
 	int poisoned = 0;
 	play.Give("water_bottle", 100);
 	for (int i = 0; i < 100; i++) {
-		poisoned += SuffersFrom(play.Tap({33, 32}), "poison");
+		poisoned += IsUnder(play.Tap({33, 32}).Player(), "poison");
 		play.Player().Effects().ServerClearEffect();
 		play.Seconds(1);
 	}
@@ -183,8 +172,8 @@ TEST_CASE("worn items: no accessory twice, and one pair of boots") {
 
 TEST_CASE("biome stones: follow their wearer over borders") {
 	Play play;
-	CoverFloor(play, "sand", 0, 40);
-	CoverFloor(play, "grass", 88, 128);
+	play.Fill("sand", {0, 44}, {39, 83}, WorldTilemap::FLOOR_INDEX);
+	play.Fill("grass", {88, 44}, {127, 83}, WorldTilemap::FLOOR_INDEX);
 	const CompleteStats &stats = play.Player().GetStats();
 	const CompleteStats bare = stats;
 
@@ -216,7 +205,7 @@ TEST_CASE("summonings: call their boss to a near pointer, the rogue only in the 
 	CHECK(play.GetWorld().Entities().EntityCount() == 0);
 	CHECK(play.Count("mighty_crown") + play.Count("loaded_treasure") == 2);
 
-	CoverFloor(play, "sand", 66, 76);
+	play.Fill("sand", {66, 44}, {75, 83}, WorldTilemap::FLOOR_INDEX);
 	play.Give("ancient_offering");
 	for (const auto &[item, boss] : {std::pair{"mighty_crown", "didedodez"}, {"ancient_offering", "dezidovov"},
 			 {"loaded_treasure", "desert_rogue"}}) {

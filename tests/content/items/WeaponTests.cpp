@@ -48,7 +48,7 @@ std::shared_ptr<CombatEntity> SpawnDummy(Play &play, Vector2 position) {
 	return {dummy->shared_from_this(), dummy};
 }
 
-std::string Tooltip(const char *item, const CallerWorld &caller = CallerWorld::empty) {
+std::string TooltipKeys(const char *item, const CallerWorld &caller = CallerWorld::empty) {
 	std::string keys;
 	for (const DescriptionItem &line : ItemContent::GetItem(item).GetDisplayPreDescription(ItemInfo(item, 1), caller))
 		keys += line.key + " ";
@@ -270,11 +270,11 @@ TEST_CASE("weapons: a guest sees a shot as its item shapes it") {
 
 TEST_CASE("weapons: tooltips tell what there is to tell") {
 	Play play;
-	CHECK(Tooltip("cobalt_hammer").starts_with("hammer_damage hammer_power tool_info cooldown "));
-	CHECK(Tooltip("pistol").starts_with("damage armor_penetration critical_chance knockback cooldown "));
-	CHECK(Tooltip("rifle").starts_with("damage armor_penetration armor_penetration_percentage critical_chance "));
-	CHECK(Tooltip("ice_arrow").starts_with("damage critical_chance knockback velocity effect_inflicts "));
-	CHECK(Tooltip("dune_tome").starts_with("damage critical_chance knockback velocity mana_cost cooldown "));
+	CHECK(TooltipKeys("cobalt_hammer").starts_with("hammer_damage hammer_power tool_info cooldown "));
+	CHECK(TooltipKeys("pistol").starts_with("damage armor_penetration critical_chance knockback cooldown "));
+	CHECK(TooltipKeys("rifle").starts_with("damage armor_penetration armor_penetration_percentage critical_chance "));
+	CHECK(TooltipKeys("ice_arrow").starts_with("damage critical_chance knockback velocity effect_inflicts "));
+	CHECK(TooltipKeys("dune_tome").starts_with("damage critical_chance knockback velocity mana_cost cooldown "));
 
 	const ItemInfo sword("gold_sword", 1);
 	play.Inventory().Stats().itemDamageMultiplier = 2;

@@ -38,9 +38,7 @@ public:
 
 	// Of stone, with both corners.
 	Arena &Wall(Vector2Int from, Vector2Int to) {
-		for (int x = from.x; x <= to.x; x++)
-			for (int y = from.y; y <= to.y; y++)
-				Place("stone", {x, y});
+		Fill("stone", from, to, WorldTilemap::BLOCK_INDEX);
 		return *this;
 	}
 	bool IsInWall(const CombatEntity &creature) const {
