@@ -2,6 +2,7 @@
 
 #include "ai/TargeterCombatControllerEntityAI.h"
 #include "entities/combat/CombatEntity.h"
+#include "foundation/Ease.h"
 #include "net/NetworkMode.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -26,8 +27,7 @@ void LevitatingAttackingCombatControllerAI::FixedUpdate() {
 		return _footing.Land(*entity);
 	_footing.Fly(*entity);
 	const Vector2 goal = (_leap.latches ? targetNow : _goal) + _direction * _leap.overshoot;
-	entity->SetPosition(
-		Lerp(entity->GetPosition(), goal, std::min(_leap.rate * World::MainTime().fixedDeltaTime, 1.f)));
+	entity->SetPosition(Ease(entity->GetPosition(), goal, _leap.rate, World::MainTime().fixedDeltaTime));
 }
 
 } // namespace tolvaren

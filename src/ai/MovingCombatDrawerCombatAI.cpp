@@ -2,6 +2,7 @@
 
 #include "ai/TargetedEmmisionSpawnerCombatControllerAI.h"
 #include "entities/combat/CombatEntity.h"
+#include "foundation/Ease.h"
 #include "render/BatchRectangle.h"
 #include "render/Shadow.h"
 #include "render/SpriteBatch.h"
@@ -44,7 +45,7 @@ std::int32_t MovingCombatDrawerCombatAI::NextFrame(float seconds) {
 
 void MovingCombatDrawerCombatAI::Turn(float seconds) {
 	const float wanted = entity->entityVelocity == Vector2{} ? spin->idle : spin->moving;
-	_spinSpeed = std::lerp(_spinSpeed, wanted, std::min(seconds, 1.f));
+	_spinSpeed = std::lerp(_spinSpeed, wanted, EaseShare(1, seconds));
 	rotation = std::fmod(rotation + _spinSpeed * seconds, 360.f);
 }
 

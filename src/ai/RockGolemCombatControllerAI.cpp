@@ -5,6 +5,7 @@
 #include "ai/TargeterCombatControllerEntityAI.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
+#include "foundation/Ease.h"
 #include "foundation/Layer.h"
 #include "net/Sync.h"
 #include "physics/ActorBody.h"
@@ -79,7 +80,7 @@ void RockGolemCombatControllerAI::RollOn(float seconds) {
 	if (!_hasTouchedTile) {
 		// A step may be longer than a wall is thick, so the wall is looked for ahead.
 		const Vector2 here = entity->GetPosition();
-		const Vector2 next = Lerp(here, _goal, std::min(rollRate * seconds, 1.f));
+		const Vector2 next = Ease(here, _goal, rollRate, seconds);
 		const engine::Hit wall = World::MainEntity().DDATileColliderLinecast(here, next, 1);
 		if (entity->body->attachedBody->IsTouching(Layer::tileLayerMask))
 			TouchTile();

@@ -6,6 +6,7 @@
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/CombatProjectileEntity.h"
+#include "foundation/Ease.h"
 #include "net/Sync.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -104,7 +105,7 @@ Vector2 TargetedEmmisionSpawnerCombatControllerAI::DrawSpawnPoint() const {
 }
 
 void TargetedEmmisionSpawnerCombatControllerAI::AimAt(Vector2 point, float rate) {
-	aim = Lerp(aim, point, std::min(rate * World::MainTime().fixedDeltaTime, 1.f));
+	aim = Ease(aim, point, rate, World::MainTime().fixedDeltaTime);
 }
 
 bool TargetedEmmisionSpawnerCombatControllerAI::IsInSight(Vector2 point) const {

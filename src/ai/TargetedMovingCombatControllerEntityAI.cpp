@@ -4,6 +4,7 @@
 #include "components/ComponentTiles.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
+#include "foundation/Ease.h"
 #include "io/IDataContainer.h"
 #include "model/tiles/Tile.h"
 #include "net/NetworkMode.h"
@@ -116,7 +117,7 @@ void TargetedMovingCombatControllerEntityAI::Walk(float seconds) {
 			entity->worldId, here, way.Normalized() * speed, 3, 1, 0, 0.5f);
 	}
 	if (!isInstantVelocity)
-		velocity = _drift = Lerp(_drift, velocity, std::min(driftRate * seconds, 1.f));
+		velocity = _drift = Ease(_drift, velocity, driftRate, seconds);
 	entity->entityVelocity = velocity;
 
 	if (enableFlipping)

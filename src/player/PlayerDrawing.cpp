@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "entities/combat/EffectList.h"
+#include "foundation/Ease.h"
 #include "foundation/Utility.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "model/items/Item.h"
@@ -78,7 +79,7 @@ void PlayerDrawing::Spin(float seconds) {
 	if (_player.GetCurrentDashVelocity() > 0)
 		_spin = std::remainder(_spin + dashSpin * seconds, 360.f);
 	else
-		_spin -= _spin * std::min(seconds * 10, 1.f);
+		_spin -= _spin * EaseShare(10, seconds);
 }
 
 // Whether it is mirrored.

@@ -1,6 +1,7 @@
 #include "player/PlayerSurvival.h"
 
 #include "entities/combat/EffectList.h"
+#include "foundation/Ease.h"
 #include "model/ContentId.h"
 #include "model/actors/EffectContent.h"
 #include "player/PlayerCharacter.h"
@@ -197,7 +198,7 @@ float PlayerSurvival::TargetTemperature() const {
 }
 
 void PlayerSurvival::FollowTemperature(float seconds) {
-	temperature += (TargetTemperature() - temperature) * std::min(seconds * 0.1f, 1.f);
+	temperature += (TargetTemperature() - temperature) * EaseShare(0.1f, seconds);
 	const float index = normalIndex - std::rint((World::normalTemperature - temperature) / degreesPerIndex);
 	temperatureIndex = static_cast<std::int32_t>(std::clamp<float>(index, freezingIndex, overheatedIndex));
 }

@@ -2,6 +2,7 @@
 
 #include "entities/WorldEntity.h"
 #include "entities/combat/CreatureMessage.h"
+#include "foundation/Ease.h"
 #include "io/TagCompound.h"
 #include "model/Assets.h"
 #include "model/actors/EntityContent.h"
@@ -401,7 +402,7 @@ void CombatEntity::Draw(SpriteBatch &batch) {
 	interpolatedPosition = body->InterpolatedPosition();
 
 	const float seconds = World::MainTime().internalDeltaTime;
-	_squish = _squishTimeLeft > 0 ? Lerp(_squish, {}, std::min(15 * seconds, 1.f)) : Vector2{};
+	_squish = _squishTimeLeft > 0 ? Ease(_squish, {}, 15, seconds) : Vector2{};
 	_squishTimeLeft = std::max(_squishTimeLeft - seconds, 0.f);
 
 	CallActive(&CombatControllerEntityAI::Draw, batch);

@@ -3,6 +3,7 @@
 #include "engine/draw/Shader.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/UiRect.h"
+#include "foundation/Ease.h"
 #include "model/TranslationContainer.h"
 #include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
@@ -15,7 +16,6 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace tolvaren {
@@ -80,8 +80,8 @@ void TutorialView::DrawCircle(SpriteBatch &batch, std::optional<Vector2Int> targ
 		return;
 	// One that was not to be seen appears in its place.
 	const float delta = _hud.EffectDelta();
-	_circlePosition = Lerp(_circlePosition, _circleTarget, _circleSize <= smallest ? 1 : std::min(delta * 10, 1.f));
-	_circleSize += ((target ? 1.f : 0.f) - _circleSize) * std::min(delta * 3.5f, 1.f);
+	_circlePosition = Lerp(_circlePosition, _circleTarget, _circleSize <= smallest ? 1 : EaseShare(10, delta));
+	_circleSize += ((target ? 1.f : 0.f) - _circleSize) * EaseShare(3.5f, delta);
 
 	const double pulse = 0.25 - std::abs(std::fmod(_hud.world.Time().effectSecond * 0.75, 0.5) - 0.25);
 	const float size = _circleSize - static_cast<float>(pulse);

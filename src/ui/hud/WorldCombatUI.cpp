@@ -3,6 +3,7 @@
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/UiRect.h"
 #include "entities/combat/EffectList.h"
+#include "foundation/Ease.h"
 #include "foundation/Format.h"
 #include "model/TranslationContainer.h"
 #include "model/actors/DamageProperties.h"
@@ -77,7 +78,7 @@ void WorldCombatUI::Update(bool isBagOpen) {
 }
 
 void WorldCombatUI::ShowHit() {
-	_hazeStrength *= 1 - std::min(_hud.EffectDelta(), 1.f);
+	_hazeStrength *= 1 - EaseShare(1, _hud.EffectDelta());
 	SetHazeAlpha(_haze, _hazeStrength);
 	Flash(*_healthBar.logoImage, _heartFlash, _hud.EffectDelta());
 }

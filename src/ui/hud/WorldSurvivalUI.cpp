@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/draw/Texture.h"
 #include "engine/widgets/UiRect.h"
+#include "foundation/Ease.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerExperience.h"
 #include "player/PlayerSurvival.h"
@@ -103,7 +104,7 @@ void WorldSurvivalUI::ShowHaze() {
 	const int steps = _temperatureIndex - PlayerSurvival::normalIndex;
 	Color target = std::abs(steps) < 2 ? _haze.color : steps < 0 ? cold : hot;
 	target.a = std::abs(steps) < 2 ? 0 : std::abs(steps) == 2 ? 130 / 255.f : 220 / 255.f;
-	_haze.color = Lerp(_haze.color, target, std::min(_hud.EffectDelta(), 1.f));
+	_haze.color = Lerp(_haze.color, target, EaseShare(1, _hud.EffectDelta()));
 	SetHazeAlpha(_haze, _haze.color.a);
 }
 

@@ -1,9 +1,8 @@
 #include "world/view/TileHitEffects.h"
 
 #include "engine/Clock.h"
+#include "foundation/Ease.h"
 #include "net/Sync.h"
-
-#include <algorithm>
 
 namespace tolvaren {
 
@@ -31,7 +30,7 @@ void TileHitEffects::ClientReadTileHitEffect(IDataContainer &message) {
 }
 
 void TileHitEffects::UpdateHitEffect() {
-	const float kept = 1 - std::min(engine::Clock::Delta() * 20, 1.f);
+	const float kept = 1 - EaseShare(20, engine::Clock::Delta());
 	for (auto &[cell, pop] : _pops) {
 		pop.size *= kept;
 		pop.xSubtract *= kept;

@@ -1,6 +1,7 @@
 #include "content/creatures/bosses/BossProjectiles.h"
 
 #include "content/creatures/bosses/Glow.h"
+#include "foundation/Ease.h"
 #include "foundation/Utility.h"
 #include "model/Content.h"
 #include "model/ContentId.h"
@@ -151,7 +152,7 @@ void DidedodezSwordProjectileEntity::Guard(const Ring &ring, float seconds) {
 }
 
 void DidedodezSwordProjectileEntity::Draw(SpriteBatch &batch) {
-	look.size = Lerp(look.size, swordSize, std::min(25 * World::MainTime().effectDeltaTime, 1.f));
+	look.size = Ease(look.size, swordSize, 25, World::MainTime().effectDeltaTime);
 	CombatProjectileEntity::Draw(batch);
 }
 

@@ -8,6 +8,7 @@
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/CombatProjectileEntity.h"
+#include "foundation/Ease.h"
 #include "model/Assets.h"
 #include "model/world/BiomeContent.h"
 #include "net/Sync.h"
@@ -197,7 +198,7 @@ void DesertRogueControllerEntityAI::UseSword(float seconds) {
 
 	if (isAttacking) {
 		_footing.Fly(*entity);
-		entity->GlideTo(Lerp(entity->GetPosition(), _flightGoal, std::min(rogueFlightRate * seconds, 1.f)));
+		entity->GlideTo(Ease(entity->GetPosition(), _flightGoal, rogueFlightRate, seconds));
 	}
 	_movement->isWalkingEnabled = false;
 }

@@ -9,6 +9,7 @@
 #include "content/worldgen/RainWorldEvent.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
+#include "foundation/Ease.h"
 #include "model/actors/EntityContent.h"
 #include "model/world/WorldEventContent.h"
 #include "net/Sync.h"
@@ -247,7 +248,7 @@ bool DezidovovControllerEntityAI::Dash(float seconds) {
 
 	_isMidAttack = true;
 	_movement->isWalkingEnabled = false;
-	entity->GlideTo(Lerp(entity->GetPosition(), _dashGoal, std::min(5 * seconds, 1.f)));
+	entity->GlideTo(Ease(entity->GetPosition(), _dashGoal, 5, seconds));
 	if (_nextTearOfDash.Elapse(seconds)) {
 		_nextTearOfDash.left = dash.tearDelay;
 		ThrowTear(DrawPointAround(_target, dash.tearScatter));
@@ -403,7 +404,7 @@ void DezidovovControllerEntityAI::DrawCharge(SpriteBatch &batch, Vector2 at) {
 
 void DezidovovControllerEntityAI::DrawShield(SpriteBatch &batch, Vector2 center) {
 	const WorldTime &time = World::MainTime();
-	_shieldSize = std::lerp(_shieldSize, isShieldActive ? 2.f : 0.f, std::min(2 * time.effectDeltaTime, 1.f));
+	_shieldSize = std::lerp(_shieldSize, isShieldActive ? 2.f : 0.f, EaseShare(2, time.effectDeltaTime));
 	if (_shieldSize <= 0.05f)
 		return;
 	BatchRectangle quad(center.x, center.y, _shieldSize, _shieldSize);

@@ -4,6 +4,7 @@
 #include "audio/SoundAssets.h"
 #include "content/creatures/bosses/Glow.h"
 #include "entities/combat/CombatEntity.h"
+#include "foundation/Ease.h"
 #include "net/Sync.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -121,7 +122,7 @@ void DidedodezControllerEntityAI::Dash(Vector2 target, float seconds) {
 	Show(dashing);
 	if (!std::exchange(_isDashStarted, true))
 		Cue(entity->position);
-	_ring->center = World::Main().ClampToMap(Lerp(entity->position, _dashGoal, std::min(seconds, 1.f)));
+	_ring->center = World::Main().ClampToMap(Ease(entity->position, _dashGoal, 1, seconds));
 	entity->GlideTo(_ring->center);
 	if (_dashing.Elapse(seconds)) {
 		_isDashStarted = false;

@@ -5,6 +5,7 @@
 #include "entities/WorldEntity.h"
 #include "entities/combat/ItemCombatProjectileEntity.h"
 #include "foundation/Countdown.h"
+#include "foundation/Ease.h"
 #include "model/Content.h"
 #include "model/actors/FamilyId.h"
 #include "model/items/IItemUser.h"
@@ -31,11 +32,6 @@ constexpr Color32 stoneGrey{180, 180, 180, 255};
 
 float StepSeconds() {
 	return World::MainTime().fixedDeltaTime;
-}
-
-// The share of what is left that a value with this rate covers in one step.
-float EaseShare(float rate) {
-	return std::min(rate * StepSeconds(), 1.f);
 }
 
 const Content<ItemCombatProjectileEntity> plainItemProjectiles[] = {
@@ -93,7 +89,7 @@ public:
 
 	void FixedUpdate() override {
 		if (!IsGuest())
-			speed -= speed * EaseShare(10);
+			speed -= speed * EaseShare(10, StepSeconds());
 		ItemCombatProjectileEntity::FixedUpdate();
 	}
 };
@@ -122,7 +118,7 @@ public:
 		}
 		_hover.Elapse(StepSeconds());
 		speed = 0;
-		PhysicsBody().MoveTo(Lerp(position, _hoverPoint, EaseShare(2.5f)));
+		PhysicsBody().MoveTo(Ease(position, _hoverPoint, 2.5f, StepSeconds()));
 		const engine::BoxCollider *target =
 			World::MainEntity().CircleOverlapClosestPosition(position, 10, Layer::entityHitboxLayerMask);
 		_aim = target ? Utility::GetAngle(position, target->Position()) : rotation;
@@ -154,7 +150,7 @@ public:
 		}
 		if (IsGuest())
 			return;
-		speed -= speed * EaseShare(2);
+		speed -= speed * EaseShare(2, StepSeconds());
 		if (shoots) {
 			const std::optional<Vector2> beast = FindNearestBeast(position, 15);
 			Shoot("onyx_orb_item_projectile", position, beast ? Utility::GetAngle(position, *beast) : rotation, 15,
@@ -163,7 +159,7 @@ public:
 	}
 
 	void Draw(SpriteBatch &batch) override {
-		look.size = Lerp(look.size, {1, 1}, std::min(1.2f * World::MainTime().effectDeltaTime, 1.f));
+		look.size = Ease(look.size, {1, 1}, 1.2f, World::MainTime().effectDeltaTime);
 		ItemCombatProjectileEntity::Draw(batch);
 	}
 
@@ -237,7 +233,7 @@ private:
 		if (!user || Distance(position, user->GetPosition()) <= 0.95f)
 			return Kill();
 		const float turn = std::remainder(Utility::GetAngle(position, user->GetPosition()) - rotation, 360.f);
-		PhysicsBody().SetRotation(rotation + turn * EaseShare(25));
+		PhysicsBody().SetRotation(rotation + turn * EaseShare(25, StepSeconds()));
 	}
 
 	Countdown _outward{0.75f};
