@@ -33,7 +33,7 @@ public:
 	virtual void LoadPhaseTwo();
 	virtual void PostLoadAssets();
 
-	// Throws for an id that there is none of: ids come from saves and from other phones.
+	// Throws for an id that there is none of: ids come from saves and from other devices.
 	AssetContent &GetAssetContent(std::int32_t id) const;
 	AssetContent &GetAssetContent(std::string_view idName) const { return GetAssetContent(FindID(idName)); }
 

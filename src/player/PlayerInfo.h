@@ -9,7 +9,7 @@
 
 namespace tolvaren {
 
-// All that a world keeps of a player who leaves and comes back. Joined phones get the same of every
+// All that a world keeps of a player who leaves and comes back. Guests get the same of every
 // player they see, in a shorter form.
 struct PlayerInfo {
 	static constexpr int inventorySize = 40;

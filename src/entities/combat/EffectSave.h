@@ -8,7 +8,7 @@ class DataContainer;
 class Effect;
 
 // What is kept of an effect on a creature or player: in saves with the effect's own state, for a
-// joined phone with what the host's effect tells a new one.
+// guest with what the host's effect tells a new one.
 struct EffectSave {
 	std::uint16_t effectId = 0;
 	float effectDuration = 0; // seconds left

@@ -34,7 +34,7 @@ public:
 	// The holder gets the same effect again: this one goes on, the other is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
 
-	// The host writes, a joined phone reads.
+	// The host writes, a guest reads.
 	virtual void ServerOnNewEffectWriteMessage(IDataContainer &) {}
 	virtual void ClientOnNewEffectReadMessage(IDataContainer &) {}
 	virtual void ServerOnSameEffectWriteMessage(IDataContainer &) {}

@@ -36,7 +36,7 @@ public:
 	// The same for ReadServerOptionalEntityMessage; a guest that lacks the entity drops it. Often also Lossy.
 	Sync GetOptionalSync() const;
 
-	// The start of its life, in this order. A joined phone reads what the host has written after its
+	// The start of its life, in this order. A guest reads what the host has written after its
 	// OnSpawn, but before its own.
 	virtual void PreSpawnScaling() {}
 	virtual void OnPreClientSpawn(IDataContainer &) {}
@@ -50,7 +50,7 @@ public:
 	// A world that closes calls this in place of OnDestroy. Two that hold each other would never be freed.
 	virtual void LetGoOfOthers() {}
 
-	// Messages of the host's entity to the same one on a joined phone.
+	// Messages of the host's entity to the same one on a guest.
 	virtual void ReadServerEntityMessage(IDataContainer &) {}
 	virtual void ReadServerOptionalEntityMessage(IDataContainer &) {}
 

@@ -26,8 +26,8 @@ struct ItemUse {
 //
 // A use, on the host: ServerPreUseLogic says what it is, ServerCanUseLogic may refuse it. A hold
 // calls ServerHoldUseLogic in every step until that says "now". Then ServerUseLogic does the deed;
-// when it answers true the use counts: it sounds, takes items and starts the cool-down. Joined
-// phones get the Client functions with the host's results.
+// when it answers true the use counts: it sounds, takes items and starts the cool-down. Guests
+// get the Client functions with the host's results.
 class Item : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";

@@ -27,13 +27,13 @@ public:
 
 	virtual void FixedUpdate() {}
 
-	// The host writes, a joined phone reads: all of it when the phone joins, then the part of each
+	// The host writes, a guest reads: all of it when it joins, then the part of each
 	// chunk (in chunk coordinates) that it loads.
 	virtual void ServerWriteNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ReceiveServerNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ServerWriteChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
 	virtual void ReceiveServerChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
-	// Its own messages: from the host, and on the host from the phone of a player.
+	// Its own messages: from the host, and on the host from a guest.
 	virtual void ReceiveServerComponentSyncMessage(IDataContainer &) {}
 	virtual void ReceiveClientComponentSyncMessage(IDataContainer &, std::int32_t /*playerId*/) {}
 

@@ -29,7 +29,7 @@ public:
 	// The same event began again: the new one is dropped and may leave something of it here.
 	virtual void OnSameWorldEventOverride(WorldEvent &) {}
 
-	// The host writes, a joined phone reads.
+	// The host writes, a guest reads.
 	virtual void ServerOnNewWorldEventWriteMessage(IDataContainer &) {}
 	virtual void ClientOnNewWorldEventReadMessage(IDataContainer &) {}
 	virtual void ServerOnSameWorldEventWriteMessage(IDataContainer &) {}
