@@ -16,7 +16,6 @@ public:
 	TextRendererUI *propertyText = nullptr;
 
 	int MaxValue() const { return _maxValue; }
-	int MinValue() const { return _minValue; }
 	int Value() const { return _value; }
 	// Each redraws. The minimum is never below 0, the maximum above it, the value between the two.
 	void SetMaxValue(int value);

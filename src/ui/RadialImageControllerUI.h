@@ -7,8 +7,6 @@ namespace tolvaren {
 // The same as a dial, clockwise from the top, with the rest dimmed: waiting times on buttons.
 class RadialImageControllerUI : public FillImageControllerUI {
 public:
-	using RadialImageItem = FillImageItem;
-
 	RadialImageControllerUI() { _shader = "Interface/radial_fill"; }
 };
 
