@@ -21,8 +21,8 @@ namespace {
 using Gesture = engine::InputEvent::Kind;
 
 // A play that obeys fingers, mouse and keys.
-struct Hands {
-	explicit Hands(bool hasTouch) {
+struct ControlledPlay {
+	explicit ControlledPlay(bool hasTouch) {
 		engine::Input::touchSupported = hasTouch;
 		play.onFrame.Add([this] {
 			camera->Follow(play.GetWorld());
@@ -31,7 +31,7 @@ struct Hands {
 		});
 		play.Steps(2);
 	}
-	~Hands() { engine::Input::touchSupported = false; }
+	~ControlledPlay() { engine::Input::touchSupported = false; }
 
 	void Feed(Gesture kind, Vector2 screen, int finger = 0) {
 		engine::Input::Feed({.kind = kind, .finger = finger, .position = screen});
@@ -51,11 +51,11 @@ struct Hands {
 } // namespace
 
 TEST_CASE("controls: one thumb walks while the other aims, and a finger on the world comes first") {
-	Hands hands(true);
+	ControlledPlay hands(true);
 	const PlayerCharacter &player = hands.play.Player();
-	hands.Feed(Gesture::PointerDown, Hands::MiddleOf("Movement Joystick") + Vector2(0, 30), 1);
-	hands.Feed(Gesture::PointerDown, Hands::MiddleOf("Pointer Joystick") + Vector2(-100, 0), 2);
-	hands.Feed(Gesture::PointerMove, Hands::MiddleOf("Pointer Joystick") + Vector2(-400, 0), 2);
+	hands.Feed(Gesture::PointerDown, ControlledPlay::MiddleOf("Movement Joystick") + Vector2(0, 30), 1);
+	hands.Feed(Gesture::PointerDown, ControlledPlay::MiddleOf("Pointer Joystick") + Vector2(-100, 0), 2);
+	hands.Feed(Gesture::PointerMove, ControlledPlay::MiddleOf("Pointer Joystick") + Vector2(-400, 0), 2);
 	hands.play.Seconds(1);
 	CHECK(player.GetPosition().y > 67.5f);
 	CHECK((player.input.isPressing && player.input.isPointerJoystick));
@@ -69,7 +69,7 @@ TEST_CASE("controls: one thumb walks while the other aims, and a finger on the w
 }
 
 TEST_CASE("controls: the pointer goes with the mouse, and the shortest click opens a door") {
-	Hands hands(false);
+	ControlledPlay hands(false);
 	hands.play.Place("wooden_door", {65, 64});
 	const auto doorState = [&] {
 		return hands.play.GetWorld().GetComponent<DoorWorldComponent>().TryGetValue(
@@ -93,7 +93,7 @@ TEST_CASE("controls: the pointer goes with the mouse, and the shortest click ope
 }
 
 TEST_CASE("controls: walking by keys, the player moves equally far in each frame") {
-	Hands hands(false);
+	ControlledPlay hands(false);
 	engine::Input::Feed({.kind = Gesture::KeyDown, .key = engine::Key::D});
 	hands.play.Steps(3);
 	Vector2 drawnAt;
