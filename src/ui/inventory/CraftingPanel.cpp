@@ -31,7 +31,8 @@ void ShowNeed(DisplaySlotUI &display, const IRecipePart &part, bool isMet) {
 } // namespace
 
 CraftingPanel::CraftingPanel(const HudFrame &hud, engine::SceneObject &window, Descriptions &descriptions)
-	: _hud(hud), _descriptions(descriptions), _repeat(window, "Crafting", "Craft", "tolvaren:ui.hud.craft") {
+	: _hud(hud), _descriptions(descriptions),
+	  _repeat(window, "Crafting", "Craft", "tolvaren:ui.hud.craft", [this] { return MaxCount(); }) {
 	AddList(window);
 	AddIngredients(window);
 	_repeat.Button().onPointerDownAction.Add([this](auto &...) { CraftItem(); });
@@ -94,7 +95,7 @@ void CraftingPanel::ChooseCraftingRecipe(std::int32_t recipeId) {
 	if (recipeId == _chosenRecipeId)
 		return;
 	_chosenRecipeId = recipeId;
-	_repeat.Set(1, 1);
+	_repeat.SetCount(1);
 	_isStale = true;
 }
 
@@ -166,7 +167,7 @@ void CraftingPanel::ShowChosen() {
 		ShowNeed(*_station, *recipe.stationTile, recipe.stationTile->IsValid(inventory));
 	_stationWord->SetActive(recipe.items.size() < _ingredients.size());
 
-	_repeat.Set(_repeat.Count(), MaxCount());
+	_repeat.SetCount(std::min(_repeat.Count(), MaxCount()));
 	const auto listed = std::ranges::find(_listed, &recipe, &Listed::recipe);
 	SetUsable(_repeat.Button(), listed != _listed.end() && listed->canCraft);
 }

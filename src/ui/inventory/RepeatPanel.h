@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 namespace engine {
@@ -17,19 +18,18 @@ class TextRendererUI;
 class RepeatPanel {
 public:
 	// Its widgets are named after the subject and the deed. The caption may be a key of the translations.
-	RepeatPanel(
-		engine::SceneObject &window, const std::string &subject, const std::string &deed, const std::string &caption);
+	RepeatPanel(engine::SceneObject &window, const std::string &subject, const std::string &deed,
+		const std::string &caption, std::function<std::int32_t()> most);
 	RepeatPanel(const RepeatPanel &) = delete;
 
 	ButtonUI &Button() const { return *_button; }
 	std::int32_t Count() const { return _count; }
-	void Set(std::int32_t count, std::int32_t most);
+	void SetCount(std::int32_t count); // at least 1
 
 private:
 	ButtonUI *_button = nullptr;
 	TextRendererUI *_countText = nullptr;
 	std::int32_t _count = 1;
-	std::int32_t _most = 1;
 };
 
 } // namespace tolvaren

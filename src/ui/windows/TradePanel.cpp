@@ -21,7 +21,7 @@ TradePanel::TradePanel(const HudFrame &hud, engine::SceneObject &window, EntityU
 	  _offers(_panel, "go_entity_trade_mask_ui",
 		  {{EntityTradeButtonUI::size.x, offersHeight}, {0, HudFrame::margin}, atBottom},
 		  std::bind_front(&TradePanel::Connect, this)),
-	  _repeat(_panel, "Offer", "Trade", "tolvaren:ui.hud.trade") {
+	  _repeat(_panel, "Offer", "Trade", "tolvaren:ui.hud.trade", [this] { return MaxCount(); }) {
 	_repeat.Button().onPointerDownAction.Add(
 		[this](auto &...) { _interfaces.TradeLocal(static_cast<std::int32_t>(_chosen), _repeat.Count()); });
 }
@@ -52,7 +52,7 @@ void TradePanel::Show() {
 	const auto refresh = [this] { Refresh(); };
 	_changes = {_interfaces.onTradesChanged.Listen(refresh), _hud.Player().inventory.onInventoryUpdate.Listen(refresh)};
 	_chosen = 0;
-	_repeat.Set(1, 1);
+	_repeat.SetCount(1);
 	Refresh();
 	_offers.ScrollToTop();
 }
@@ -71,8 +71,15 @@ std::span<const EntityTradeItem> TradePanel::Trades() const {
 void TradePanel::Choose(std::size_t index) {
 	if (std::exchange(_chosen, index) == index)
 		return;
-	_repeat.Set(1, 1);
+	_repeat.SetCount(1);
 	Refresh();
+}
+
+std::int32_t TradePanel::MaxCount() const {
+	const std::span<const EntityTradeItem> trades = Trades();
+	if (_chosen >= trades.size())
+		return 0;
+	return std::min(trades[_chosen].GetMaxTradeCount(_hud.Player().inventory), PlayerInventory::maxCraftingRepeatCount);
 }
 
 void TradePanel::Refresh() {
@@ -82,10 +89,9 @@ void TradePanel::Refresh() {
 	for (std::size_t index = 0; index < trades.size(); index++)
 		_offers[index].Show(trades[index], inventory, index == _chosen);
 
-	const std::int32_t most = _chosen < trades.size()
-		? std::min(trades[_chosen].GetMaxTradeCount(inventory), PlayerInventory::maxCraftingRepeatCount)
-		: 0;
-	_repeat.Set(_repeat.Count() <= most ? _repeat.Count() : 1, most);
+	const std::int32_t most = MaxCount();
+	if (_repeat.Count() > most)
+		_repeat.SetCount(1);
 	SetUsable(_repeat.Button(), most >= 1);
 }
 

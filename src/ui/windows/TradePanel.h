@@ -28,6 +28,7 @@ private:
 	void Connect(EntityTradeButtonUI &button, std::size_t index);
 	void DescribeCost(std::size_t offer, std::size_t index) const;
 	void Choose(std::size_t index);
+	std::int32_t MaxCount() const; // of the chosen offer
 	void Refresh();
 
 	const HudFrame &_hud;
