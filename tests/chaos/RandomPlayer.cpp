@@ -92,7 +92,7 @@ void RandomPlayer::Craft(PlayerCharacter &player) {
 		player.inventory.CraftItem(recipeId, count);
 }
 
-// As the window does, it offers only the answers of the dialog that it shows.
+// As the window does, it offers only the answers of the dialog that it shows. Keys and feet end the talk.
 void RandomPlayer::Talk(PlayerCharacter &player) {
 	auto &talks = player.world.GetComponent<EntityUserInterfaceWorldComponent>();
 	const auto *talk = talks.GetLocalTalk();
@@ -100,9 +100,7 @@ void RandomPlayer::Talk(PlayerCharacter &player) {
 		return;
 	const auto anyOf = [this](const auto &list) { return _random.NextInt(static_cast<std::int32_t>(list.size())); };
 	const EntityUserInterfaceNode &node = *talks.TryGetInterfaceNode(talk->guid);
-	if (_random.NextBool(20)) {
-		talks.CloseLocalInterface();
-	} else if (!talk->isTrading) {
+	if (!talk->isTrading) {
 		if (const auto &answers = node.entityInteractions.at(talk->activeInteractDialog).interacts; !answers.empty())
 			talks.AnswerLocal(anyOf(answers));
 	} else if (!node.entityTrades.empty()) {
