@@ -5,6 +5,7 @@
 #include "model/Assets.h"
 #include "net/NtpManager.h"
 
+#include <algorithm>
 #include <atomic>
 
 // A time server for the time of one test. It gives its answers in order, the last one for good.
@@ -23,8 +24,8 @@ struct TimeServer {
 
 	// A packet whose last eight bytes are the time.
 	static std::vector<std::uint8_t> Answer(std::vector<std::uint8_t> time) {
-		std::vector<std::uint8_t> packet(48 - time.size());
-		packet.insert(packet.end(), time.begin(), time.end());
+		std::vector<std::uint8_t> packet(48);
+		std::copy_backward(time.begin(), time.end(), packet.end());
 		return packet;
 	}
 
