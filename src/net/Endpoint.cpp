@@ -17,7 +17,7 @@ constexpr std::size_t channelCount = 2;
 constexpr int eventsPerPass = 256;                     // then the main thread gets its turn at the lock
 constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
 constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's own would try a wrong address for half a minute
-constexpr enet_uint32 silenceTimeoutMs = 10000; // at the longest; on a quick line ENet gives up after five seconds
+constexpr enet_uint32 silenceTimeoutMs = 20000; // at the longest; on a quick line ENet gives up after five seconds
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
 
