@@ -34,11 +34,14 @@ void TradePanel::Connect(EntityTradeButtonUI &button, std::size_t index) {
 	});
 	button.onResultPointerDown.Add([this, index] {
 		Choose(index);
-		_descriptions.SetAssetDescription(Trades()[index].result.Stack());
+		if (index < Trades().size()) // the talk may have ended since the button was drawn
+			_descriptions.SetAssetDescription(Trades()[index].result.Stack());
 	});
 }
 
 void TradePanel::DescribeCost(std::size_t offer, std::size_t index) const {
+	if (offer >= Trades().size() || index >= Trades()[offer].cost.size())
+		return;
 	const EntityTradeItemCost &cost = Trades()[offer].cost[index];
 	if (cost.customTranslationName && cost.customTranslationDescription)
 		_descriptions.SetAssetDescription(
