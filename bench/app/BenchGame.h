@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/App.h"
+#include "net/Discovery.h"
 #include "net/NtpManager.h"
 
 #include <cstdlib>
@@ -9,7 +10,7 @@
 
 namespace bench {
 
-// For the time of a benchmark that runs the whole game: an empty data folder, and no question to the network.
+// For the time of a benchmark that runs the whole game: an empty data folder, and no word beyond this machine.
 struct BenchGame {
 	std::string data = (std::filesystem::temp_directory_path() / "tolvaren-bench-XXXXXX").string();
 
@@ -19,6 +20,7 @@ struct BenchGame {
 		setenv("TOLVAREN_DATA", data.c_str(), 1);
 		engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
 		tolvaren::NtpManager::server.clear();
+		tolvaren::Discovery::address = "127.0.0.1";
 	}
 	~BenchGame() { std::filesystem::remove_all(data); }
 	BenchGame(const BenchGame &) = delete;
