@@ -113,9 +113,10 @@ float WorldBiome::GetTemperature(int xPos, int yPos, std::uint16_t biomeId) cons
 	ForEachTileIn(_world, first, last, [&](const Tile &tile, int x, int y) {
 		float share = 0;
 		// The weight falls along one diagonal only.
-		if (tile.GetTemperature(x, y, xPos, yPos, share))
+		if (tile.GetTemperature(x, y, xPos, yPos, share) && tile.addTemperature != 0)
 			share += (1 - static_cast<float>(std::abs(x + y - xPos - yPos)) / (2 * reach)) * tile.addTemperature;
-		temperature += share;
+		if (share != 0) // hardly any tile has one, and each sum would wait for the last
+			temperature += share;
 	});
 	return temperature;
 }
