@@ -4,6 +4,7 @@
 #include "foundation/IdentityNumber.h"
 #include "io/DataContainer.h"
 #include "io/TagWorldSave.h"
+#include "model/actors/EffectContent.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/device/Progress.h"
 #include "net/IWorldTransport.h"
@@ -250,8 +251,11 @@ void WorldPlayer::OnSaving(TagWorldSave &save) {
 }
 
 void WorldPlayer::OnReading(TagWorldSave &save) {
-	for (const PlayerInfo &record : save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {}))
+	const auto isUnknown = [](const EffectSave &effect) { return effect.effectId >= EffectContent::All().size(); };
+	for (PlayerInfo &record : save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {})) {
+		std::erase_if(record.effects, isUnknown); // it would end the world whenever that player comes
 		_registry->records.Add(record.guid, record);
+	}
 }
 
 void WorldPlayer::Close() {

@@ -1,6 +1,7 @@
 #include "player/WorldPlayer.h"
 
 #include "entities/combat/EffectList.h"
+#include "io/TagWorldSave.h"
 #include "model/actors/EffectContent.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "model/items/Item.h"
@@ -291,4 +292,19 @@ TEST_CASE("players: a new guest fells trees, crafts and wears a helmet, and find
 	const Digest loaded = play.SaveAndLoad();
 	CHECK(loaded.players == host.players);
 	CHECK(loaded.inventories == host.inventories);
+}
+
+TEST_CASE("players: a saved effect that the game does not know is forgotten, and the others stay") {
+	Play play;
+	play.SavedBytes();
+	TagWorldSave &document = play.GetWorld().CachedSave();
+	auto records = document.GetDeserializeCompound<TagList<PlayerInfo>>("world_player");
+	const auto unknown = static_cast<std::uint16_t>(EffectContent::All().size());
+	const Effect &known = *EffectContent::All().front();
+	for (const std::uint16_t id : {unknown, known.id})
+		records.at(0).effects.push_back({id, 60, 60, CallerWorld::empty, nullptr, nullptr});
+	document.PlaceHolder("world_player", std::move(records));
+
+	play.Load(Play::BytesOf(document));
+	CHECK(IsUnder(play.Player(), known.idName));
 }

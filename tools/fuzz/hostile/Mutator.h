@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/TolvarenRandom.h"
+
+#include <iterator>
+
+namespace tolvaren {
+
+using Bytes = std::vector<std::uint8_t>;
+
+// Spoils real bytes a little, so that they get far before anything notices. Most changes keep the length, and put
+// in the numbers that a reader is least ready for.
+class Mutator {
+public:
+	explicit Mutator(std::int32_t seed) : random(seed) {}
+
+	TolvarenRandom random;
+
+	// Both leave the header as it is. What travels packed is spoilt within.
+	Bytes SpoilMessage(Bytes packet);
+	Bytes SpoilPackedMessage(Bytes packet);
+	// An inflated world file that ends with so many bytes of tiles.
+	Bytes SpoilFile(Bytes file, std::size_t tileBytes);
+
+	template<class List> auto &AnyOf(const List &list) { return *std::next(list.begin(), Below(list.size())); }
+
+private:
+	void SpoilAt(Bytes &bytes, std::size_t place);
+	void SpoilFrom(Bytes &bytes, std::size_t start);
+	std::size_t Below(std::size_t end) { return random.NextInt(static_cast<std::int32_t>(end)); }
+};
+
+} // namespace tolvaren
