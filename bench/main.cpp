@@ -3,7 +3,10 @@
 
 #include "engine/base/Log.h"
 
+#include <cstdlib>
 #include <cstring>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace bench {
 
@@ -28,10 +31,20 @@ void Report(
 
 int main(int argc, char **argv) {
 	engine::Log::isSilent = true;
+	bool hasFailed = false;
 	for (const bench::Benchmark *benchmark = bench::first; benchmark; benchmark = benchmark->next) {
 		if (argc > 1 && !std::strstr(benchmark->name, argv[1]))
 			continue;
 		std::printf("%s\n", benchmark->name);
-		benchmark->run();
+		// In a process of its own, so that none meets the threads or the memory of another.
+		std::fflush(nullptr);
+		if (fork() == 0) {
+			benchmark->run();
+			std::exit(0);
+		}
+		int status = -1;
+		wait(&status);
+		hasFailed |= status != 0;
 	}
+	return hasFailed;
 }
