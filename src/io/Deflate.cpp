@@ -46,8 +46,8 @@ void DeflateInParallel(
 	if (pieces.empty())
 		pieces.emplace_back();
 
-	// A few more than there are cores, so that a slow piece at the front keeps nobody waiting.
-	const std::size_t sideBySide = 2 * std::max(1u, std::thread::hardware_concurrency());
+	// No more than there are cores: the memory that each thread has used stays with the process.
+	const std::size_t sideBySide = std::max(1u, std::thread::hardware_concurrency());
 	std::deque<std::future<std::vector<std::uint8_t>>> running;
 	for (std::size_t next = 0; next < pieces.size() || !running.empty();) {
 		for (; next < pieces.size() && running.size() < sideBySide; next++)

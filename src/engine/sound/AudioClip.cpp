@@ -38,7 +38,9 @@ std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &r
 			throw std::runtime_error(SDL_GetError());
 		length = static_cast<std::size_t>(convert.len_cvt);
 	}
-	std::vector<std::int16_t> samples(length / sizeof(std::int16_t));
+	std::vector<std::int16_t> samples;
+	samples.reserve(length / sizeof(std::int16_t) + 2); // MakeSound adds a frame, and would copy them all
+	samples.resize(length / sizeof(std::int16_t));
 	std::memcpy(samples.data(), converted.data(), samples.size() * sizeof(std::int16_t));
 	return samples;
 }
