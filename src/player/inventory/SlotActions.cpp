@@ -19,10 +19,13 @@ namespace {
 
 // A guest's request, and the host's answer to it.
 enum class DragMessage : std::uint8_t {
-	Begin, // i32 slot; bool accepted, i32 slot, the dragged stack
-	End,   // i32 target, i32 source, f32 x, f32 y; bool handled and then bool accepted, i32 source, i32 target,
-		 // bool whether the source got something, the dragged stack
-	Drop, // nothing; the dragged stack
+	// i32 slot; bool accepted, i32 slot, the dragged stack
+	Begin,
+	// i32 target, i32 source, f32 x, f32 y; bool handled and then bool accepted, i32 source, i32 target, bool whether
+	// the source got something, the dragged stack
+	End,
+	// nothing; the dragged stack
+	Drop,
 };
 
 // Of a slot of the bag and of an accessory, an i32 index follows.
