@@ -1,10 +1,12 @@
 #include "engine/system/UdpSocket.h"
 
 #include "engine/system/Thread.h"
+#include "tests/Patience.h"
 
 #include <doctest/doctest.h>
 
 #include <atomic>
+#include <stdexcept>
 
 using namespace engine;
 
@@ -34,29 +36,45 @@ TEST_CASE("udp: programs share a port only when they ask for it") {
 	CHECK_THROWS(third.SendTo("127.0.0.1", 70000, {1}));
 }
 
-TEST_CASE("udp: closing and an interruption wake a thread that receives") {
-	UdpSocket socket;
-	const int port = socket.Bind(0, false);
-	std::atomic<bool> hasBegun = false, gotNone = false;
-	Thread receiver([&] {
-		hasBegun = true;
-		gotNone = !socket.Receive(-1);
-	});
-	while (!hasBegun)
-		ThisThread::Sleep(1);
-	SUBCASE("closed") {
+TEST_CASE("udp: closing wakes a thread that receives") {
+	// Nothing tells that the receive has begun. A close that came before it is tried again, a little later.
+	bool wasTooEarly = true;
+	for (int delayMs = 1; wasTooEarly; delayMs *= 2) {
+		REQUIRE(delayMs < patienceSeconds * 1000);
+		UdpSocket socket;
+		const int port = socket.Bind(0, false);
+		bool gotNone = false;
+		Thread receiver([&] {
+			try {
+				gotNone = !socket.Receive(-1);
+				wasTooEarly = false;
+			} catch (const std::runtime_error &) {
+			}
+		});
+		ThisThread::Sleep(delayMs);
 		socket.Close();
 		receiver.Join();
-		CHECK(gotNone);
+		CHECK(gotNone != wasTooEarly);
 		CHECK_NOTHROW(UdpSocket().Bind(port, false)); // the port is free again
 		CHECK_THROWS(socket.Send({1}));
 		CHECK_THROWS(socket.Receive(0));
 	}
-	SUBCASE("interrupted") {
-		receiver.Interrupt();
-		receiver.Join();
-		CHECK_FALSE(gotNone);
-	}
+}
+
+TEST_CASE("udp: an interruption wakes a thread that receives") {
+	UdpSocket socket;
+	socket.Bind(0, false);
+	std::atomic<bool> hasBegun = false, hasReturned = false;
+	Thread receiver([&] {
+		hasBegun = true;
+		socket.Receive(-1);
+		hasReturned = true;
+	});
+	while (!hasBegun)
+		ThisThread::Sleep(1);
+	receiver.Interrupt();
+	receiver.Join();
+	CHECK_FALSE(hasReturned);
 }
 
 TEST_CASE("udp: a host is found by its name") {
