@@ -27,11 +27,4 @@ const OrderedSet<Vector2Int> &CellChunks::ChunksInPlay() const {
 	return _world->Chunks().All();
 }
 
-std::int32_t CellChunks::ReadCount(IDataContainer &message) {
-	const std::int32_t count = message.ReadInt();
-	if (count < 0)
-		throw OutOfRangeError("A count of cells cannot be negative!");
-	return count;
-}
-
 } // namespace tolvaren

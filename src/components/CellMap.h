@@ -34,8 +34,6 @@ public:
 		return cell;
 	}
 
-	static std::int32_t ReadCount(IDataContainer &message);
-
 protected:
 	static constexpr int noChunk = -1;
 
@@ -159,7 +157,7 @@ public:
 			WriteCells(*chunk, message, write);
 	}
 	void ReadEntries(IDataContainer &message, const Reader &read = ReadValue) {
-		for (std::int32_t left = ReadCount(message); left > 0; left--) {
+		for (std::int32_t left = message.ReadCount(); left > 0; left--) {
 			const auto cell = ReadChecked<Cell>(message);
 			Set(cell, read(message, cell));
 		}

@@ -1,6 +1,5 @@
 #include "components/EntityUserInterfaceWorldComponent.h"
 
-#include "components/CellMap.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "io/TagCompound.h"
@@ -295,7 +294,7 @@ void EntityUserInterfaceWorldComponent::ServerWriteNewComponentInstanceMessage(I
 }
 
 void EntityUserInterfaceWorldComponent::ReceiveServerNewComponentInstanceMessage(IDataContainer &message) {
-	for (std::int32_t left = CellChunks::ReadCount(message); left > 0; left--)
+	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		Add(NodeOf(TagSerializerIO::ReadTag(message)));
 }
 

@@ -131,11 +131,11 @@ void RespawnPointWorldComponent::ServerWriteNewComponentInstanceMessage(IDataCon
 void RespawnPointWorldComponent::ReceiveServerNewComponentInstanceMessage(IDataContainer &message) {
 	_fountains.ReadEntries(message, [](IDataContainer &entry, TilePosition) {
 		BoundPlayers players;
-		for (std::int32_t left = CellChunks::ReadCount(entry); left > 0; left--)
+		for (std::int32_t left = entry.ReadCount(); left > 0; left--)
 			players.Add(entry.ReadString());
 		return players;
 	});
-	for (std::int32_t left = CellChunks::ReadCount(message); left > 0; left--)
+	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		Replay(message, *this, &RespawnPointWorldComponent::AddChoice);
 }
 

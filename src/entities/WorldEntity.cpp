@@ -213,7 +213,7 @@ void WorldEntity::ServerWriteActiveEntitySpawnMessage(IDataContainer &message) c
 }
 
 void WorldEntity::ReceiveServerActiveEntitySpawnMessage(IDataContainer &message) {
-	for (std::int32_t left = message.ReadInt(); left > 0; left--)
+	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		ClientSpawnEntity(message);
 }
 

@@ -31,10 +31,15 @@ engine::Vector2 IDataContainer::ReadPosition() {
 	return place;
 }
 
-std::string IDataContainer::ReadString() {
+std::int32_t IDataContainer::ReadCount() {
 	const std::int32_t count = ReadInt();
 	if (!HasLeft(count))
 		FailRead();
+	return count;
+}
+
+std::string IDataContainer::ReadString() {
+	const std::int32_t count = ReadCount();
 	std::string text(reinterpret_cast<const char *>(buffer.data()) + position, count);
 	position += count;
 	return utf8::Repaired(std::move(text));

@@ -62,6 +62,8 @@ public:
 	float ReadFloat() { return Take<float>(); }
 	double ReadDouble() { return Take<double>(); }
 	std::string ReadString();
+	// How many entries follow, as an i32: throws for less than none, and for more than there are bytes left.
+	std::int32_t ReadCount();
 	// A place in a world: throws for what is no number, or far beyond any map.
 	engine::Vector2 ReadPosition();
 	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }

@@ -140,7 +140,7 @@ PlayerInfo PlayerInfo::ToInfo(IDataContainer &container) {
 	};
 	// One after the other, so that a false count ends at the end of the data.
 	const auto readAll = [&](auto &values, auto &&read) {
-		for (std::int32_t left = container.ReadInt(); left > 0; left--)
+		for (std::int32_t left = container.ReadCount(); left > 0; left--)
 			values.push_back(read());
 	};
 

@@ -36,7 +36,7 @@ template<class Value> void WriteCounted(IDataContainer &message, std::span<const
 // One after the other, so that a false count ends at the end of the message.
 template<class Value> std::vector<Value> ReadCounted(IDataContainer &message) {
 	std::vector<Value> values;
-	for (std::int32_t left = message.ReadInt(); left > 0; left--)
+	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		values.push_back(message.Read<Value>());
 	return values;
 }
@@ -327,10 +327,10 @@ void WorldPlayer::ReceiveServerWorldInstanceMessage(IDataContainer &message) {
 	};
 	std::vector<HeldAndToggled> skills;
 	for (const PlayerCharacterType *type : PlayerCharacterTypeContent::All())
-		for (std::int32_t left = message.ReadInt(); left > 0; left--)
+		for (std::int32_t left = message.ReadCount(); left > 0; left--)
 			skills.push_back({type->id, message.ReadInt(), ReadCounted<SkillState>(message)});
 	std::vector<DataContainer> records;
-	for (std::int32_t left = message.ReadInt(); left > 0; left--)
+	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		records.emplace_back(message.ReadBytes(message.ReadInt()));
 
 	_world.AddPostWorldSceneIntializeMessageAction([this, skills, records]() mutable {

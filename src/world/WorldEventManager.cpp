@@ -153,7 +153,7 @@ void WorldEventManager::ServerWriteActiveAddWorldEvent(IDataContainer &message) 
 }
 
 void WorldEventManager::ClientReadActiveAddWorldEvent(IDataContainer &message) {
-	for (std::int32_t left = message.ReadInt(); left > 0; left--)
+	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		_world.AddPostWorldSceneIntializeMessageAction([this, bytes = message.ReadBytes(message.ReadInt())] {
 			DataContainer start(bytes);
 			start.SeekBegin();

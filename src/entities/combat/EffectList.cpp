@@ -161,7 +161,7 @@ void EffectList::WriteData(IDataContainer &message) const {
 }
 
 void EffectList::ReadData(IDataContainer &message) {
-	for (std::int32_t left = message.ReadInt(); left > 0; left--) {
+	for (std::int32_t left = message.ReadCount(); left > 0; left--) {
 		Effect &effect = Put(EffectContent::CreateEffect(message.ReadUShort()));
 		effect.startDuration = effect.duration = message.ReadFloat();
 		effect.ClientOnNewEffectReadMessage(message);

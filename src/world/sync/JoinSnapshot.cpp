@@ -44,7 +44,7 @@ void JoinSnapshot::Read(World &world, Message &snapshot) {
 			entities.SeekBegin();
 			world.Entities().ReceiveServerActiveEntitySpawnMessage(entities);
 		});
-	for (std::int32_t left = snapshot.ReadInt(); left > 0; left--)
+	for (std::int32_t left = snapshot.ReadCount(); left > 0; left--)
 		world.GetComponent(snapshot.ReadUShort()).ReceiveServerNewComponentInstanceMessage(snapshot);
 	world.Events().ClientReadActiveAddWorldEvent(snapshot);
 	TolvarenDebug::Log("World Setup Succeed");

@@ -25,7 +25,7 @@ void TileHitEffects::ServerSendTileHitEffect() {
 
 void TileHitEffects::ClientReadTileHitEffect(IDataContainer &message) {
 	// The cells are only keys here: one that does not exist is never asked for.
-	for (std::int32_t left = message.ReadInt(); left > 0; left--)
+	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		Replay(message, *this, &TileHitEffects::PlayTileHitEffect);
 }
 
