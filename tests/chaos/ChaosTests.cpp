@@ -29,6 +29,7 @@ TEST_CASE("chaos: random players do everything at once, and guests and the file 
 		CHECK(mischief.usedItems.size() > 10);
 		CHECK(mischief.crafts > 0);
 		CHECK(mischief.creatures > 0);
+		CHECK(mischief.heroChanges > 0);
 	}
 	const std::string tiles = play.Steps().Digest().tiles, host = DescribeWorld();
 	for (const Play::Guest *guest : {&stayer, visitor}) {

@@ -11,6 +11,7 @@
 #include "player/PlayerCharacter.h"
 #include "player/PlayerHealth.h"
 #include "player/PlayerMovement.h"
+#include "player/PlayerSkills.h"
 #include "player/WorldPlayer.h"
 #include "player/inventory/PlayerInventory.h"
 #include "player/inventory/SlotId.h"
@@ -19,7 +20,15 @@
 #include "world/WorldEventManager.h"
 #include "world/WorldTime.h"
 
+#include <algorithm>
+
 namespace tolvaren {
+
+namespace {
+
+constexpr std::array<std::string_view, 3> summoningItems{"loaded_treasure", "mighty_crown", "ancient_offering"};
+
+} // namespace
 
 Mischief::Mischief(World &world, std::int32_t seed)
 	: _world(world), _random(seed), _nextItem(static_cast<std::size_t>(_random.NextInt())) {
@@ -33,8 +42,12 @@ Mischief::Mischief(World &world, std::int32_t seed)
 }
 
 void Mischief::Watch(PlayerCharacter &player) {
-	_watches[player.id] = {
-		player.inventory.onItemUse.Listen([this](std::int32_t, std::uint16_t item) { usedItems.insert(item); }),
+	const auto onItemUse = [this](std::int32_t, std::uint16_t item) {
+		usedItems.insert(item);
+		summons += std::ranges::count(summoningItems, ItemContent::GetItem(item).idName);
+	};
+	_heroes[player.id] = player.skills.ActiveCharacterType();
+	_watches[player.id] = {player.inventory.onItemUse.Listen(onItemUse),
 		player.inventory.onCraftItem.Listen([this](auto...) { crafts++; }),
 		player.onPlayerKilled.Listen([this](auto &) { deaths++; })};
 }
@@ -54,8 +67,12 @@ void Mischief::Act() {
 }
 
 void Mischief::Visit(PlayerCharacter &player) {
+	if (const std::uint16_t hero = player.skills.ActiveCharacterType(); std::exchange(_heroes[player.id], hero) != hero)
+		heroChanges++;
 	if (_random.NextBool(25))
 		HandNextItem(player);
+	if (_random.NextBool(1000))
+		HandSummoning(player);
 	if (_random.NextBool(100))
 		SupplyRecipe(player);
 	if (_random.NextBool(20))
@@ -96,6 +113,10 @@ void Mischief::HandNextItem(PlayerCharacter &player) {
 	const ItemInfo stack(ItemData(item.id), std::min<std::int16_t>(item.maxStack, 20));
 	player.inventory.SetItem(player.inventory.GetActiveSlotIndex(), stack);
 	Give(player, ItemData(items[_random.NextInt(1, static_cast<std::int32_t>(items.size()))]->id), 20);
+}
+
+void Mischief::HandSummoning(PlayerCharacter &player) {
+	player.inventory.SetItem(player.inventory.GetActiveSlotIndex(), {AnyOf(summoningItems), 1});
 }
 
 void Mischief::SupplyRecipe(PlayerCharacter &player) {

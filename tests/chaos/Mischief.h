@@ -20,7 +20,7 @@ public:
 	Mischief(World &world, std::int32_t seed);
 
 	std::set<std::uint16_t> usedItems;
-	int crafts = 0, deaths = 0, creatures = 0, joins = 0;
+	int crafts = 0, deaths = 0, creatures = 0, joins = 0, summons = 0, heroChanges = 0;
 
 	// Once in a frame.
 	void Act();
@@ -30,6 +30,7 @@ private:
 	void Visit(PlayerCharacter &player);
 	void Give(PlayerCharacter &player, ItemData item, std::int32_t count);
 	void HandNextItem(PlayerCharacter &player);
+	void HandSummoning(PlayerCharacter &player);
 	void SupplyRecipe(PlayerCharacter &player);
 	void SupplyOffers(PlayerCharacter &player);
 	void PlaceBeside(const PlayerCharacter &player, int layer, std::uint16_t tile);
@@ -46,6 +47,7 @@ private:
 	TolvarenRandom _random;
 	std::size_t _nextItem;
 	std::map<std::int32_t, std::array<Subscription, 3>> _watches; // by player
+	std::map<std::int32_t, std::uint16_t> _heroes;                // by player
 	Subscription _playerSpawn;
 };
 

@@ -4,6 +4,7 @@
 #include "components/EntityUserInterfaceWorldComponent.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
+#include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/items/RecipeMaster.h"
 #include "net/Sync.h"
 #include "player/PlayerCharacter.h"
@@ -25,6 +26,8 @@ Controls RandomPlayer::Act(PlayerCharacter &player) {
 		_controls.inventorySlotId = _random.NextInt(SlotId::handCount);
 	if (_random.NextBool(40))
 		_controls.skills = _random.NextInt(4);
+	if (_random.NextBool(200))
+		_controls.playerCharacterType = _random.NextInt(std::ssize(PlayerCharacterTypeContent::All()));
 	if (_random.NextBool(50))
 		player.movement.ListenDash();
 	if (_random.NextBool(8))

@@ -8,7 +8,8 @@ namespace tolvaren {
 class PlayerCharacter;
 
 // Somebody who does all that a player can, by chance and all at once: walks, strikes, taps, casts, dashes, drags,
-// crafts and trades. It asks as the widgets do, so it serves alone, on a host and on a guest. Mischief supplies it.
+// crafts, trades and wishes for other heroes. It asks as the widgets do, so it serves alone, on a host and on a guest.
+// Mischief supplies it.
 class RandomPlayer {
 public:
 	explicit RandomPlayer(std::int32_t seed) : _random(seed) {}

@@ -28,6 +28,8 @@ void Seat::Play() {
 	// With the bag open, the clicks land on its slots and buttons.
 	SetKey(Key::Tab, _random.NextBool(300));
 	SetKey(Key::Escape, _random.NextBool(60) && (IsShown("leave") || _random.NextBool(4)));
+	if (_random.NextBool(100))
+		ChooseHero();
 	SetKey(Key::R, _random.NextBool(100));
 	SetKey(Key::H, !IsGuest() && _random.NextBool(600));
 	Frame();
@@ -55,6 +57,17 @@ void Seat::Feed(const Controls &controls) {
 	if (std::exchange(_isPressing, isPressing) != isPressing)
 		kind = isPressing ? InputKind::PointerDown : InputKind::PointerUp;
 	engine::Input::Feed({.kind = kind, .position = engine::Camera::Main()->WorldToScreen(controls.pointer)});
+}
+
+// While the bag is open: first the page of the heroes, and the next time one of them.
+void Seat::ChooseHero() {
+	constexpr const char *page = "go_character_change_choose_button_ui", *choose = "go_character_choose_button_ui";
+	if (IsShown(choose)) {
+		const engine::SceneObject &heroes = engine::Scenes::Require("go_character_change_scrollable_ui");
+		engine::Ui::Click(heroes.Child(_random.NextInt(heroes.ChildCount())));
+		engine::Ui::Click(engine::Scenes::Require(choose));
+	} else if (IsShown(page))
+		engine::Ui::Click(engine::Scenes::Require(page));
 }
 
 void Seat::Frame() {

@@ -21,6 +21,7 @@ public:
 
 private:
 	void Feed(const Controls &controls);
+	void ChooseHero();
 	void Frame();
 
 	RandomPlayer _player;

@@ -1,12 +1,13 @@
 // An evening: a host and five guests, each the whole game in a process of its own, played by random players.
 //     evening FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]
 // After each minute the host stops its world, and then every guest has to see the same. All guests but the first leave
-// and come back as they like. The new FOLDER gets the logs and the world; the exit code is 0 when no process has met
-// an error, nobody was thrown out, all have agreed, and nobody's memory has kept growing.
+// and come back as they like. The new FOLDER gets the logs and the world; the exit code is 0 when no process has logged
+// a warning or an error, nobody was thrown out, all have agreed, and nobody's memory has kept growing.
 #include "app/worlds/WorldSession.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
 #include "foundation/Format.h"
+#include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "net/Discovery.h"
 #include "net/NtpManager.h"
@@ -118,7 +119,7 @@ void PlayHost() {
 	}),
 		"No world");
 	const std::string path = WorldFiles::GetWorldPath("Ours");
-	HostWorld(path, plan.port, 2 * guestCount); // a farewell may be lost, and its seat then stays taken for a while
+	HostWorld(path, plan.port, 1 + guestCount);
 	World::MainEntity().spawnCycleChanceMultiplier = 1;
 	Tell("open", 0, 0);
 	{
@@ -133,6 +134,7 @@ void PlayHost() {
 		Report(Format("{0} of {1} items used, {2} crafts, {3} creatures sent, {4} deaths, {5} joins, {6} own trades",
 			mischief.usedItems.size(), ItemContent::All().size() - 1, mischief.crafts, mischief.creatures,
 			mischief.deaths, mischief.joins, seat.Trades()));
+		Report(Format("{0} bosses summoned, {1} changes of hero", mischief.summons, mischief.heroChanges));
 		JudgeMemory(memory);
 	}
 	Main::QuitWorld();
@@ -143,11 +145,21 @@ void PlayHost() {
 // ---- A guest
 
 // Each visit has a line of its own, as it has a port of its own. The one before may still hold a farewell.
-void Join(std::deque<Relay> &relays, std::int32_t seed) {
+bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	if (relays.size() > 1)
 		relays.pop_front();
 	const int port = plan.line ? relays.emplace_back(plan.port, *plan.line, seed).Port() : plan.port;
-	Expect(Finish([port](auto done) { return Main::JoinWorld("127.0.0.1", port, done); }), "The host does not answer");
+	return Finish([port](auto done) { return Main::JoinWorld("127.0.0.1", port, done); });
+}
+
+// When a bad line has lost its farewell, its own seat is taken until the host has missed it.
+void Join(std::deque<Relay> &relays, std::int32_t seed) {
+	for (const Time::time_point end = Time::now() + patience; !TryJoin(relays, seed++);) {
+		Expect(plan.line && Time::now() < end, "The host does not let it in");
+		ExpectMessage(GetReason(DisconnectId::SERVER_FULL, "127.0.0.1", relays.back().Port()));
+		Report("the host was full");
+		std::this_thread::sleep_for(3s);
+	}
 	StepIntoWorld();
 }
 
@@ -218,12 +230,20 @@ std::string LogPath(int seat) {
 	return Format("{0}/{1}.log", plan.folder, NameOf(seat));
 }
 
+void UnlockAllHeroes() {
+	for (const Progress::PlayerCharacterTypeStoreItem &hero : Progress::PlayerCharacterStoreItems()) {
+		Progress::AddElementalRunes(hero.cost);
+		Progress::SummonPlayerCharacter(hero.id);
+	}
+}
+
 pid_t Launch(int seat) {
 	return LaunchGame([seat] {
 		prctl(PR_SET_PDEATHSIG, SIGKILL);
 		Expect(std::freopen(LogPath(seat).c_str(), "w", stderr), "No log");
 		std::setbuf(stderr, nullptr);
 		StartInMenu(NameOf(seat));
+		UnlockAllHeroes();
 		seat == 0 ? PlayHost() : PlayGuest(seat);
 	});
 }
@@ -246,11 +266,13 @@ bool AwaitAll(std::vector<pid_t> games) {
 
 // Shows its reports and its faults; false for any of those.
 bool ShowLog(int seat) {
+	// Not all that is wrong is logged as a warning. Without a sound card and a time server, none is excused.
+	const char *faultWords[] = {"arning", "rror", "Failed", "Overflow", "as expected", "succeed : False"};
 	bool isWell = true;
 	std::ifstream log(LogPath(seat));
 	for (std::string line; std::getline(log, line);) {
 		const auto has = [&line](const char *words) { return line.find(words) != std::string::npos; };
-		const bool isFault = has("warning: ") || has("rror") || has("as expected") || has("succeed : False");
+		const bool isFault = std::ranges::any_of(faultWords, has);
 		if (isFault || line.starts_with("evening: "))
 			std::cout << NameOf(seat) << ": " << line << "\n";
 		isWell &= !isFault;
