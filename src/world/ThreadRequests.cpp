@@ -50,6 +50,11 @@ void ThreadRequests::Execute() {
 	}
 }
 
+void ThreadRequests::AwaitJob() const {
+	if (_worker)
+		_worker->Wait();
+}
+
 void ThreadRequests::Close() {
 	_worker.reset();
 	_entries.clear();

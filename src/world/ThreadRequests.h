@@ -33,6 +33,8 @@ public:
 
 	// In every step, also in a pause.
 	void Execute();
+	// Returns when the worker is idle. Tests, whose steps take no time, keep pace with it that way.
+	void AwaitJob() const;
 	// Stops the worker. The requests that are left get no callback.
 	void Close();
 

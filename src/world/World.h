@@ -274,6 +274,7 @@ public:
 	bool RequestOnThread(const std::string &key, std::function<void()> method, std::function<void()> onSucceed,
 		std::function<void()> onCanceled, float timeOut);
 	void RequestCancelMethod(const std::string &key);
+	const ThreadRequests &Requests() const { return *_requests; }
 
 	// ---- Messages. To send one, see Sync.h; those that arrive, WorldMessages.h.
 

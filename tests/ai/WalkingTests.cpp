@@ -3,6 +3,7 @@
 #include "components/ComponentTiles.h"
 #include "io/TagCompound.h"
 #include "model/tiles/Tile.h"
+#include "world/ThreadRequests.h"
 
 #include "tests/entities/combat/Arena.h"
 
@@ -171,10 +172,10 @@ TEST_CASE("walking: a long way is searched in the background, also for one who d
 	MindOf(*walker).SetActive(false);
 	const Subscription follow =
 		play.onFrame.Listen([&] { MindOf(*walker).targetMovePosition = guide.targetMovePosition; });
-	// A search ends whenever its thread gets to it, so the limits are wide.
-	REQUIRE(play.Until([&] { return guide.IsLongPathCompleted(); }, 10000));
+	const Subscription patience = play.onFrame.Listen([&] { play.GetWorld().Requests().AwaitJob(); });
+	REQUIRE(play.Until([&] { return guide.IsLongPathCompleted(); }, 1));
 	CHECK(guide.LongPath().front() == Vector2Int{76, 64});
-	CHECK(play.Until([&] { return Distance(walker->position, {76, 64}) < 0.8f; }, 10000));
+	CHECK(play.Until([&] { return Distance(walker->position, {76, 64}) < 0.8f; }, 60));
 }
 
 TEST_CASE("walking: no leap, roll or teleport ends in a wall or off the map") {

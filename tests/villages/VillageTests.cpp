@@ -5,13 +5,11 @@
 #include "model/actors/CallerWorld.h"
 #include "model/items/LootTable.h"
 #include "villages/VillageBuilder.h"
-#include "villages/VillageTargeterCombatControllerEntityAI.h"
+#include "world/ThreadRequests.h"
 
 #include "tests/villages/Hamlet.h"
 
 #include <doctest/doctest.h>
-
-#include <thread>
 
 using namespace tolvaren;
 
@@ -150,11 +148,7 @@ TEST_CASE("villages: an elf joins, is the same after a save, goes home at night 
 		return village->houses.Claims().ContainsKey(World::GetWorldPositionIndex(elf->position));
 	};
 	// Its way is searched on a thread, and the night must not fly by before that has had its turn.
-	const auto &targeter = *elf->TryGetAI<VillageTargeterCombatControllerEntityAI>();
-	const Subscription patience = play.onFrame.Listen([&] {
-		if (targeter.expensivePathfindIsActive && !targeter.IsLongPathCompleted())
-			std::this_thread::sleep_for(std::chrono::milliseconds(1));
-	});
+	const Subscription patience = play.onFrame.Listen([&] { play.GetWorld().Requests().AwaitJob(); });
 	play.SetHour(19.5);
 	REQUIRE(play.Until(isHome, 200));
 	play.Seconds(10);
