@@ -1,38 +1,16 @@
-#include "engine/draw/Camera.h"
-#include "engine/scene/SceneObject.h"
-#include "entities/WorldEntity.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemOptionContent.h"
 #include "player/PlayerCharacter.h"
-#include "player/WorldPlayer.h"
 #include "player/inventory/Equipment.h"
 #include "player/inventory/PlayerInventory.h"
-#include "render/SpriteBatch.h"
-#include "tests/Play.h"
+#include "tests/content/UnseenDrawing.h"
+#include "tests/model/GameContent.h"
 
 #include <doctest/doctest.h>
 
 using namespace tolvaren;
 
 namespace {
-
-constexpr int itemCount = 207;
-
-// Draws players and entities in every frame, but to no screen.
-struct UnseenDrawing : engine::Component {
-	std::optional<SpriteBatch> batch;
-
-	static void Build(Play &, engine::SceneObject &root) {
-		root.Add<UnseenDrawing>().batch.emplace(1, 1024, 0, 1, root.Add<engine::Camera>(), 0);
-	}
-	// Only now: with a camera from the start, the world would also draw its tiles and its light.
-	void OnStart() override { World::Main().camera = Object().Get<engine::Camera>(); }
-	void OnFrame() override {
-		batch->Clear();
-		World::MainPlayer().Draw(*batch);
-		World::MainEntity().DrawEntities(*batch);
-	}
-};
 
 void CheckTexts(const ItemInfo &stack, const CallerWorld &caller) {
 	const Item &item = stack.GetItem();
@@ -45,7 +23,6 @@ void CheckTexts(const ItemInfo &stack, const CallerWorld &caller) {
 
 void TryEverythingWith(int id) {
 	Play play({.width = 64, .mode = hosting, .floor = "grass", .buildScene = UnseenDrawing::Build});
-	REQUIRE(ItemContent::All().size() == itemCount);
 	const Item &item = ItemContent::GetItem(id);
 	const ItemInfo stack(ItemData(item.id), 1);
 	CAPTURE(item.idName);
@@ -83,10 +60,13 @@ void TryEverythingWith(int id) {
 
 } // namespace
 
-// In four parts, which run side by side.
+// Also those that are added later. In four parts, which run side by side.
 TEST_CASE_TEMPLATE("items: each is held, used, worn, drawn and described, and a guest sees the same", Part,
 	std::integral_constant<int, 0>, std::integral_constant<int, 1>, std::integral_constant<int, 2>,
 	std::integral_constant<int, 3>) {
+	LoadGameContent();
+	const int itemCount = static_cast<int>(ItemContent::All().size());
+	REQUIRE(itemCount >= 207);
 	for (int id = 1 + Part::value; id < itemCount; id += 4)
 		TryEverythingWith(id);
 }

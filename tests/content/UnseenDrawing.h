@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "entities/WorldEntity.h"
+#include "player/WorldPlayer.h"
+#include "render/SpriteBatch.h"
+
+#include "tests/Play.h"
+
+namespace tolvaren {
+
+// Draws players and entities in every frame, without the cost of showing them. A cell outside of a picture throws.
+//     Play play({.buildScene = UnseenDrawing::Build});
+struct UnseenDrawing : engine::Component {
+	std::optional<SpriteBatch> batch;
+
+	static void Build(Play &, engine::SceneObject &root) {
+		root.Add<UnseenDrawing>().batch.emplace(1, 1024, 0, 1, root.Add<engine::Camera>(), 0);
+	}
+	// Only now: with a camera from the start, the world would also draw its tiles and its light.
+	void OnStart() override { World::Main().camera = Object().Get<engine::Camera>(); }
+	void OnFrame() override {
+		batch->Clear();
+		World::MainPlayer().Draw(*batch);
+		World::MainEntity().DrawEntities(*batch);
+	}
+};
+
+} // namespace tolvaren
