@@ -45,7 +45,7 @@ void ExpensiveTargeterCombatControllerEntityAI::PrePathfind() {
 
 void ExpensiveTargeterCombatControllerEntityAI::TargetSearch() {
 	TargeterCombatControllerEntityAI::TargetSearch();
-	if (_nextCell && (expensivePathfindOverlapsTargeter || !targetMovePosition))
+	if (_nextCell && !targetMovePosition)
 		targetMovePosition = Vector2(_nextCell->x, _nextCell->y);
 }
 

@@ -10,8 +10,7 @@ class ExpensiveTargeterCombatControllerEntityAI : public TargeterCombatControlle
 public:
 	// Set before PrePathfind, in each step.
 	bool expensivePathfindIsActive = false;
-	Vector2Int expensivePathfindPosition;           // the goal
-	bool expensivePathfindOverlapsTargeter = false; // it is followed also while there is a target
+	Vector2Int expensivePathfindPosition; // the goal
 
 	// The goal comes first; empty until a search has ended.
 	const std::vector<Vector2Int> &LongPath() const { return _path; }

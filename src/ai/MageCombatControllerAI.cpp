@@ -25,13 +25,16 @@ const ParticleId teleportArrivalParticle{"dark_wind_emmision"};
 
 } // namespace
 
+MageCombatControllerAI::MageCombatControllerAI(const AttackCycle &cycle, std::string_view ball)
+	: TargetedEmmisionSpawnerCombatControllerAI(cycle), _ball(EntityContent::GetEntity(ball).idName) {}
+
 void MageCombatControllerAI::FixedUpdate() {
 	if (IsGuest())
 		return;
 	const std::optional<Vector2> target = _targeter->TargetPosition();
 	if (target)
 		AimAt(*target, 10);
-	_canReduceAttackDelay = target && IsInSight(*target);
+	_noObstacle = target && IsInSight(*target);
 	Rage(entity->health);
 	TargetedEmmisionSpawnerCombatControllerAI::FixedUpdate();
 }

@@ -10,8 +10,7 @@ class Entity;
 class MageCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	// The ball is the key of a projectile.
-	MageCombatControllerAI(const AttackCycle &cycle, std::string_view ball)
-		: TargetedEmmisionSpawnerCombatControllerAI(cycle), _ball(ball) {}
+	MageCombatControllerAI(const AttackCycle &cycle, std::string_view ball);
 
 	void FixedUpdate() override;
 	void ServerWriteControllerUpdateOptionalMessage(IDataContainer &message) override;
@@ -21,7 +20,6 @@ protected:
 	// In each step of the host.
 	virtual void Rage(std::int32_t health) = 0;
 
-	bool HoldsStill() const override { return isAttacking || isStopping || (isCloseEnough && _canReduceAttackDelay); }
 	void OnAttacking(float seconds) override;
 	void ReceiveOtherMessage(CycleMessage kind, IDataContainer &) override;
 

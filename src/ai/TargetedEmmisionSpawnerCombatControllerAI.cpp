@@ -3,15 +3,27 @@
 #include "ai/ItemDrawerControllerEntityAI.h"
 #include "ai/TargetedMovingCombatControllerEntityAI.h"
 #include "ai/TargeterCombatControllerEntityAI.h"
+#include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/CombatProjectileEntity.h"
 #include "foundation/Ease.h"
+#include "model/actors/EntityContent.h"
 #include "net/Sync.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
 
 namespace tolvaren {
+
+TargetedEmmisionSpawnerCombatControllerAI::TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle)
+	: AttackCycle(cycle) {
+	// Each throws for a misspelt key.
+	if (!spawns.empty())
+		EntityContent::GetID(spawns);
+	SoundAssets::GetSoundGroup(startSound);
+	SoundAssets::GetSoundGroup(attackSound);
+	EffectInflicts::CheckKeys(attack.inflicts);
+}
 
 void TargetedEmmisionSpawnerCombatControllerAI::OnSpawn() {
 	_targeter = &entity->GetAI<TargeterCombatControllerEntityAI>();
@@ -54,7 +66,7 @@ void TargetedEmmisionSpawnerCombatControllerAI::Wait(float seconds) {
 	if (!target || Distance(*target, entity->position) > attackRadius)
 		return;
 	isCloseEnough = Distance(*target, entity->position) < stopMovingRadius;
-	if (_canReduceAttackDelay && _waiting.Elapse(seconds)) {
+	if (_noObstacle && _waiting.Elapse(seconds)) {
 		_attacking.left = CalculateAttackTime();
 		OnStartAttacking();
 	}

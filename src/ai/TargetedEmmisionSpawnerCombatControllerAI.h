@@ -40,7 +40,7 @@ struct AttackCycle {
 // Guests are told the phase in each step, and the three changes of phase for their sounds.
 class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityAI, public AttackCycle {
 public:
-	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle) : AttackCycle(cycle) {}
+	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);
 
 	// As of its last step.
 	bool isAttacking = false;
@@ -71,7 +71,7 @@ protected:
 
 	virtual float CalculateAttackDelay() const { return attackDelay; }
 	virtual float CalculateAttackTime() const { return attackTime; }
-	virtual bool HoldsStill() const { return isAttacking || isStopping || isCloseEnough; }
+	virtual bool HoldsStill() const { return isAttacking || isStopping || (isCloseEnough && _noObstacle); }
 	virtual void OnStartAttacking();
 	virtual void OnStartAttackingWriteMessage(IDataContainer &) const {}
 	// In each step of the attack.
@@ -101,7 +101,7 @@ protected:
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	bool _canReduceAttackDelay = true;
+	bool _noObstacle = true; // of those that need a free line of fire: without one they walk on, and do not get ready
 	// The one that is not over tells the phase.
 	Countdown _waiting, _attacking, _stopping;
 

@@ -17,6 +17,12 @@ constexpr float touchKnockback = 15;
 
 } // namespace
 
+TargetedMeleeDamageCombatControllerEntityAI::TargetedMeleeDamageCombatControllerEntityAI(
+	const Attack &attack, float attackRadius)
+	: _attack(attack), _attackRadius(attackRadius) {
+	EffectInflicts::CheckKeys(attack.inflicts);
+}
+
 void TargetedMeleeDamageCombatControllerEntityAI::OnSpawn() {
 	_targeter = &entity->GetAI<TargeterCombatControllerEntityAI>();
 }
@@ -30,7 +36,7 @@ void TargetedMeleeDamageCombatControllerEntityAI::FixedUpdate() {
 	std::erase_if(_spared, [](const Spared &spared) { return spared.timeLeft <= 0; });
 
 	world.Entities().CircleCastFamilyHitboxAll(
-		_touches, entity->position, attackRadius, {}, 0, _targeter->targetFamily);
+		_touches, entity->position, _attackRadius, {}, 0, _targeter->targetFamily);
 	for (const engine::Hit &touch : _touches)
 		if (std::ranges::none_of(_spared, [&](const Spared &spared) { return spared.hitbox == touch.collider; }))
 			Hurt(touch);
@@ -43,11 +49,11 @@ void TargetedMeleeDamageCombatControllerEntityAI::Hurt(const engine::Hit &touch)
 	const CallerWorld caller = CallerWorld::Create(*entity);
 	const Vector2 impulse = (victim->GetPosition() - entity->position).Normalized() * touchKnockback;
 	// One who is immune is tried again in the next step.
-	if (!victim->Damage(attack.Roll(), touch.point, impulse, caller))
+	if (!victim->Damage(_attack.Roll(), touch.point, impulse, caller))
 		return;
 	_spared.push_back({touch.collider, touchCooldown});
 	if (auto *user = dynamic_cast<IEffectUser *>(victim))
-		user->Effects().Inflict(attack.inflicts, caller);
+		user->Effects().Inflict(_attack.inflicts, caller);
 }
 
 } // namespace tolvaren

@@ -13,11 +13,7 @@ class TargeterCombatControllerEntityAI;
 class TargetedMeleeDamageCombatControllerEntityAI : public CombatControllerEntityAI {
 public:
 	// The knockback is always that of a touch, whatever the attack says.
-	explicit TargetedMeleeDamageCombatControllerEntityAI(Attack attack, float attackRadius = 0.4f)
-		: attack(std::move(attack)), attackRadius(attackRadius) {}
-
-	Attack attack;
-	float attackRadius;
+	explicit TargetedMeleeDamageCombatControllerEntityAI(const Attack &attack, float attackRadius = 0.4f);
 
 	void OnSpawn() override;
 	void FixedUpdate() override;
@@ -30,6 +26,8 @@ private:
 
 	void Hurt(const engine::Hit &touch);
 
+	const Attack _attack;
+	const float _attackRadius;
 	const TargeterCombatControllerEntityAI *_targeter = nullptr;
 	std::vector<engine::Hit> _touches;
 	std::vector<Spared> _spared;

@@ -17,7 +17,7 @@ void TargetedRangerCombatControllerAI::FixedUpdate() {
 	AimAt(target.value_or(entity->position + _lastLook), _shooting.aimRate);
 	if (target)
 		_lastLook = (*target - entity->position).Normalized() * 5;
-	_canReduceAttackDelay = _noObstacle = target && IsInSight(*target);
+	_noObstacle = target && IsInSight(*target);
 	TargetedEmmisionSpawnerCombatControllerAI::FixedUpdate();
 }
 

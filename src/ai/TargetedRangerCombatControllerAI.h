@@ -24,13 +24,11 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 protected:
-	bool HoldsStill() const override { return isAttacking || isStopping || (isCloseEnough && _noObstacle); }
 	void OnAttack() override;
 	void Spawn(std::int32_t index) override;
 
 private:
 	const Shooting _shooting;
-	bool _noObstacle = false;
 	Vector2 _lastLook{10, 0}; // from the creature to where its aim comes to rest
 };
 

@@ -40,6 +40,7 @@ public:
 	void OnLoadPhaseOne() override {
 		PlainItem::OnLoadPhaseOne();
 		onUseSound = SoundAssets::GetSoundGroup(_values.isDrink ? "drink" : "eat");
+		EffectInflicts::CheckKeys(_values.effects);
 		if (!_values.refusedWhile.empty())
 			_refusingEffect = EffectContent::GetID(_values.refusedWhile);
 	}

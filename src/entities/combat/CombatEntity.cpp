@@ -56,6 +56,10 @@ void CombatEntity::OnLoadPhaseOne() {
 	}
 	if (_values.spawn)
 		RegisterSpawnRule(*_values.spawn);
+
+	// So that a misspelt key stops the start. The definition's controllers check theirs, and never run.
+	SoundAssets::GetSoundGroup(_values.killSound);
+	OnNewInstanceAddCombatAI();
 }
 
 void CombatEntity::RegisterSpawnRule(const SpawnRule &rule) const {
@@ -74,7 +78,7 @@ void CombatEntity::RegisterSpawnRule(const SpawnRule &rule) const {
 	if (!rule.biome.empty())
 		data.biomeCheck.Add(BiomeContent::GetID(rule.biome));
 	if (!rule.after.empty())
-		data.defeatedEntityCheck.Add(std::string(rule.after));
+		data.defeatedEntityCheck.Add(EntityContent::GetEntity(rule.after).idName);
 	EntityContent::AddEntitySpawnData(std::move(data));
 }
 

@@ -13,6 +13,13 @@ namespace tolvaren {
 CombatProjectileEntity::CombatProjectileEntity(const Values &values)
 	: ProjectileEntity(values), attack(values.attack), pierce(values.pierce), _burst(values.burst) {}
 
+void CombatProjectileEntity::OnLoadPhaseOne() {
+	ProjectileEntity::OnLoadPhaseOne();
+	EffectInflicts::CheckKeys(attack.inflicts);
+	if (_burst)
+		EntityContent::GetID(_burst->projectile);
+}
+
 CombatProjectileEntity &CombatProjectileEntity::Shoot(std::string_view projectile, Vector2 from, float rotation,
 	float speed, const CallerWorld &owner, const Attack &attack) {
 	auto *shot =

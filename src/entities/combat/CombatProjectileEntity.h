@@ -23,6 +23,7 @@ public:
 	// Several, evenly spread from an angle drawn by chance.
 	static void Burst(const ProjectileBurst &burst, Vector2 from, const CallerWorld &owner, Attack attack);
 
+	void OnLoadPhaseOne() override;
 	void FixedUpdate() override;
 
 protected:

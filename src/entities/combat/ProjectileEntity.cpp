@@ -30,10 +30,6 @@ constexpr float harmlessElevation = 0.5f;
 constexpr float landedElevation = -0.15f;
 constexpr float longestLob = 10;
 
-const BatchTextureAtlas *LoadPicture(const ProjectileLook &look) {
-	return look.picture.empty() ? nullptr : &Assets::LoadTextureAtlas(std::string(look.picture), look.cellSize);
-}
-
 } // namespace
 
 ProjectileEntity::ProjectileEntity(const Values &values)
@@ -42,7 +38,8 @@ ProjectileEntity::ProjectileEntity(const Values &values)
 	  _hasKillAnimation(values.killAnimationTime > 0) {}
 
 void ProjectileEntity::OnLoadPhaseOne() {
-	texture = LoadPicture(look);
+	look.CheckKeys();
+	texture = look.LoadPicture();
 }
 
 // ---- Coming and going
@@ -82,7 +79,7 @@ void ProjectileEntity::OnSpawn() {
 	if (_ownerExtra)
 		_ownerExtra->OnProjectileSpawn(*this);
 
-	texture = LoadPicture(look);
+	texture = look.LoadPicture();
 	_frame = look.frame;
 	_frameTimeLeft = look.animation ? look.animation->delay : 0;
 	if (look.spin != 0)

@@ -13,6 +13,8 @@
 // degrees; sounds, particles and other projectiles are named by their keys.
 namespace tolvaren {
 
+class BatchTextureAtlas;
+
 inline constexpr float forever = std::numeric_limits<float>::infinity();
 
 // Runs from the look's frame to the last one.
@@ -53,6 +55,11 @@ struct ProjectileLook {
 	std::string_view killSound = {};
 	std::string_view killParticle = {};
 	Color32 killColor{255, 255, 255, 255};
+
+	// None without one.
+	const BatchTextureAtlas *LoadPicture() const;
+	// While content is loaded: throws for a misspelt sound or particle.
+	void CheckKeys() const;
 };
 
 // With a body it flies along its rotation, and dies of any contact.

@@ -5,6 +5,11 @@
 
 namespace tolvaren {
 
+void EffectInflicts::CheckKeys(const std::vector<EffectInflicts> &effects) {
+	for (const EffectInflicts &inflicts : effects)
+		EffectContent::GetID(inflicts.effect);
+}
+
 std::optional<std::string> EffectInflicts::CreateEffectInflictsDesc(const std::vector<EffectInflicts> &effects) {
 	if (effects.empty())
 		return {};

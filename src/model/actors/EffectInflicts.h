@@ -12,6 +12,8 @@ struct EffectInflicts {
 	std::string_view effect; // its key
 	float duration = 0;      // seconds
 
+	// Throws for a misspelt key. For those who load a row, so that it is not a fight that finds it.
+	static void CheckKeys(const std::vector<EffectInflicts> &effects);
 	// "Inflicts" and the names of the effects, or none when there are none.
 	static std::optional<std::string> CreateEffectInflictsDesc(const std::vector<EffectInflicts> &effects);
 };

@@ -1,11 +1,13 @@
-#include "engine/draw/Camera.h"
-#include "engine/scene/SceneObject.h"
+#include "content/creatures/Assemblies.h"
+#include "entities/combat/CombatProjectileEntity.h"
 #include "foundation/Format.h"
+#include "model/Content.h"
 #include "model/world/WorldEventContent.h"
-#include "render/SpriteBatch.h"
 #include "world/WorldEventManager.h"
 
+#include "tests/content/UnseenDrawing.h"
 #include "tests/entities/combat/Arena.h"
+#include "tests/model/GameContent.h"
 
 #include <doctest/doctest.h>
 #include <set>
@@ -20,15 +22,6 @@ std::string Joined(const std::set<std::string> &texts) {
 	for (const std::string &text : texts)
 		all += all.empty() ? text : " " + text;
 	return all;
-}
-
-// Draws the entities in each frame, without the cost of showing them. A cell outside of a picture throws.
-void DrawUnseen(Play &play, engine::SceneObject &root, Subscription &drawing) {
-	const auto batch = std::make_shared<SpriteBatch>(20, 100, 0, 5, root.Add<engine::Camera>(), 0);
-	drawing = play.onFrame.Listen([&play, batch] {
-		batch->Clear();
-		play.GetWorld().Entities().DrawEntities(*batch);
-	});
 }
 
 std::string DescribeCreatures(const Play &play) {
@@ -59,9 +52,7 @@ std::string WhoComes(Arena &play, double hour, const std::set<std::string> &amon
 
 // Every kind of creature is in this loop, also those that are added later.
 TEST_CASE("creatures: each lives beside a player, is drawn and dies, and a guest sees the same") {
-	Subscription drawing;
-	Arena play({.mode = hosting,
-		.buildScene = [&](Play &same, engine::SceneObject &root) { DrawUnseen(same, root, drawing); }});
+	Arena play({.mode = hosting, .buildScene = UnseenDrawing::Build});
 	play.StandFirm();
 	std::vector<std::string> kinds;
 	for (const Entity *entity : EntityContent::All())
@@ -166,4 +157,30 @@ TEST_CASE("creatures: snow, desert and rock have their own") {
 		CHECK(WhoComes(play, 12, natives) == land.afterBossesByDay);
 		CHECK(WhoComes(play, 23, natives) == land.afterBossesByNight);
 	}
+}
+
+TEST_CASE("creatures: a misspelt key in a row stops the loading") {
+	using namespace assembly;
+	const CreatureValues rows[] = {
+		{.killSound = "wodo"},
+		{.spawn = SpawnRule{.after = "wodo"}},
+		{.ai = Walker({.touch = {.inflicts = {{"wodo", 1}}}})},
+		{.ai = Ranger({.cycle = {.spawns = "wodo"}})},
+		{.ai = Ranger({.cycle = {.attackSound = "wodo"}})},
+		{.ai = Mage({.cycle = {}, .ball = "wodo", .figure = {}})},
+	};
+	LoadGameContent();
+	const auto nextId = static_cast<std::uint16_t>(EntityContent::All().size());
+	const auto checkRefused = [](const ContentType &newcomer) {
+		ContentTypes types = TypeCatalogue::All();
+		types.push_back(&newcomer);
+		CHECK_THROWS_WITH(Assets::LoadContent(types), doctest::Contains("with the key wodo"));
+	};
+	for (CreatureValues row : rows) {
+		row.picture = "s_skeleton_entity";
+		checkRefused(PrivateContent<CombatEntity>("Newcomer", nextId, "newcomer", row));
+	}
+	for (const ProjectileValues &row : {ProjectileValues{.look = {.killParticle = "wodo"}},
+			 {.look = {.spawnSound = "wodo"}}, {.attack = {.inflicts = {{"wodo", 1}}}}, {.burst = {{"wodo"}}}})
+		checkRefused(PrivateContent<CombatProjectileEntity>("Newcomer", nextId, "newcomer", row));
 }

@@ -1,5 +1,6 @@
 #include "content/creatures/bosses/BossProjectiles.h"
 
+#include "content/ProjectileParts.h"
 #include "content/creatures/bosses/Glow.h"
 #include "foundation/Ease.h"
 #include "foundation/Utility.h"
@@ -15,6 +16,8 @@ namespace tolvaren {
 
 namespace {
 
+using namespace projectile;
+
 const ContentId<EntityContent> laserKind{"dezidovov_laser_projectile_entity"};
 constexpr ProjectileBeam laserBeam{.segments = 40, .depth = -9.5f};
 constexpr int laserOriginCell = 3;
@@ -27,13 +30,8 @@ constexpr Vector2 swordSize{2, 2};
 constexpr float swordRingRadius = 1.25f;
 constexpr float swordCirclingSpeed = 500; // degrees a second
 
-constexpr Vector2 shaft{0.75f, 0.25f};
-constexpr Vector2 knob{0.45f, 0.45f};
 constexpr Vector2 beamSize{39.5f, 0.25f};
 constexpr Vector2 beamOffset{20.5f, 0};
-constexpr std::string_view shards = "destroy_arrow_emmision";
-constexpr std::string_view droplets = "destroyed_projectile_emmision";
-constexpr Color32 ash{180, 180, 180, 255};
 
 // clang-format off
 const Content<CombatProjectileEntity> bossProjectiles[] = {
@@ -41,22 +39,22 @@ const Content<CombatProjectileEntity> bossProjectiles[] = {
 		.look = {.picture = "Content/Entities/Childs/s_desert_rogue_sword_projectile", .cellSize = 32,
 			.animation = ProjectileAnimation{.lastFrame = 2, .kills = true}, .size = {2, 2},
 			.light = ProjectileLight{{230, 210, 200, 255}, {5, 5}}},
-		.cast = ProjectileCast{.radius = 1, .time = 0}, .pierce = {.count = -1, .kills = false}}},
+		.cast = ProjectileCast{.radius = 1, .time = 0}, .pierce = everybody}},
 	{"DesertRogueArrowProjectileEntity", 21, "desert_rogue_arrow_projectile", {
 		.look = {.picture = "Content/Items/Childs/s_wooden_arrow_projectile",
-			.light = ProjectileLight{{130, 150, 200, 255}, {2.5f, 2.5f}}, .killSound = "arrow_impact", .killParticle = shards},
-		.body = ProjectileBody{shaft}, .cast = ProjectileCast{.box = shaft}, .killDelay = 5}},
+			.light = ProjectileLight{{130, 150, 200, 255}, {2.5f, 2.5f}}, .killSound = "arrow_impact", .killParticle = splinters},
+		.body = ProjectileBody{dart}, .cast = ProjectileCast{.box = dart}, .killDelay = 5}},
 
 	{"DezidovovJudgementBulletProjectileEntity", 70, "dezidovov_judgement_bullet_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_dezidovov_projectile", .frame = 1,
-			.light = ProjectileLight{{255, 130, 140, 255}, {3, 3}}, .killParticle = droplets, .killColor = ash},
-		.body = ProjectileBody{.size = shaft, .passesTiles = true}, .cast = ProjectileCast{.box = shaft},
+			.light = ProjectileLight{{255, 130, 140, 255}, {3, 3}}, .killParticle = drops, .killColor = stoneGrey},
+		.body = ProjectileBody{.size = dart, .passesTiles = true}, .cast = ProjectileCast{.box = dart},
 		.extraSpeed = 2, .killDelay = 2, .attack = {.inflicts = {{"on_fire", 10}}}}},
 	{"DezidovovJudgementTearProjectileEntity", 71, "dezidovov_judgement_tear_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_dezidovov_projectile", .hasShadow = true,
 			.light = ProjectileLight{{255, 130, 140, 255}, {7, 7}},
-			.killSound = "spawn_cast", .killParticle = droplets, .killColor = ash},
-		.body = ProjectileBody{.size = knob, .colliderCheckSize = 0}, .arc = ProjectileArc{50},
+			.killSound = "spawn_cast", .killParticle = drops, .killColor = stoneGrey},
+		.body = ProjectileBody{.size = lump, .colliderCheckSize = 0}, .arc = ProjectileArc{50},
 		.cast = ProjectileCast{.radius = 0.45f},
 		.killDelay = 15, .burst = ProjectileBurst{"dezidovov_judgement_bullet_projectile", 3, 8}}},
 };
@@ -64,7 +62,7 @@ const Content<CombatProjectileEntity> bossProjectiles[] = {
 const Content<DezidovovLaserProjectileEntity> laserProjectile{
 	"DezidovovLaserProjectileEntity", 69, "dezidovov_laser_projectile_entity", {
 		.look = {.picture = "Content/Entities/Childs/s_dezidovov_laser_projectile", .size = {1, 0}, .beam = laserBeam,
-			.killParticle = droplets, .killColor = {255, 243, 141, 255}},
+			.killParticle = drops, .killColor = {255, 243, 141, 255}},
 		.body = ProjectileBody{.size = beamSize, .offset = beamOffset, .passesTiles = true},
 		.cast = ProjectileCast{.box = beamSize, .offset = beamOffset}, .killDelay = 20, .killAnimationTime = 1,
 		.pierce = {.count = -1, .frameTime = 0.5f}, .attack = {.inflicts = {{"on_fire", 10}}}}};
@@ -72,8 +70,8 @@ const Content<DezidovovLaserProjectileEntity> laserProjectile{
 const Content<DidedodezSwordProjectileEntity> swordProjectile{
 	"DidedodezSwordProjectileEntity", 34, "didedodez_sword_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_didedodez_sword_projectile", .cellSize = 32, .size = {0, 0},
-			.spin = 1000, .light = ProjectileLight{{110, 190, 255, 255}, {4, 4}}, .killParticle = shards},
-		.body = ProjectileBody{.size = knob, .passesTiles = true, .colliderCheckSize = -1},
+			.spin = 1000, .light = ProjectileLight{{110, 190, 255, 255}, {4, 4}}, .killParticle = splinters},
+		.body = ProjectileBody{.size = lump, .passesTiles = true, .colliderCheckSize = -1},
 		.cast = ProjectileCast{.radius = 0.65f}, .killDelay = 15, .pierce = {.count = -1, .frameTime = 0.25f}}};
 // clang-format on
 

@@ -1,3 +1,4 @@
+#include "content/ProjectileParts.h"
 #include "entities/combat/CombatProjectileEntity.h"
 #include "foundation/Countdown.h"
 #include "foundation/Utility.h"
@@ -10,6 +11,8 @@
 namespace tolvaren {
 
 namespace {
+
+using namespace projectile;
 
 // An icicle that sprays splinters in all directions while it flies.
 class IceSpiritIcicleProjectileEntity : public CombatProjectileEntity {
@@ -47,12 +50,6 @@ public:
 	}
 };
 
-constexpr Vector2 dart{0.75f, 0.25f};
-constexpr Vector2 lump{0.45f, 0.45f};
-constexpr std::string_view splinters = "destroy_arrow_emmision";
-constexpr std::string_view drops = "destroyed_projectile_emmision";
-constexpr ProjectilePierce everybody{.count = -1, .kills = false};
-
 // Flies straight on for two seconds, up to the first wall or victim.
 ProjectileValues Dart(const ProjectileLook &look) {
 	return {.look = look, .body = ProjectileBody{dart}, .cast = ProjectileCast{.box = dart}, .killDelay = 2};
@@ -66,14 +63,6 @@ ProjectileValues Ball(std::string_view picture) {
 		.killDelay = 10};
 }
 
-// A strike on the ground: one gust that hits all around it.
-ProjectileValues Blow() {
-	return {.look = {.spawnParticle = "circle_smash_wind_emmision"},
-		.cast = ProjectileCast{.radius = 2, .time = 0},
-		.killDelay = 0.5f,
-		.pierce = everybody};
-}
-
 // clang-format off
 const Content<CombatProjectileEntity> creatureProjectiles[] = {
 	{"TrollArcherArrowProjectileEntity", 18, "troll_archer_arrow_projectile", Dart({
@@ -81,7 +70,7 @@ const Content<CombatProjectileEntity> creatureProjectiles[] = {
 		.killSound = "arrow_impact", .killParticle = splinters})},
 	{"TrollGunnerBulletProjectileEntity", 23, "troll_gunner_bullet_projectile", Dart({
 		.picture = "Content/Items/Childs/s_bullet_projectile",
-		.light = ProjectileLight{{153, 102, 102, 255}, {8, 8}}, .killSound = "bullet_impact", .killParticle = drops})},
+		.light = ember, .killSound = "bullet_impact", .killParticle = drops})},
 	{"IcicleBulletProjectileEntity", 33, "icicle_bullet_projectile", Dart({
 		.picture = "Content/Entities/Childs/s_ice_spirit_icicle_projectile", .frame = 1,
 		.killParticle = drops, .killColor = {180, 240, 238, 255}})},

@@ -1,9 +1,9 @@
 #include "content/items/weapons/ItemCombatProjectileSpawnerItem.h"
 
+#include "content/ProjectileParts.h"
 #include "entities/WorldEntity.h"
 #include "foundation/Utility.h"
 #include "io/IDataContainer.h"
-#include "model/Assets.h"
 #include "model/actors/EntityContent.h"
 #include "player/PlayerCharacter.h"
 #include "world/World.h"
@@ -26,7 +26,7 @@ ProjectileLook ItemCombatProjectileSpawnerItem::Swoosh(std::string_view picture,
 ProjectileLook ItemCombatProjectileSpawnerItem::Missile(std::string_view picture) {
 	return {.picture = picture,
 		.killSound = "arrow_impact",
-		.killParticle = "destroy_arrow_emmision",
+		.killParticle = projectile::splinters,
 		.killColor = {204, 51, 51, 255}};
 }
 
@@ -37,9 +37,12 @@ void ItemCombatProjectileSpawnerItem::EnlargeLook() {
 
 void ItemCombatProjectileSpawnerItem::OnLoadPhaseOne() {
 	WeaponItem::OnLoadPhaseOne();
-	// Not only with the first shot.
-	if (_shot.look)
-		Assets::LoadTextureAtlas(std::string(_shot.look->picture), _shot.look->cellSize);
+	_kind = EntityContent::GetID(_shot.kind);
+	EffectInflicts::CheckKeys(_attack.inflicts);
+	if (_shot.look) {
+		_shot.look->CheckKeys();
+		_shot.look->LoadPicture(); // not only with the first shot
+	}
 }
 
 std::vector<DescriptionItem> ItemCombatProjectileSpawnerItem::GetDisplayPreDescription(
@@ -78,8 +81,8 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateAimedProjecti
 
 ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(const ItemUse &use) const {
 	const PlayerCharacter &user = UserOf(use);
-	auto *projectile = World::MainEntity().ServerQueueSpawnEntity<ItemCombatProjectileEntity>(
-		EntityContent::GetID(_shot.kind), user.GetPosition());
+	auto *projectile =
+		World::MainEntity().ServerQueueSpawnEntity<ItemCombatProjectileEntity>(_kind, user.GetPosition());
 	if (!projectile)
 		throw Error("Only the host uses items!");
 	projectile->callerOwner = use.caller;

@@ -59,6 +59,8 @@ protected:
 
 private:
 	void Dress(ProjectileEntity &projectile) const;
+
+	std::uint16_t _kind = 0; // of its projectile
 };
 
 } // namespace tolvaren

@@ -1,5 +1,6 @@
 #include "content/items/weapons/ItemProjectiles.h"
 
+#include "content/ProjectileParts.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/BoxCollider.h"
 #include "entities/WorldEntity.h"
@@ -25,10 +26,7 @@ std::optional<Vector2> FindNearestBeast(Vector2 position, float radius) {
 
 namespace {
 
-constexpr Vector2 boltSize{0.75f, 0.25f};
-constexpr std::string_view splinters = "destroy_arrow_emmision";
-constexpr std::string_view crumbs = "destroyed_projectile_emmision";
-constexpr Color32 stoneGrey{180, 180, 180, 255};
+using namespace projectile;
 
 float StepSeconds() {
 	return World::MainTime().fixedDeltaTime;
@@ -41,9 +39,9 @@ const Content<ItemCombatProjectileEntity> plainItemProjectiles[] = {
 		{.look = {.picture = "Content/Items/Childs/s_atmosphere_shaterer_projectile",
 			 .hasShadow = true,
 			 .killSound = "spawn_cast",
-			 .killParticle = crumbs,
+			 .killParticle = drops,
 			 .killColor = stoneGrey},
-			.body = ProjectileBody{.size = {0.45f, 0.45f}, .colliderCheckSize = 0},
+			.body = ProjectileBody{.size = lump, .colliderCheckSize = 0},
 			.arc = ProjectileArc{.gravity = 50},
 			.cast = ProjectileCast{.radius = 0.45f},
 			.speed = 10,
@@ -68,16 +66,16 @@ const Content<CombatProjectileEntity> secondItemProjectiles[] = {
 			 .spawnSound = "magic_cast",
 			 .killSound = "arrow_impact",
 			 .killParticle = splinters},
-			.body = ProjectileBody{boltSize},
-			.cast = ProjectileCast{.box = boltSize},
+			.body = ProjectileBody{dart},
+			.cast = ProjectileCast{.box = dart},
 			.killDelay = 2.25f}},
 	{"AtmosphererShatererItemProjectileEntity", 82, "atmosphere_shaterer_item_projectile",
 		{.look = {.picture = "Content/Items/Childs/s_atmosphere_shaterer_projectile",
 			 .frame = 1,
-			 .killParticle = crumbs,
+			 .killParticle = drops,
 			 .killColor = stoneGrey},
-			.body = ProjectileBody{.size = boltSize, .passesTiles = true},
-			.cast = ProjectileCast{.box = boltSize},
+			.body = ProjectileBody{.size = dart, .passesTiles = true},
+			.cast = ProjectileCast{.box = dart},
 			.extraSpeed = 2,
 			.killDelay = 2}},
 };
@@ -264,11 +262,7 @@ const Content<HavocmakerItemProjectileEntity> havocmakerRocket{"HavocmakerItemPr
 // Hits all who stand around, and shakes the ground. A second blow of the same player starts that shake anew.
 template<class Base> class AreaBlow : public Base {
 public:
-	AreaBlow()
-		: Base({.look = {.spawnParticle = "circle_smash_wind_emmision"},
-			  .cast = ProjectileCast{.radius = 2, .time = 0},
-			  .killDelay = 0.5f,
-			  .pierce = {.count = -1}}) {}
+	AreaBlow() : Base(Blow()) {}
 
 	void OnSpawn() override {
 		World::Main().ShakeCamera(this->idName + "_" + this->callerOwner.ToText(), this->position, 2, 5);

@@ -1,3 +1,4 @@
+#include "content/ProjectileParts.h"
 #include "content/items/weapons/ItemCombatProjectileSpawnerItem.h"
 #include "content/items/weapons/ItemProjectiles.h"
 #include "foundation/StringUtility.h"
@@ -11,6 +12,8 @@ namespace tolvaren {
 
 namespace {
 
+using namespace projectile;
+
 // Describes its projectile, but is only ever shot by a launcher, which finds it by its tag.
 class AmmunitionItem : public ItemCombatProjectileSpawnerItem {
 public:
@@ -19,7 +22,7 @@ public:
 		float speed = 0;
 		float killDelay = 0;
 		std::string_view picture = {};
-		Color32 splinters = {};
+		Color32 killColor = {};
 		std::vector<EffectInflicts> inflicts = {};
 		bool glows = false;
 	};
@@ -27,21 +30,19 @@ public:
 	UseType ServerPreUseLogic(const ItemUse &) const override { return UseType::None; }
 
 protected:
-	static constexpr ProjectileLight glow{{153, 102, 102, 255}, {8, 8}};
-
 	explicit AmmunitionItem(const Values &values)
 		: ItemCombatProjectileSpawnerItem(0.1f, {values.damage}, ItemAnimationStyle::None, {}) {
 		maxStack = 999;
 		showItemDefaultDescription = false;
 		_attack.inflicts = values.inflicts;
 		_shot = {.look = Missile(values.picture),
-			.cast = ProjectileCast{.box = {0.75f, 0.25f}},
-			.body = ProjectileBody{.size = {0.75f, 0.25f}},
+			.cast = ProjectileCast{.box = dart},
+			.body = ProjectileBody{.size = dart},
 			.speed = values.speed,
 			.killDelay = values.killDelay};
-		_shot.look->killColor = values.splinters;
+		_shot.look->killColor = values.killColor;
 		if (values.glows)
-			_shot.look->light = glow;
+			_shot.look->light = ember;
 	}
 };
 
@@ -60,13 +61,13 @@ const Content<DefaultArrowItem> arrows[] = {
 			.speed = 7,
 			.killDelay = 1,
 			.picture = "Content/Items/Childs/s_wooden_arrow_projectile",
-			.splinters = {204, 51, 51, 255}}},
+			.killColor = {204, 51, 51, 255}}},
 	{"FireArrowItem", 72, "fire_arrow",
 		{.damage = 1,
 			.speed = 7,
 			.killDelay = 1,
 			.picture = "Content/Items/Childs/s_fire_arrow_projectile",
-			.splinters = {204, 178, 51, 255},
+			.killColor = {204, 178, 51, 255},
 			.inflicts = {{"on_fire", 3}},
 			.glows = true}},
 	{"IceArrowItem", 78, "ice_arrow",
@@ -74,21 +75,21 @@ const Content<DefaultArrowItem> arrows[] = {
 			.speed = 6,
 			.killDelay = 1,
 			.picture = "Content/Items/Childs/s_ice_arrow_projectile",
-			.splinters = {51, 51, 204, 255},
+			.killColor = {51, 51, 204, 255},
 			.inflicts = {{"frostburn", 5}}}},
 	{"BacteriumArrowItem", 70, "bacterium_arrow",
 		{.damage = 0,
 			.speed = 5,
 			.killDelay = 2,
 			.picture = "Content/Items/Childs/s_bacterium_arrow_projectile",
-			.splinters = {51, 178, 51, 255},
+			.killColor = {51, 178, 51, 255},
 			.inflicts = {{"poison", 5}}}},
 	{"StarlementArrowItem", 200, "starlement_arrow",
 		{.damage = 3,
 			.speed = 12,
 			.killDelay = 1,
 			.picture = "Content/Items/Childs/s_starlement_arrow_projectile",
-			.splinters = {204, 51, 51, 255}}},
+			.killColor = {204, 51, 51, 255}}},
 };
 
 // What guns shoot. It glows in flight.
@@ -97,8 +98,8 @@ public:
 	explicit DefaultBulletItem(const Values &values) : AmmunitionItem(values) {
 		AddTag("bullet");
 		_shot.kind = "bullet_ranged_projectile";
-		_shot.look->light = glow;
-		_shot.look->killParticle = "destroyed_projectile_emmision";
+		_shot.look->light = ember;
+		_shot.look->killParticle = drops;
 		_shot.look->killSound = "bullet_impact";
 	}
 };
@@ -109,20 +110,20 @@ const Content<DefaultBulletItem> bullets[] = {
 			.speed = 18,
 			.killDelay = 0.5f,
 			.picture = "Content/Items/Childs/s_bullet_projectile",
-			.splinters = {232, 158, 65, 255}}},
+			.killColor = {232, 158, 65, 255}}},
 	{"BacteriumBulletItem", 71, "bacterium_bullet",
 		{.damage = 0,
 			.speed = 14,
 			.killDelay = 0.75f,
 			.picture = "Content/Items/Childs/s_bacterium_bullet_projectile",
-			.splinters = {70, 130, 50, 255},
+			.killColor = {70, 130, 50, 255},
 			.inflicts = {{"poison", 5}}}},
 	{"StarlementBulletItem", 201, "starlement_bullet",
 		{.damage = 2,
 			.speed = 28,
 			.killDelay = 0.5f,
 			.picture = "Content/Items/Childs/s_starlement_bullet_projectile",
-			.splinters = {232, 158, 65, 255}}},
+			.killColor = {232, 158, 65, 255}}},
 };
 
 // A launcher: shoots one piece of the first ammunition in the inventory, and adds its own hit to that one's.
@@ -137,6 +138,12 @@ public:
 		bool isLarge = false;
 		Vector3 grip = {}; // moves it in the hand, until its barrel lies on the line of fire and hides no face
 	};
+
+	void OnLoadPhaseOne() override {
+		WeaponItem::OnLoadPhaseOne();
+		if (!_values.shootsAs.empty())
+			_shootsAs = ItemData::Create(_values.shootsAs);
+	}
 
 	std::vector<DescriptionItem> GetDisplayPreDescription(
 		const ItemInfo &info, const CallerWorld &caller) const override {
@@ -153,8 +160,7 @@ public:
 			return false;
 		const std::uint8_t slot = *slots.begin();
 		ItemInfo ammunition = inventory.GetItemInfo(slot);
-		if (!_values.shootsAs.empty())
-			ammunition.data = ItemData::Create(_values.shootsAs);
+		ammunition.data = _shootsAs.value_or(ammunition.data);
 		FireExtra(use, ammunition);
 		Shoot(use, ammunition);
 		inventory.RemoveItemAt(slot, 1, true);
@@ -195,8 +201,9 @@ protected:
 	}
 
 private:
-	Values _values;
-	std::string_view _ammunitionTag;
+	const Values _values;
+	const std::string_view _ammunitionTag;
+	std::optional<ItemData> _shootsAs;
 };
 
 // Shoots any item with the tag "arrow".

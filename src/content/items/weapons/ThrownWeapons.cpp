@@ -29,7 +29,7 @@ public:
 
 	explicit DefaultThrowItem(const Values &values)
 		: ItemCombatProjectileSpawnerItem(values.cooldown, values.hit, ItemAnimationStyle::Swing, values.sound),
-		  _ammunition(values.ammunition), _leftover(values.leftover) {
+		  _values(values) {
 		_shot = {.offset = 0.15f,
 			.look = Missile(values.picture),
 			.cast = ProjectileCast{.radius = 0.5f},
@@ -39,7 +39,7 @@ public:
 			.killDelay = 1.5f};
 		if (values.spins)
 			_shot.kind = "rotating_item_combat_projectile";
-		if (_ammunition.empty()) {
+		if (values.ammunition.empty()) {
 			maxStack = 999;
 			UseUp();
 		} else {
@@ -48,8 +48,16 @@ public:
 		}
 	}
 
+	void OnLoadPhaseOne() override {
+		ItemCombatProjectileSpawnerItem::OnLoadPhaseOne();
+		if (!_values.ammunition.empty())
+			_ammunition = ItemContent::GetID(_values.ammunition);
+		if (!_values.leftover.empty())
+			_leftover = ItemContent::GetID(_values.leftover);
+	}
+
 	bool ServerCanUseLogic(const ItemUse &use, UseType) const override {
-		return _ammunition.empty() || UserOf(use).GetInventory().GetItemCount(ItemContent::GetID(_ammunition)) > 0;
+		return !_ammunition || UserOf(use).GetInventory().GetItemCount(*_ammunition) > 0;
 	}
 
 	void ServerPostUseLogic(const ItemUse &use, UseType type, std::uint8_t, bool) const override {
@@ -60,16 +68,16 @@ public:
 
 protected:
 	void SpendAmmunition(const ItemUse &use) const {
-		IInventory &inventory = UserOf(use).GetInventory();
-		if (!_ammunition.empty())
-			inventory.RemoveItem(ItemContent::GetID(_ammunition), 1, true);
-		if (!_leftover.empty())
-			inventory.AddItem(ItemData::Create(_leftover), 1, true);
+		if (_ammunition)
+			UserOf(use).GetInventory().RemoveItem(*_ammunition, 1, true);
+		if (_leftover)
+			HandOut(use.caller, *_leftover);
 	}
 
 private:
-	std::string_view _ammunition;
-	std::string_view _leftover;
+	const Values _values;
+	std::optional<std::uint16_t> _ammunition;
+	std::optional<std::uint16_t> _leftover;
 };
 
 // A hit is damage, knockback, critical chance and armour penetration.

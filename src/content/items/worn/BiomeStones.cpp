@@ -27,7 +27,7 @@ public:
 		std::vector<StatBonus> everywhere = {};
 		std::vector<StatBonus> atHome = {};
 		float slowerAbroad = 0;
-		std::optional<EffectInflicts> onHit = {}; // with all weapons, everywhere
+		std::vector<EffectInflicts> onHit = {}; // with all weapons, everywhere
 	};
 
 	explicit BiomeStoneItem(const Values &values) : _values(values) { maxStack = 1; }
@@ -35,6 +35,7 @@ public:
 	void OnLoadPhaseOne() override {
 		PlainItem::OnLoadPhaseOne();
 		_home = BiomeContent::GetID(_values.biome);
+		EffectInflicts::CheckKeys(_values.onHit);
 	}
 
 	void PowerupItemFixedUpdate(const CallerWorld &wearer) const override {
@@ -58,8 +59,8 @@ public:
 	}
 
 	void ModifyOnProjectileSpawn(const CallerWorld &, ProjectileEntity &projectile) const override {
-		if (auto *combat = dynamic_cast<CombatProjectileEntity *>(&projectile); combat && _values.onHit)
-			combat->attack.inflicts.push_back(*_values.onHit);
+		if (auto *combat = dynamic_cast<CombatProjectileEntity *>(&projectile))
+			std::ranges::copy(_values.onHit, std::back_inserter(combat->attack.inflicts));
 	}
 
 private:
