@@ -1,6 +1,6 @@
 #include "player/PlayerInfo.h"
 
-#include "io/IDataContainer.h"
+#include "io/Counted.h"
 #include "io/TagCompound.h"
 #include "model/items/RecipeMaster.h"
 
@@ -101,71 +101,41 @@ PlayerInfo PlayerInfo::CreateDefault(const Guid &guid) {
 }
 
 void PlayerInfo::WriteData(IDataContainer &container) const {
-	const auto writeAll = [&](const auto &values, auto &&write) {
-		container.WriteInt(static_cast<std::int32_t>(values.size()));
-		for (const auto &value : values)
-			write(value);
-	};
-	const auto writeItem = [&](const ItemInfo &item) { item.WriteData(container); };
-
-	container.WriteGuid(guid);
+	container.Write(guid);
 	for (std::size_t slot = 0; slot < inventorySize; slot++)
-		writeItem(inventoryItems.at(slot));
-	writeAll(learnedRecipeIds, [&](std::int32_t id) { container.WriteInt(id); });
-	writeAll(pickedItemIds, [&](std::uint16_t id) { container.WriteUShort(id); });
-	writeItem(helmetItem);
-	writeItem(chestplateItem);
-	writeAll(accesoriesItems, writeItem);
-	writeItem(powerupItem);
-	container.WriteInt(health);
-	container.WriteFloat(residualRespawnDelay);
-	container.WriteInt(hungerPoint);
-	container.WriteInt(thirstPoint);
-	container.WriteFloat(temperature);
-	container.WriteInt(experienceValue);
-	writeAll(effects, [&](const EffectSave &effect) { effect.WriteContainer(container); });
+		container.Write(inventoryItems.at(slot));
+	WriteCounted(container, learnedRecipeIds);
+	WriteCounted(container, pickedItemIds);
+	container.Write(helmetItem, chestplateItem);
+	WriteCounted(container, accesoriesItems);
+	container.Write(powerupItem, health, residualRespawnDelay, hungerPoint, thirstPoint, temperature, experienceValue);
+	container.Write(static_cast<std::int32_t>(effects.size()));
+	for (const EffectSave &effect : effects)
+		effect.WriteContainer(container);
 	TagSerializerIO::WriteTag(container, *globalPlayerCharacterTypeData);
-	container.WriteBool(playerCharacterType.has_value());
+	container.Write(playerCharacterType.has_value());
 	if (playerCharacterType)
-		container.WriteUShort(*playerCharacterType);
-	container.WriteFloat(playerCharacterChangeCooldown);
-	container.WriteInt(mana);
+		container.Write(*playerCharacterType);
+	container.Write(playerCharacterChangeCooldown, mana);
 }
 
 PlayerInfo PlayerInfo::ToInfo(IDataContainer &container) {
-	const auto readItem = [&] {
-		ItemInfo item;
-		item.ReadData(container);
-		return item;
-	};
-	// One after the other, so that a false count ends at the end of the data.
-	const auto readAll = [&](auto &values, auto &&read) {
-		for (std::int32_t left = container.ReadCount(); left > 0; left--)
-			values.push_back(read());
-	};
-
 	PlayerInfo info;
-	info.guid = container.ReadGuid();
+	container.ReadInto(info.guid);
 	for (int slot = 0; slot < inventorySize; slot++)
-		info.inventoryItems.push_back(readItem());
-	readAll(info.learnedRecipeIds, [&] { return container.ReadInt(); });
-	readAll(info.pickedItemIds, [&] { return container.ReadUShort(); });
-	info.helmetItem = readItem();
-	info.chestplateItem = readItem();
-	readAll(info.accesoriesItems, readItem);
-	info.powerupItem = readItem();
-	info.health = container.ReadInt();
-	info.residualRespawnDelay = container.ReadFloat();
-	info.hungerPoint = container.ReadInt();
-	info.thirstPoint = container.ReadInt();
-	info.temperature = container.ReadFloat();
-	info.experienceValue = container.ReadInt();
-	readAll(info.effects, [&] { return EffectSave::CreateFromContainer(container); });
+		info.inventoryItems.push_back(container.Read<ItemInfo>());
+	info.learnedRecipeIds = ReadCounted<std::int32_t>(container);
+	info.pickedItemIds = ReadCounted<std::uint16_t>(container);
+	container.ReadInto(info.helmetItem, info.chestplateItem);
+	info.accesoriesItems = ReadCounted<ItemInfo>(container);
+	container.ReadInto(info.powerupItem, info.health, info.residualRespawnDelay, info.hungerPoint, info.thirstPoint,
+		info.temperature, info.experienceValue);
+	for (std::int32_t left = container.ReadCount(); left > 0; left--)
+		info.effects.push_back(EffectSave::CreateFromContainer(container));
 	info.globalPlayerCharacterTypeData = TagSerializerIO::ReadTag(container);
 	if (container.ReadBool())
 		info.playerCharacterType = container.ReadUShort();
-	info.playerCharacterChangeCooldown = container.ReadFloat();
-	info.mana = container.ReadInt();
+	container.ReadInto(info.playerCharacterChangeCooldown, info.mana);
 	return info;
 }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/Format.h"
 #include "foundation/IdentityNumber.h"
+#include "io/Counted.h"
 #include "io/DataContainer.h"
 #include "io/TagWorldSave.h"
 #include "model/actors/EffectContent.h"
@@ -27,23 +28,9 @@ namespace {
 
 constexpr const char *playersSaveKey = "world_player";
 
-template<class Value> void WriteCounted(IDataContainer &message, std::span<const Value> values) {
-	message.WriteInt(static_cast<std::int32_t>(values.size()));
-	for (const Value &value : values)
-		message.Write(value);
-}
-
-// One after the other, so that a false count ends at the end of the message.
-template<class Value> std::vector<Value> ReadCounted(IDataContainer &message) {
-	std::vector<Value> values;
-	for (std::int32_t left = message.ReadCount(); left > 0; left--)
-		values.push_back(message.Read<Value>());
-	return values;
-}
-
 void WritePlayerSpawnInfo(IDataContainer &message, const PlayerCharacter &player) {
 	message.Write(player.id, player.spawnId, player.skills.ActiveCharacterType());
-	WriteCounted<std::uint16_t>(message, player.avalaiblePlayerCharacterTypes);
+	WriteCounted(message, player.avalaiblePlayerCharacterTypes);
 	TagSerializerIO::WriteTag(message, *player.gameData);
 	message.Write(player.GetPlayerInfo(true));
 	player.inventory.ServerWriteOtherInventorySpawnMessage(message);

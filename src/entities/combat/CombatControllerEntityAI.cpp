@@ -10,8 +10,4 @@ Sync CombatControllerEntityAI::GetSync() const {
 	return entity->GetSync().Inside(CreatureMessage::ControllerSync, localId);
 }
 
-Sync CombatControllerEntityAI::GetOptionalSync() const {
-	return entity->GetOptionalSync().Inside(CreatureOptionalMessage::ControllerSync, localId);
-}
-
 } // namespace tolvaren

@@ -48,7 +48,7 @@ public:
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
 	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
 	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {}         // see GetSync
-	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // see GetOptionalSync
+	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // may be lost, too
 
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}
@@ -59,7 +59,6 @@ public:
 protected:
 	// To the same part on the guests.
 	Sync GetSync() const;
-	Sync GetOptionalSync() const;
 
 private:
 	bool _isActive = true;

@@ -1,5 +1,6 @@
 #include "entities/combat/EffectSave.h"
 
+#include "io/Counted.h"
 #include "io/DataContainer.h"
 #include "io/TagCompound.h"
 #include "model/actors/EffectContent.h"
@@ -59,28 +60,19 @@ std::shared_ptr<Effect> EffectSave::Read() const {
 }
 
 void EffectSave::WriteContainer(IDataContainer &container) const {
-	container.WriteUShort(effectId);
-	container.WriteFloat(effectDuration);
-	container.WriteFloat(effectStartDuration);
-	effectCurrentCaller.WriteMessage(container);
+	container.Write(effectId, effectDuration, effectStartDuration, effectCurrentCaller);
 	TagSerializerIO::WriteOptionalTag(container, effectTag.get());
-	container.WriteBool(effectClientSpawnMessage != nullptr);
-	if (effectClientSpawnMessage) {
-		const std::span<const std::uint8_t> bytes = effectClientSpawnMessage->ToArraySegment();
-		container.WriteInt(static_cast<std::int32_t>(bytes.size()));
-		container.WriteBytes(bytes);
-	}
+	container.Write(effectClientSpawnMessage != nullptr);
+	if (effectClientSpawnMessage)
+		WriteCounted(container, effectClientSpawnMessage->ToArraySegment());
 }
 
 EffectSave EffectSave::CreateFromContainer(IDataContainer &container) {
 	EffectSave save;
-	save.effectId = container.ReadUShort();
-	save.effectDuration = container.ReadFloat();
-	save.effectStartDuration = container.ReadFloat();
-	save.effectCurrentCaller = CallerWorld::ReadMessageCreate(container);
+	container.ReadInto(save.effectId, save.effectDuration, save.effectStartDuration, save.effectCurrentCaller);
 	save.effectTag = TagSerializerIO::ReadOptionalTag(container);
 	if (container.ReadBool())
-		save.effectClientSpawnMessage = std::make_shared<DataContainer>(container.ReadBytes(container.ReadInt()));
+		save.effectClientSpawnMessage = std::make_shared<DataContainer>(ReadCounted<std::uint8_t>(container));
 	return save;
 }
 
