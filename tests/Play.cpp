@@ -207,6 +207,9 @@ public:
 		Assets::localGuid = ownGuid;
 		Message::route = this;
 		world = std::make_shared<World>(*this, *this);
+		// What is only seen and heard is the same in every run, too, though not on host and guest.
+		world->UnsyncedRandom() = TolvarenRandom(step);
+		TolvarenRandom::instanceRandom = TolvarenRandom(step + 1);
 		return *world;
 	}
 

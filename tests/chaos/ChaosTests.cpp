@@ -1,3 +1,6 @@
+#include "components/ChestWorldComponent.h"
+#include "player/PlayerCharacter.h"
+#include "player/WorldPlayer.h"
 #include "tests/Play.h"
 #include "tests/chaos/DescribeWorld.h"
 #include "tests/chaos/Mischief.h"
@@ -30,6 +33,14 @@ TEST_CASE("chaos: random players do everything at once, and guests and the file 
 		CHECK(mischief.crafts > 0);
 		CHECK(mischief.creatures > 0);
 		CHECK(mischief.heroChanges > 0);
+	}
+	play.controls = {};
+	stayer.controls = visitor->controls = Controls{};
+	// A chest that is saved open is shut after loading.
+	auto &chests = play.GetWorld().GetComponent<ChestWorldComponent>();
+	for (const auto &player : play.GetWorld().Players().GetPlayers()) {
+		const Vector2Int cell = chests.GetPlayerChestSlotPosition(player->id);
+		chests.CloseChest(cell.x, cell.y, player->id);
 	}
 	const std::string tiles = play.Steps().Digest().tiles, host = DescribeWorld();
 	for (const Play::Guest *guest : {&stayer, visitor}) {

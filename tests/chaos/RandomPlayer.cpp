@@ -6,9 +6,9 @@
 #include "entities/combat/CombatEntity.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/items/RecipeMaster.h"
-#include "net/Sync.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
+#include "player/inventory/Crafting.h"
 #include "player/inventory/PlayerInventory.h"
 #include "player/inventory/SlotActions.h"
 #include "world/World.h"
@@ -47,7 +47,7 @@ void RandomPlayer::Aim(const PlayerCharacter &player) {
 		for (const Vector2Int way : {Vector2Int{1, 0}, {0, 1}, {-1, 0}, {0, -1}, {1, 1}, {-1, -1}}) {
 			const Vector2Int cell = player.GetPositionIndex() + way;
 			if (player.world.GetTileID(cell.x, cell.y, WorldTilemap::OBJECT_INDEX) != 0)
-				_controls.pointer = {static_cast<float>(cell.x), static_cast<float>(cell.y)};
+				_controls.pointer = CenterOf(cell);
 		}
 	for (const auto &[id, entity] : player.world.Entities().All())
 		if (Distance(entity->position, here) < 4 && dynamic_cast<CombatEntity *>(entity.get()) && _random.NextBool(2))
@@ -88,11 +88,7 @@ void RandomPlayer::Craft(PlayerCharacter &player) {
 		if (std::ranges::all_of(RecipeMaster::GetRecipe(recipeId).items, isThere))
 			break;
 	}
-	const std::int32_t count = _random.NextInt(1, 4);
-	if (IsGuest())
-		AskHost(ServerActions::PlayerCrafting, PacketFlag::Reliable, recipeId, count);
-	else
-		player.inventory.CraftItem(recipeId, count);
+	player.inventory.Recipes().AskToCraft(recipeId, _random.NextInt(1, 4));
 }
 
 // As the window does, it offers only the answers of the dialog that it shows. Keys and feet end the talk.

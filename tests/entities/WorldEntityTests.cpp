@@ -11,6 +11,7 @@
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
 #include "tests/Play.h"
+#include "tests/net/Peer.h"
 
 #include <doctest/doctest.h>
 
@@ -277,6 +278,7 @@ TEST_CASE("WorldEntity: a hundred visits to a busy world leave nothing behind") 
 			threads = CountThreads();
 	}
 	CHECK(std::ranges::count(left, false, &std::weak_ptr<const void>::expired) == 0);
-	CHECK(CountThreads() <= threads);
+	// A thread that was joined is listed for a moment longer.
+	Await([&] { return CountThreads() <= threads; }, "the end of all threads");
 	CHECK_FALSE(engine::Physics::OverlapCircle({32, 32}, 100, engine::Physics::allLayers));
 }

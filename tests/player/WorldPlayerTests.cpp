@@ -14,6 +14,7 @@
 #include "player/inventory/PlayerInventory.h"
 #include "player/inventory/SlotActions.h"
 #include "tests/Play.h"
+#include "tests/world/StandInBoss.h"
 #include "world/WorldBoss.h"
 
 #include <doctest/doctest.h>
@@ -236,12 +237,7 @@ TEST_CASE("players: the host understands the input that a guest sends") {
 }
 
 TEST_CASE("players: guests hear of a hit in four messages, and of a death beside a boss with a longer wait") {
-	struct Boss : IBossEntity {
-		engine::AudioClip *GetBossMusic() const override { return nullptr; }
-		std::string GetBossName() const override { return {}; }
-		int GetBossHealth() const override { return 1; }
-		int GetBossMaxHealth() const override { return 1; }
-	} boss;
+	StandInBoss boss;
 	Play play({.mode = hosting});
 	Play::Guest &guest = play.FirstGuest();
 	const auto kindsOfHit = [&](std::int32_t damage) {

@@ -79,7 +79,7 @@ void Bot::GoTo(Vector2 position) {
 }
 
 void Bot::GoTo(Vector2Int cell) {
-	GoTo(scout::Middle(cell));
+	GoTo(CenterOf(cell));
 	Frame(2); // the camera follows
 }
 
@@ -249,7 +249,7 @@ void Bot::Craft(const std::string &recipe, int count, const std::string &station
 
 void Bot::WorkOn(Vector2Int cell, const Condition &isDone, const std::string &what) {
 	GoTo(scout::FindStandBeside(cell).value());
-	PressUntil(scout::Middle(cell), isDone, what);
+	PressUntil(CenterOf(cell), isDone, what);
 }
 
 void Bot::Break(const scout::TileKind &kind) {

@@ -107,7 +107,7 @@ void FollowTheTutorial(Bot &bot) {
 	learn(Lesson::HarvestBerry, [&] {
 		bot.GoTo(bush);
 		bot.SkipHours(24);
-		bot.Tap(scout::Middle(bush));
+		bot.Tap(CenterOf(bush));
 	});
 	bot.PickUp("berry");
 	bot.Hold("berry");

@@ -53,10 +53,6 @@ template<class Kind, class Suits> std::shared_ptr<Kind> FindEntity(float radius,
 
 // ---- Cells
 
-Vector2 Middle(Vector2Int cell) {
-	return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
-}
-
 bool Is(Vector2Int cell, const TileKind &kind) {
 	return World::Main().GetTileAsset(cell.x, cell.y, kind.layer).idName == kind.key;
 }
@@ -115,7 +111,7 @@ std::optional<Vector2Int> TryFindHaunt(const std::string &creature) {
 	const EntitySpawnData &rule = EntityContent::GetEntitySpawnData("single_" + creature);
 	const NaturalSpawning spawning(World::Main());
 	return TryFindCell(
-		100, [&](Vector2Int cell) { return IsClearing(cell) && spawning.Allows(rule, Middle(cell), luckiestRoll); });
+		100, [&](Vector2Int cell) { return IsClearing(cell) && spawning.Allows(rule, CenterOf(cell), luckiestRoll); });
 }
 
 // ---- Entities

@@ -32,7 +32,6 @@ inline TileKind Object(const std::string &key) {
 	return {WorldTilemap::OBJECT_INDEX, key};
 }
 
-Vector2 Middle(Vector2Int cell);
 bool Is(Vector2Int cell, const TileKind &kind);
 // Dry land with nothing on it.
 bool IsClear(Vector2Int cell);

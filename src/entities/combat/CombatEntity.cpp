@@ -6,7 +6,6 @@
 #include "io/TagCompound.h"
 #include "model/Assets.h"
 #include "model/actors/EntityContent.h"
-#include "model/world/BiomeContent.h"
 #include "net/Sync.h"
 #include "physics/ActorBody.h"
 #include "physics/ActorBox.h"
@@ -43,43 +42,14 @@ CombatEntity::~CombatEntity() = default;
 // ---- The definition
 
 void CombatEntity::OnLoadPhaseOne() {
-	const std::string picture = _values.picture.empty() ? "s_" + idName + "_entity" : std::string(_values.picture);
-	texture = &Assets::LoadTextureAtlas(Assets::entityAssetResourceDirectory + picture, _values.cellSize);
-
-	if (!_values.loot.empty() || _values.experience) {
-		LootTable &loot = LootTable::Create("entity_" + idName);
-		for (const LootTable::LootRow &row : _values.loot)
-			loot.AddLootItem(row);
-		if (_values.experience)
-			loot.AddExperience(*_values.experience);
-		_lootDrop = &loot;
-	}
+	texture = &_values.LoadPicture(idName);
+	_lootDrop = _values.CreateLootTable(idName);
 	if (_values.spawn)
-		RegisterSpawnRule(*_values.spawn);
+		_values.spawn->Register(*this);
 
 	// So that a misspelt key stops the start. The definition's controllers check theirs, and never run.
 	SoundAssets::GetSoundGroup(_values.killSound);
 	OnNewInstanceAddCombatAI();
-}
-
-void CombatEntity::RegisterSpawnRule(const SpawnRule &rule) const {
-	EntitySpawnData data{.spawnName = "single_" + idName,
-		.spawnChance = rule.chance,
-		.spawnOnDay = rule.time != SpawnTime::Night,
-		.spawnOnNight = rule.time != SpawnTime::Day,
-		.minimumDistanceFromSpawn = rule.distance};
-	data.onSpawnAction = [kind = id](int x, int y) {
-		World::MainEntity().ServerQueueSpawnEntityRegistered(kind, CenterOf({x, y}), 1);
-	};
-	if (rule.chanceNow) {
-		data.useDelegateSpawnChance = true;
-		data.onSpawnChanceAction = [chance = rule.chanceNow](int, int) { return chance(); };
-	}
-	if (!rule.biome.empty())
-		data.biomeCheck.Add(BiomeContent::GetID(rule.biome));
-	if (!rule.after.empty())
-		data.defeatedEntityCheck.Add(EntityContent::GetEntity(rule.after).idName);
-	EntityContent::AddEntitySpawnData(std::move(data));
 }
 
 std::shared_ptr<Entity> CombatEntity::CreateNewInstance(std::int32_t newWorldId, Vector2 initialPosition) const {

@@ -168,7 +168,6 @@ private:
 	template<class... Arguments, class... Given>
 	void CallActive(void (CombatControllerEntityAI::*hook)(Arguments...), Given &...arguments);
 
-	void RegisterSpawnRule(const SpawnRule &rule) const;
 	void Die(const CallerWorld &caller);
 	void SetImunityFrames(float seconds);
 	void ServerFixedUpdate(float seconds);

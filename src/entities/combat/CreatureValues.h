@@ -11,7 +11,9 @@
 
 namespace tolvaren {
 
+class BatchTextureAtlas;
 class CombatEntity;
+class Entity;
 
 enum class SpawnTime { Night, Day, Always };
 
@@ -23,6 +25,9 @@ struct SpawnRule {
 	std::string_view biome = {};    // only in this one
 	std::string_view after = {};    // only when this boss was defeated
 	float (*chanceNow)() = nullptr; // in place of the fixed chance
+
+	// While content is loaded.
+	void Register(const Entity &kind) const;
 };
 
 // What a row tells of a creature. Its picture, its loot table and its spawn rule are named after its key.
@@ -57,6 +62,10 @@ struct CreatureValues {
 	std::function<void(CombatEntity &)> ai = {};
 	// What its death leaves behind besides loot; on the host.
 	void (*onDeath)(CombatEntity &) = nullptr;
+
+	// While content is loaded, for the kind with that key. One that drops nothing has no table.
+	const BatchTextureAtlas &LoadPicture(const std::string &key) const;
+	const LootTable *CreateLootTable(const std::string &key) const;
 };
 
 } // namespace tolvaren

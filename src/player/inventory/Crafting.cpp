@@ -12,6 +12,7 @@
 #include "model/items/RecipeMaster.h"
 #include "model/items/RecipeParts.h"
 #include "model/tiles/TileCollider.h"
+#include "net/Sync.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerInfo.h"
 #include "player/inventory/InventorySync.h"
@@ -68,6 +69,13 @@ void Crafting::UpdateNearbyObjectTile() {
 
 bool Crafting::NearbyTileContains(const TileInfo &info) const {
 	return Utility::ContainsItem(_nearbyTiles, info);
+}
+
+void Crafting::AskToCraft(std::int32_t recipeId, std::int32_t count) {
+	if (IsGuest())
+		AskHost(ServerActions::PlayerCrafting, PacketFlag::Reliable, recipeId, count);
+	else
+		CraftItem(recipeId, count);
 }
 
 std::int32_t Crafting::CraftItem(std::int32_t recipeId, std::int32_t count) {

@@ -33,6 +33,8 @@ public:
 	void UpdateNearbyObjectTile();
 	bool NearbyTileContains(const TileInfo &info) const;
 
+	// For the own player: at once, or on a guest by way of the host.
+	void AskToCraft(std::int32_t recipeId, std::int32_t count);
 	// Gives how often it was made.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
 	// On both sides.

@@ -1,5 +1,6 @@
 #include "player/inventory/ItemAnimator.h"
 
+#include "foundation/Ease.h"
 #include "foundation/Utility.h"
 #include "io/TagCompound.h"
 #include "io/TagSerializers.h"
@@ -45,7 +46,7 @@ void ItemAnimator::UpdateAnimation(float deltaTime) {
 		return true;
 	};
 	const auto ease = [deltaTime](auto &value, auto target, float rate) {
-		value += (target - value) * std::clamp(rate * deltaTime, 0.f, 1.f);
+		value += (target - value) * EaseShare(rate, deltaTime);
 	};
 	const float speed = settings.animationSpeed;
 

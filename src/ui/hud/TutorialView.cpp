@@ -75,7 +75,7 @@ void TutorialView::ClearHighlights() {
 void TutorialView::DrawCircle(SpriteBatch &batch, std::optional<Vector2Int> target) {
 	constexpr float smallest = 0.075f, depth = -5;
 	if (target)
-		_circleTarget = {static_cast<float>(target->x), static_cast<float>(target->y)};
+		_circleTarget = CenterOf(*target);
 	else if (_circleSize <= smallest)
 		return;
 	// One that was not to be seen appears in its place.

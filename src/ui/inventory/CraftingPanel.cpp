@@ -3,7 +3,6 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/UiRect.h"
 #include "model/items/RecipeMaster.h"
-#include "net/Sync.h"
 #include "player/PlayerCharacter.h"
 #include "player/inventory/Crafting.h"
 #include "player/inventory/PlayerInventory.h"
@@ -107,10 +106,7 @@ std::int32_t CraftingPanel::MaxCount() const {
 }
 
 void CraftingPanel::CraftItem() const {
-	if (IsGuest())
-		AskHost(ServerActions::PlayerCrafting, PacketFlag::Reliable, _chosenRecipeId, _repeat.Count());
-	else
-		_hud.Player().inventory.CraftItem(_chosenRecipeId, _repeat.Count());
+	_hud.Player().inventory.Recipes().AskToCraft(_chosenRecipeId, _repeat.Count());
 }
 
 void CraftingPanel::Update() {

@@ -1,5 +1,6 @@
 #include "world/view/OvertimeParticle.h"
 
+#include "foundation/Ease.h"
 #include "foundation/Utility.h"
 
 #include <algorithm>
@@ -61,7 +62,7 @@ OvertimeParticle::Item OvertimeParticle::EmitItem() const {
 void OvertimeParticle::Move(Item &item, float seconds) const {
 	if (_pulls) {
 		item.rotation = Utility::GetAngle(item.position, position);
-		item.position = Lerp(item.position, position, std::clamp(seconds * pullPerSecond, 0.f, 1.f));
+		item.position = Ease(item.position, position, pullPerSecond, seconds);
 	} else {
 		Spin(item, seconds);
 		item.position += item.velocity * seconds;

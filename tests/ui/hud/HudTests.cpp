@@ -12,6 +12,7 @@
 #include "player/WorldPlayer.h"
 #include "player/inventory/PlayerInventory.h"
 #include "tests/ui/hud/Hands.h"
+#include "tests/world/StandInBoss.h"
 #include "ui/AssetDescriptionUI.h"
 #include "ui/ImageUI.h"
 #include "ui/PropertyBarUI.h"
@@ -19,7 +20,6 @@
 #include "ui/hud/HudFrame.h"
 #include "ui/hud/WorldTutorial.h"
 #include "ui/inventory/CraftingSlotUI.h"
-#include "world/IBossEntity.h"
 #include "world/World.h"
 #include "world/WorldBoss.h"
 #include "world/tiles/TileQueries.h"
@@ -96,15 +96,9 @@ TEST_CASE("hud: dash and skill work by key, also while the strip is folded") {
 }
 
 TEST_CASE("hud: the boss bar stays a second after the boss, then fades") {
-	struct Boss : IBossEntity {
-		engine::AudioClip *GetBossMusic() const override { return nullptr; }
-		std::string GetBossName() const override { return "Boss"; }
-		int GetBossHealth() const override { return 700; }
-		int GetBossMaxHealth() const override { return 900; }
-	};
 	Hands play;
 	CHECK_FALSE(play.IsShown("go_boss_property_bar_ui"));
-	const auto boss = std::make_shared<Boss>();
+	const auto boss = std::make_shared<StandInBoss>();
 	Subscription stepping = play.onFrame.Listen([&] { play.GetWorld().Boss().TickListenBoss(boss); });
 	play.Steps();
 	CHECK(BarText("go_boss_property_bar_ui") == "700/900");
@@ -202,7 +196,7 @@ TEST_CASE("tutorial: the workbench can be placed where its circle points") {
 	for (const Vector2 position : {Vector2(20, 20), {30.49f, 20}, {39.6f, 19.6f}}) {
 		play.Give("workbench").Hold("workbench").Teleport(position).Seconds(1);
 		const Vector2Int cell = TileQueries(play.GetWorld()).FindClosestFreeCell(position, 10).value();
-		CHECK(play.Tap({static_cast<float>(cell.x), static_cast<float>(cell.y)}).Tile(cell) == "workbench");
+		CHECK(play.Tap(CenterOf(cell)).Tile(cell) == "workbench");
 	}
 }
 

@@ -1,28 +1,15 @@
 #include "tests/Play.h"
+#include "tests/world/StandInBoss.h"
 #include "tests/world/view/Listening.h"
 
 #include "audio/SoundGroup.h"
 #include "audio/SoundSources.h"
-#include "world/IBossEntity.h"
 #include "world/WorldBoss.h"
 #include "world/view/WorldSoundPlayer.h"
 
 #include <doctest/doctest.h>
 
 using namespace tolvaren;
-
-namespace {
-
-struct LoudBoss : IBossEntity {
-	static constexpr const char *music = "aud_rain";
-
-	engine::AudioClip *GetBossMusic() const override { return SoundAssets::GetAudioClip(music); }
-	std::string GetBossName() const override { return "Loud"; }
-	int GetBossHealth() const override { return 1; }
-	int GetBossMaxHealth() const override { return 1; }
-};
-
-} // namespace
 
 TEST_CASE("world sound: far sounds are dropped, a key sounds once, and full sources free themselves") {
 	Play play;
@@ -58,14 +45,14 @@ TEST_CASE("world sound: a step sounds like the floor below the feet") {
 TEST_CASE("boss: its music plays while it steps, holds in a pause and fades when it is gone") {
 	Play play;
 	WorldBoss &bosses = play.GetWorld().Boss();
-	auto boss = std::make_shared<LoudBoss>();
+	auto boss = std::make_shared<StandInBoss>();
 	bosses.RegisterBoss(*boss);
 	CHECK(bosses.ActiveBossCount() == 1);
 	for (int i = 0; i < 60; i++) {
 		bosses.TickListenBoss(boss);
 		play.Steps();
 	}
-	CHECK(VolumeOf(LoudBoss::music) == 1);
+	CHECK(VolumeOf(StandInBoss::music) == 1);
 	CHECK(!bosses.CurrentListenedTickBoss());
 
 	bosses.TickListenBoss(boss);
@@ -75,8 +62,8 @@ TEST_CASE("boss: its music plays while it steps, holds in a pause and fades when
 	CHECK(!bosses.CurrentListenedTickBoss());
 	play.GetWorld().isPaused = true;
 	play.Seconds(3);
-	CHECK(VolumeOf(LoudBoss::music) == 1);
+	CHECK(VolumeOf(StandInBoss::music) == 1);
 	play.GetWorld().isPaused = false;
 	play.Seconds(2.1f);
-	CHECK(VolumeOf(LoudBoss::music) == 0);
+	CHECK(VolumeOf(StandInBoss::music) == 0);
 }
