@@ -228,6 +228,10 @@ void SetUsable(ButtonUI &button, bool isUsable) {
 	(group ? *group : button.Object().Add<engine::CanvasGroup>()).alpha = isUsable ? 1 : 0.5f;
 }
 
+void AddReach(engine::SceneObject &widget, const Place &place) {
+	TakeHits(AddGroup(widget, "reach", place));
+}
+
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place) {
 	engine::SceneObject &object = AddGroup(parent, name, place);
 	TakeHits(object);
@@ -295,7 +299,8 @@ Joystick &AddJoystick(
 	engine::SceneObject &object = rect.Object();
 	object.SetLocalScale({1 / pixelsPerUnit, 1 / pixelsPerUnit, 1});
 	Joystick &joystick = object.Add<Joystick>();
-	AddImage(object, "ring", {"UI/Input/s_joystick_base"}, {}).takesHits = true;
+	AddReach(object, {rect.Size() * 1.3f});
+	AddImage(object, "ring", {"UI/Input/s_joystick_base"}, {});
 	joystick.handleImage = &AddImage(object, handleName, {"UI/Input/s_joystick_handle"}, {rect.Size() / 2})
 								.Object()
 								.Require<engine::UiRect>();

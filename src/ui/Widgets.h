@@ -119,6 +119,8 @@ ExpandedButtonUI &AddIconButton(engine::SceneObject &parent, const std::string &
 	const Place &place, const Plate &plate = plainButton);
 // One that cannot be used is pale and takes no press.
 void SetUsable(ButtonUI &button, bool isUsable);
+// A thumb is not exact: a press on this unseen place counts for the widget too.
+void AddReach(engine::SceneObject &widget, const Place &place);
 
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place);
 // Writes the slider's value to the right of it.

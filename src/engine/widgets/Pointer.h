@@ -10,7 +10,8 @@ struct PointerData {
 	Vector2 position;
 	Vector2 delta;
 	float wheel = 0;
-	bool clicks = true; // whoever takes a drag for itself sets it to false: the release is then no click
+	bool clicks = true;       // whoever takes a drag for itself sets it to false: the release is then no click
+	bool dragsAtOnce = false; // set in the press by what has to follow the smallest move
 };
 
 // What a component derives from to receive pointer events. The topmost graphic that takes hits is

@@ -21,6 +21,7 @@ void Slider::SetValue(float value) {
 }
 
 void Slider::OnPointerDown(PointerData &pointer) {
+	pointer.dragsAtOnce = true;
 	OnDrag(pointer);
 }
 

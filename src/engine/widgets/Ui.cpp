@@ -16,7 +16,8 @@ namespace engine {
 
 namespace {
 
-constexpr float dragStart = 8; // pixels at 1080 lines
+// Pixels at 1080 lines. A thumb rolls while it taps.
+constexpr float mouseDragStart = 8, fingerDragStart = 20;
 
 // A finger or the mouse, from press to release and on.
 struct UiFinger {
@@ -96,6 +97,7 @@ void PressAt(UiFinger &finger, Vector2 pixel) {
 	finger.data.position = finger.pressedAt = pixel;
 	finger.data.delta = {};
 	finger.data.clicks = true;
+	finger.data.dragsAtOnce = false;
 	finger.isDown = true;
 	finger.isDragging = false;
 	finger.pressed = FindPressed<IPointerDown>(top);
@@ -115,8 +117,9 @@ void MoveTo(UiFinger &finger, Vector2 pixel) {
 	Hover(finger, TopAt(pixel));
 	if (!finger.isDown)
 		return;
-	const float start = dragStart * static_cast<float>(Screen::Height()) / 1080;
-	if (!finger.isDragging && Distance(pixel, finger.pressedAt) >= start) {
+	const float start =
+		(Input::touchSupported ? fingerDragStart : mouseDragStart) * static_cast<float>(Screen::Height()) / 1080;
+	if (!finger.isDragging && (finger.data.dragsAtOnce || Distance(pixel, finger.pressedAt) >= start)) {
 		finger.isDragging = true;
 		Send(finger.dragged, &IBeginDrag::OnBeginDrag, finger.data);
 	}

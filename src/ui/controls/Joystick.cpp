@@ -39,6 +39,7 @@ Vector2 Joystick::GetHandleDirectionNormalized() const {
 
 void Joystick::OnPointerDown(engine::PointerData &pointer) {
 	_finger.Take(pointer);
+	pointer.dragsAtOnce = true;
 	SetHandlePos(pointer.position);
 }
 

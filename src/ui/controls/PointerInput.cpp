@@ -26,6 +26,7 @@ void PointerInput::TranslateOnScreen(float xPosition, float yPosition) {
 
 void PointerInput::OnPointerDown(engine::PointerData &pointer) {
 	_finger.Take(pointer);
+	pointer.dragsAtOnce = true;
 	_isPressing = _isPointerDown = true;
 	MoveTo(pointer.position);
 }

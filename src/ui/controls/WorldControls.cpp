@@ -1,16 +1,19 @@
 #include "ui/controls/WorldControls.h"
 
+#include "engine/Clock.h"
 #include "engine/system/Input.h"
 #include "engine/system/Screen.h"
 #include "engine/widgets/UiRect.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
+#include "ui/ImageUI.h"
 #include "ui/ScreenPivotListenerUI.h"
 #include "ui/Widgets.h"
 #include "ui/controls/Joystick.h"
 #include "ui/controls/Keyboard.h"
 #include "ui/controls/PointerInput.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace tolvaren {
@@ -47,6 +50,9 @@ WorldControls &WorldControls::Build(ScreenPivotListenerUI &corners, const WorldP
 		&AddJoystick(corners.bottomLeft->Object(), "Movement Joystick", "go_movement_handle_ui", {stickSize});
 	controls._pointerStick =
 		&AddJoystick(corners.bottomRight->Object(), "Pointer Joystick", "go_pointer_handle_ui", {stickSize});
+	// Its knob shows what it steers.
+	engine::UiRect &knob = *controls._pointerStick->handleImage;
+	AddImage(knob.Object(), "sign", {"UI/Input/s_pointer"}, {knob.Size() / 2}).color.a = 0.8f;
 	return controls;
 }
 
@@ -72,6 +78,9 @@ Controls WorldControls::Read() {
 		_pointer->TranslateOnScreen(handle.x, handle.y);
 	}
 	controls.pointer = _pointer->GetWorldPointerPosition();
+	// Where a finger has left it, it points at nothing.
+	float &alpha = _pointer->pointerImage->color.a;
+	alpha = hasTouch && !controls.isPressing ? std::max(alpha - 4 * engine::Clock::UnscaledDelta(), 0.f) : 1;
 	_pointer->UpdateOthers();
 	return controls;
 }

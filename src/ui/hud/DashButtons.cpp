@@ -3,6 +3,7 @@
 #include "engine/system/Input.h"
 #include "engine/widgets/Ui.h"
 #include "engine/widgets/UiRect.h"
+#include "foundation/TolvarenInput.h"
 #include "model/device/Settings.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerInput.h"
@@ -38,13 +39,15 @@ void DashButtons::ListenKeys() const {
 	}
 }
 
-void DashButtons::Update() const {
+void DashButtons::Update(bool isBagOpen) const {
 	constexpr float pitch = HudFrame::slotSize + 1;
 	const bool canDash = _hud.Player().movement.CanDash();
 	// On the right they stand on the button of the skills.
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
 	Show(_small, canDash, bottom);
-	Show(_large, canDash && Settings::EnableSecondaryDashButton(), bottom + pitch);
+	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
+	// The open bag needs the room of the large one.
+	Show(_large, canDash && Settings::EnableSecondaryDashButton() && !isBagOpen, bottom + pitch + keyHint);
 }
 
 void DashButtons::Show(ExpandedButtonUI &button, bool isShown, float height) const {

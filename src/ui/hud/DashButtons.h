@@ -12,7 +12,7 @@ public:
 	explicit DashButtons(const HudFrame &hud);
 
 	void ListenKeys() const;
-	void Update() const;
+	void Update(bool isBagOpen) const;
 
 private:
 	ExpandedButtonUI &Add(const char *name, const char *icon, int size) const;

@@ -20,10 +20,10 @@ struct Place;
 
 // What the parts of the HUD share: the world, and the places on which they hang.
 //
-//     bars, effects          boss          tutorial  menu          With the bag open:
-//                                                                   description | window | tutorial
-//                                                                      choosers |        | craft buttons
-//     dash                   death                   skills                     |  bag   | death
+//     bars, effects          boss          tutorial  menu      With the bag open:  death
+//                                                                      choosers | window | tutorial
+//                                                                   description |        | craft buttons
+//     dash                   death                   skills                     |  bag   |
 //     stick         option   hand   bag              stick                      |  hand  |
 struct HudFrame {
 	static constexpr float margin = 4; // to the edges of the window, and round the slots of a panel
@@ -45,6 +45,8 @@ struct HudFrame {
 	float EffectDelta() const;
 	// The room between the bag and a corner: 68 in a window of 4:3, 116 at 16:9.
 	float SideWidth() const;
+	// Whether the choosers and a description fit there side by side.
+	bool HasWideSides() const { return SideWidth() >= 113; }
 	// Of a panel that stands there.
 	float BesideBagWidth() const;
 	// How high the buttons of the lower corners begin: above the sticks, if there are any.

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Material.h"
 #include "ui/ImageUI.h"
+#include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 
 namespace tolvaren {
@@ -25,6 +26,7 @@ namespace {
 const SceneTemplate skillButton("UI/Inventory/Character/Prefabs/go_skill_button_ui", [](engine::SceneObject &root) {
 	SkillButtonUI &button = MakeButton<SkillButtonUI>(root);
 	button.skillImageItem = &AddImage(button.buttonImage->Object(), "skill", {""}, {{16, 16}});
+	button.lockText = &AddText(button.buttonImage->Object(), "lock", "", {{0, 8}, {0, 1}, atBottom});
 });
 
 } // namespace

@@ -2,12 +2,14 @@
 
 #include "engine/system/Input.h"
 #include "engine/widgets/UiRect.h"
+#include "model/TranslationContainer.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "model/actors/PlayerSkill.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerSkills.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ScreenPivotListenerUI.h"
+#include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
 #include "ui/hud/SkillButtonUI.h"
@@ -93,6 +95,8 @@ void SkillButtons::Show(std::size_t index) const {
 	button.isInteractable = skill.castType != SkillCastType::Passive;
 	button.SetGraphics(skill.texture, skill.textureIndex);
 	button.SetRadial(isLocked ? 0 : skill.cooldown > 0 ? 1 - state.cooldown / skill.cooldown : 1, skill.textureIndex);
+	button.lockText->text =
+		isLocked ? TranslationContainer::GetTranslationFormat("tolvaren:ui.hud.skill_level", skill.levelUnlock) : "";
 	SetChosen(button, _shown[index] || state.isToggled);
 }
 

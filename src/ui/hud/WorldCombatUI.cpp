@@ -101,7 +101,7 @@ void WorldCombatUI::ShowEffects() {
 	}
 }
 
-// Below the place where the player fell. Beside the open bag only two lines fit between the buttons.
+// Below the place where the player fell. With the bag open, two lines take the place of its title.
 void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 	const PlayerHealth &health = _hud.Player().health;
 	_death->SetActive(health.IsDead());
@@ -112,14 +112,15 @@ void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 
 	_deathTitle->size = isBagOpen ? 6.4f : 12.8f;
 	_deathTitle->Object().Require<engine::UiRect>().SetAnchoredPosition({0, isBagOpen ? -0.5f : -5});
-	_deathMessage->Object().Require<engine::UiRect>().SetAnchoredPosition({0, isBagOpen ? -11.f : -19.f});
+	_deathMessage->Object().Require<engine::UiRect>().SetAnchoredPosition({0, isBagOpen ? -10.f : -19.f});
 	_deathTip->Object().SetActive(!isBagOpen);
 
-	const Vector2 size = isBagOpen ? Vector2(60, 22) : Vector2(140, 36 + _deathTip->PreferredHeight(130));
-	const Vector2 top = isBagOpen ? Vector2((HudFrame::bagWidth + size.x) / 2, -11) : Vector2(0, -14);
+	const Vector2 size =
+		isBagOpen ? Vector2(HudFrame::bagWidth, 21) : Vector2(140, 36 + _deathTip->PreferredHeight(130));
+	const float top = isBagOpen ? 108 : -14;
 	engine::UiRect &rect = _death->Require<engine::UiRect>();
 	rect.SetSize(size);
-	rect.SetAnchoredPosition({top.x, top.y - size.y / 2});
+	rect.SetAnchoredPosition({0, top - size.y / 2});
 }
 
 } // namespace tolvaren

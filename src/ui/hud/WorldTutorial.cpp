@@ -2,6 +2,7 @@
 
 #include "content/items/weapons/WeaponItem.h"
 #include "engine/scene/Scenes.h"
+#include "foundation/TolvarenInput.h"
 #include "foundation/Utility.h"
 #include "model/ContentId.h"
 #include "model/TranslationContainer.h"
@@ -38,8 +39,13 @@ constexpr int floors = WorldTilemap::FLOOR_INDEX, blocks = WorldTilemap::BLOCK_I
 			  objects = WorldTilemap::OBJECT_INDEX;
 constexpr float practiceTime = 3; // seconds of walking, and of using an item
 
-template<class... Numbers> std::string Text(const char *key, Numbers... numbers) {
-	return TranslationContainer::GetTranslationFormat(std::string("tolvaren:tutorial.") + key, numbers...);
+template<class... Numbers> std::string Text(const std::string &key, Numbers... numbers) {
+	return TranslationContainer::GetTranslationFormat("tolvaren:tutorial." + key, numbers...);
+}
+
+// Of a step that is done differently with fingers and with the mouse.
+std::string TextForDevice(const std::string &key) {
+	return Text(TolvarenInput::TouchSupported() ? key : key + "_mouse");
 }
 
 bool IsObjectTagged(std::uint16_t tileId, std::int32_t layer, const std::string &tag) {
@@ -131,20 +137,20 @@ void WorldTutorial::RunStep() {
 			AskToCraft("#7_craft_workbench");
 		return;
 	case Step::PlaceWorkbench:
-		return _view->SetText(lesson::Text("#8_place_workbench"));
+		return _view->SetText(lesson::TextForDevice("#8_place_workbench"));
 	case Step::CraftFurnace:
 		return AskForFurnace();
 	case Step::HarvestBerry:
-		return _view->SetText(lesson::Text("#10_harvest_berry"));
+		return _view->SetText(lesson::TextForDevice("#10_harvest_berry"));
 	case Step::EatBerry:
-		return _view->SetText(lesson::Text("#11_eat_berry"));
+		return _view->SetText(lesson::TextForDevice("#11_eat_berry"));
 	case Step::Completed:
 		return;
 	}
 }
 
 void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool isPractising) {
-	_view->SetText(lesson::Text(key));
+	_view->SetText(lesson::TextForDevice(key));
 	if (const engine::SceneObject *handle = engine::Scenes::Find(stickHandle))
 		_view->Highlight(handle->Require<ImageUI>());
 	if (isPractising)

@@ -34,15 +34,18 @@ BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots) : _hud(hud), _open(A
 	engine::SceneObject &bag = AddSlotGrid(_open, "Inventory Bag", {8, 4}, {0, HudFrame::margin + HudFrame::slotSize});
 	engine::SceneObject &hand = AddSlotGrid(hud.middle, "Inventory Hand", {8, 1}, {0, HudFrame::margin});
 	for (std::int32_t slotId = 0; slotId < SlotId::bagCount; slotId++)
-		if (slotId < SlotId::handCount)
-			AddKeyHint(slots.Add(hand, slotId), ToText(slotId + 1));
-		else
+		if (slotId < SlotId::handCount) {
+			InventoryUIBehaviour &slot = slots.Add(hand, slotId);
+			AddKeyHint(slot, ToText(slotId + 1));
+			AddReach(slot.Object(), {{0, HudFrame::margin}, {0, -HudFrame::margin}, atBottom}); // down to the edge
+		} else
 			slots.Add(bag, slotId).SetColor({0.85f, 0.85f, 0.9f});
 	slots.SetActiveSlot(0);
 
 	_openCloseButton = &AddIconButton(
 		hud.middle, "Bag Open Close Button", "UI/Inventory/s_bag", {{18, 18}, {besideBag, HudFrame::margin}, atBottom});
 	_openCloseButton->isPlayPointerSound = false; // the bag has its own
+	AddReach(_openCloseButton->Object(), {{28, 26}});
 	AddKeyHint(*_openCloseButton, "Tab");
 	AddItemOption();
 	AddStackOption();
@@ -52,6 +55,7 @@ void BagPanel::AddItemOption() {
 	_itemOption = &OptionButtonUI::Add(_hud.middle, "go_item_option_increment_button_ui",
 		{{18, 18}, {-besideBag, HudFrame::margin}, atBottom}, _hud.front, "item option description");
 	AddKeyHint(*_itemOption, "R");
+	AddReach(_itemOption->Object(), {{28, 22}, {}, atTop});
 	_itemOption->onChange.Add([this] {
 		ItemOptionContent::GetItemOption(_hud.Player().inventory.GetHoldItem().GetItem().itemOptionId)
 			.IncrementOption(1);

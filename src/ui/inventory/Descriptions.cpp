@@ -52,7 +52,9 @@ void Descriptions::SetAssetDescription(const IRecipePart &part) {
 void Descriptions::SetAssetDescription(std::string name, std::string description) {
 	constexpr float rims = 10, gap = 2, chooserPitch = HudFrame::slotSize + 1, top = 100;
 	const float room = _hud.SideWidth() - 2 * gap;
-	const Vector2 kept = room >= 90 + chooserPitch ? Vector2(chooserPitch, 0) : Vector2(0, 3 * chooserPitch + 1);
+	const Vector2 choosers =
+		_hud.HasWideSides() ? Vector2(chooserPitch, 0) : Vector2(0, chooserPitch - HudFrame::margin);
+	const Vector2 kept = avoidsChoosers ? choosers : Vector2();
 	AssetDescriptionUI &panel = *_beside.panel;
 	panel.widthOverflowMax = std::min(room - kept.x, 130.f) - rims;
 

@@ -21,6 +21,8 @@ class Descriptions {
 public:
 	explicit Descriptions(const HudFrame &hud);
 
+	bool avoidsChoosers = false; // a chest or an elf has none
+
 	// Only while the bag is open. An empty slot changes nothing.
 	void SetAssetDescription(const ItemInfo &stack);
 	void SetAssetDescription(const IRecipePart &part);

@@ -16,6 +16,20 @@
 
 namespace tolvaren {
 
+namespace {
+
+// Only what lies on top counts.
+std::int32_t SlotAtPixel(Vector2 pixel) {
+	std::vector<engine::SceneObject *> hits;
+	engine::Ui::HitTest(pixel, hits);
+	for (const engine::SceneObject *hit = hits.empty() ? nullptr : hits.front(); hit; hit = hit->Parent())
+		if (const auto *slot = hit->Get<InventoryUIBehaviour>())
+			return slot->slotId;
+	return SlotId::none;
+}
+
+} // namespace
+
 SlotWidgets::SlotWidgets(const HudFrame &hud, Descriptions &descriptions)
 	: _hud(hud), _descriptions(descriptions),
 	  _dragSlot(AddTemplate<InventoryUIBehaviour>(
@@ -74,10 +88,7 @@ void SlotWidgets::FollowFinger() {
 }
 
 void SlotWidgets::Release(Vector2 point) {
-	std::vector<engine::SceneObject *> hits;
-	engine::Ui::HitTest(point, hits);
-	const InventoryUIBehaviour *target = hits.empty() ? nullptr : hits.front()->Get<InventoryUIBehaviour>();
-	const std::int32_t slotId = target ? target->slotId : SlotId::none;
+	const std::int32_t slotId = SlotAtPixel(point);
 	const engine::Camera *camera = _hud.world.camera;
 	Actions().EndDrag(slotId, camera ? camera->ScreenToWorld(point) : _hud.Player().GetPosition());
 	SetActiveSlot(slotId);
@@ -91,6 +102,8 @@ void SlotWidgets::Update() {
 
 	const bool wasDragging = _dragSlot.ActiveInfo().IsValid();
 	_dragSlot.SetItem(actions.GetDragItem());
+	const float scale = TolvarenInput::TouchSupported() ? 2 : 1; // to be seen around the finger
+	_dragSlot.Object().SetLocalScale({scale, scale, 1});
 	if (!wasDragging && _dragSlot.ActiveInfo().IsValid())
 		_dragSlot.PlayPointerDownAnimation();
 }

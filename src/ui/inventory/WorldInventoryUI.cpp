@@ -1,6 +1,7 @@
 #include "ui/inventory/WorldInventoryUI.h"
 
 #include "audio/SoundPlayer.h"
+#include "engine/widgets/UiRect.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
@@ -49,11 +50,21 @@ void WorldInventoryUI::AddChoosers() {
 		{"go_accesories_choose_button_ui", "UI/Inventory/s_choose_equipment"},
 		{"go_character_change_choose_button_ui", ""}, // the player's hero
 	};
-	Vector2 offset(-HudFrame::bagWidth / 2 - 10, BagPanel::height + bagWindowHeight - 18);
-	for (std::size_t index = 0; index < _choosers.size(); index++, offset.y -= 19) {
+	for (std::size_t index = 0; index < _choosers.size(); index++) {
 		const auto [name, icon] = namesAndIcons[index];
-		_choosers[index] = &AddIconButton(_chooserParent, name, icon, {{18, 18}, offset, atBottom});
+		_choosers[index] = &AddIconButton(_chooserParent, name, icon, {{18, 18}, {}, atTop});
 		_choosers[index]->onPointerDownAction.Add([this, index](auto &...) { ChoosePanel(static_cast<Panel>(index)); });
+	}
+}
+
+// A column along the window; or a row in the corner, which leaves a narrow side to the descriptions.
+void WorldInventoryUI::PlaceChoosers() const {
+	constexpr float pitch = HudFrame::slotSize + 1, beside = -HudFrame::bagWidth / 2 - 10;
+	const bool isColumn = _hud.HasWideSides();
+	Vector2 offset = isColumn ? Vector2(beside, -8) : Vector2(beside - 2 * pitch, -HudFrame::margin);
+	for (const ExpandedButtonUI *chooser : _choosers) {
+		chooser->Rect().SetAnchoredPosition(offset);
+		offset += isColumn ? Vector2(0, -pitch) : Vector2(pitch, 0);
 	}
 }
 
@@ -99,6 +110,7 @@ void WorldInventoryUI::Show(engine::SceneObject *window, IInventoryBagListener *
 	if (window)
 		window->SetActive(true);
 
+	descriptions.avoidsChoosers = window && !listener;
 	_chooserParent.SetActive(window && !listener);
 	for (std::size_t index = 0; index < _choosers.size(); index++)
 		SetChosen(*_choosers[index], _panels[index] == window);
@@ -115,6 +127,7 @@ void WorldInventoryUI::Update() {
 	slots.Update();
 	bag.Update();
 	descriptions.Update();
+	PlaceChoosers();
 	_choosers.back()->buttonItemImage->Set(_hud.Player().CharacterType().uiTexture);
 	if (IsShown(Panel::Crafting))
 		crafting.Update();

@@ -49,6 +49,7 @@ public:
 private:
 	engine::SceneObject &WindowOf(Panel panel) const { return *_panels[static_cast<std::size_t>(panel)]; }
 	void AddChoosers();
+	void PlaceChoosers() const;
 	void Show(engine::SceneObject *window, IInventoryBagListener *listener);
 
 	const HudFrame &_hud;

@@ -9,6 +9,7 @@
 #include "player/PlayerInput.h"
 #include "player/WorldPlayer.h"
 #include "tests/Play.h"
+#include "ui/ImageUI.h"
 #include "ui/Widgets.h"
 #include "world/view/WorldCamera.h"
 
@@ -66,6 +67,27 @@ TEST_CASE("controls: one thumb walks while the other aims, and a finger on the w
 	CHECK((player.input.isPressing && !player.input.isPointerJoystick));
 	CHECK(player.GetPointerPositionDirection().x > 0.95f);
 	CHECK(player.input.moveNormalDirection.y > 0.99f);
+}
+
+TEST_CASE("controls: a stick takes a press beside its ring, follows at once, and its cross-hair goes with the thumb") {
+	ControlledPlay hands(true);
+	const Color &crossHair = engine::Scenes::Require("pointer").Require<ImageUI>().color;
+	const PlayerCharacter &player = hands.play.Player();
+	const float ringRadius = 32 * static_cast<float>(engine::Screen::Height()) / 216;
+	const Vector2 beside = ControlledPlay::MiddleOf("Pointer Joystick") - Vector2(ringRadius * 1.2f, 0);
+	hands.Feed(Gesture::PointerDown, beside);
+	hands.play.Steps(2);
+	CHECK(player.input.isPointerJoystick);
+	CHECK(crossHair.a == 1);
+
+	const float before = player.GetPointerPosition().y;
+	hands.Feed(Gesture::PointerMove, beside + Vector2(0, 4));
+	hands.play.Steps(2);
+	CHECK(player.GetPointerPosition().y > before + 0.01f);
+
+	hands.Feed(Gesture::PointerUp, beside);
+	hands.play.Seconds(0.5f);
+	CHECK(crossHair.a == 0);
 }
 
 TEST_CASE("controls: the pointer goes with the mouse, and the shortest click opens a door") {

@@ -2,6 +2,7 @@
 #include "engine/system/Screen.h"
 #include "engine/widgets/Layout.h"
 #include "model/actors/PlayerCharacterType.h"
+#include "model/device/Settings.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemOptionContent.h"
 #include "model/items/RecipeMaster.h"
@@ -17,6 +18,8 @@
 #include "world/World.h"
 
 #include <doctest/doctest.h>
+
+#include <ranges>
 
 using namespace tolvaren;
 using engine::Key;
@@ -192,26 +195,47 @@ TEST_CASE("heroes panel: marking a hero changes nothing, choosing it does") {
 	CHECK(play.Until([&] { return play.Player().CharacterType().id == other; }, 61));
 }
 
-TEST_CASE("layout: no description and no text covers a slot, in any window") {
+TEST_CASE("bag: a thumb that rolls or presses a little low still means its slot") {
 	Hands play;
-	play.Type(Key::Tab);
-	play.Player().Kill(play.Caller());
 	engine::Input::touchSupported = true;
-	const auto find = engine::Scenes::Require;
-	const engine::SceneObject &description = find("go_asset_description_inventory_ui");
-	for (const auto &[width, height] : {std::pair(1280, 720), {1024, 768}, {2400, 1080}}) {
-		CAPTURE(width);
-		engine::Screen::SetSize(width, height);
-		play.Steps(2);
-		for (const char *text : {"death", "go_tutorial_description_background_ui"})
-			for (const char *other : {"Inventory Hand", "Inventory Bag", "Crafting Parent", "Crafting Craft Button",
-					 "go_skill_open_button_ui"})
-				CHECK_FALSE(Overlap(find(text), find(other)));
+	const float unit = static_cast<float>(engine::Screen::Height()) / 216;
+	const Vector2 upperRim = play.Slot(2) + Vector2(0, 8 * unit), below(0, -11 * unit);
+	const ItemInfo stack = play.Inventory().GetItemInfo(2);
+	REQUIRE(stack.IsValid());
+	play.Drag(upperRim, upperRim + Vector2(0, 3 * unit)).Seconds(0.3f);
+	CHECK(play.Inventory().GetItemInfo(2) == stack);
+	play.Drag(play.Slot(2) + below, play.Slot(7) + below);
+	CHECK(play.Inventory().GetItemInfo(7) == stack);
+}
 
-		for (const Item *item : ItemContent::All()) {
-			play.Bag().descriptions.SetAssetDescription(ItemInfo(ItemData(item->id), item->maxStack));
-			for (const char *slots : {"Inventory Hand", "Inventory Bag", "Crafting Parent"})
-				CHECK_MESSAGE((item->id == 0 || !Overlap(description, find(slots))), item->idName);
+TEST_CASE("layout: with the bag open, no description and no text covers a slot or a button, in any window") {
+	Hands play;
+	Settings::SetEnableSecondaryDashButton(true);
+	play.Wear("athletic_equipment");
+	play.Type(Key::Tab).Click("go_skill_open_button_ui");
+	play.Player().Kill(play.Caller());
+	const auto find = engine::Scenes::Require;
+	const auto coveredBy = [&](const engine::SceneObject &panel) -> std::string {
+		for (const char *name : {"Inventory Hand", "Inventory Bag", "Recipe Mask", "Crafting Recipe Items",
+				 "Crafting Count Add", "Crafting Craft Button", "go_crafting_choose_button_ui",
+				 "go_character_change_choose_button_ui", "go_inventory_behaviour_option_change_button_ui",
+				 "go_skill_open_button_ui", "go_player_dash_button_ui", "go_player_dash_secondary_button_ui"})
+			if (play.IsShown(name) && &find(name) != &panel && Overlap(panel, find(name)))
+				return name;
+		return "";
+	};
+	for (const auto &[width, height] : {std::pair(1280, 720), {1024, 768}, {1280, 800}, {2400, 1080}})
+		for (const auto &[hasTouch, dashesRight] : {std::pair(false, false), {true, false}, {true, true}}) {
+			INFO(width, " x ", height, ", touch ", hasTouch, ", dash on the right ", dashesRight);
+			engine::Screen::SetSize(width, height);
+			engine::Input::touchSupported = hasTouch;
+			Settings::SetSecondaryDashButtonRight(dashesRight);
+			play.Steps(2);
+			for (const char *name : {"death", "go_tutorial_description_background_ui", "go_player_dash_button_ui"})
+				CHECK_MESSAGE(coveredBy(find(name)) == "", std::string(name));
+			for (const Item *item : ItemContent::All() | std::views::drop(1)) {
+				play.Bag().descriptions.SetAssetDescription(ItemInfo(ItemData(item->id), item->maxStack));
+				CHECK_MESSAGE(coveredBy(find("go_asset_description_inventory_ui")) == "", item->idName);
+			}
 		}
-	}
 }
