@@ -7,6 +7,7 @@
 #include "entities/combat/CombatEntity.h"
 #include "model/actors/CompleteStats.h"
 #include "model/actors/EntityContent.h"
+#include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/items/RecipeMaster.h"
 #include "physics/ActorBox.h"
 #include "player/PlayerMovement.h"
@@ -205,6 +206,18 @@ void Bot::Wear(const std::string &accessory) {
 	Feed({.kind = Kind::PointerUp, .position = to});
 	Click("go_crafting_choose_button_ui");
 	Hit(Key::Tab);
+}
+
+void Bot::Become(const std::string &hero) {
+	const std::vector<std::uint16_t> &offered = LocalPlayer().avalaiblePlayerCharacterTypes;
+	const auto index = std::ranges::find(offered, PlayerCharacterTypeContent::GetID(hero)) - offered.begin();
+	Hit(Key::Tab);
+	Click("go_character_change_choose_button_ui");
+	Click(engine::Scenes::Require("go_character_change_scrollable_ui").Child(static_cast<int>(index)));
+	Click("go_character_choose_button_ui");
+	Click("go_crafting_choose_button_ui");
+	Hit(Key::Tab);
+	WaitUntil([&] { return LocalPlayer().CharacterType().idName == hero; }, "becoming " + hero);
 }
 
 // With the bag open. None when it is not listed.

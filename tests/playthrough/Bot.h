@@ -45,6 +45,8 @@ public:
 	int Count(const std::string &item) const;
 	void Hold(const std::string &item);
 	void Wear(const std::string &accessory);
+	// One of the heroes that are free.
+	void Become(const std::string &hero);
 	// Whether the crafting window lists it.
 	bool Knows(const std::string &recipe);
 	// At a station that it has built, or where it stands.

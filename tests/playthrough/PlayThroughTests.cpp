@@ -205,6 +205,8 @@ void PrepareTheOffering(Bot &bot) {
 }
 
 void BeatDezidovov(Bot &bot) {
+	bot.Become("gaiani");
+	Expect(LocalPlayer().GetStats().maxHealth > 100, "one of his hits could kill");
 	Expect(bot.Offer("ancient_offering"), "the offering is refused");
 	bot.Wound("dezidovov");
 	Expect(scout::FindCreature(eye) && IsShown(bossBar) && VolumeOf(bossMusic) > 0, "he lacks eyes, bar or music");
