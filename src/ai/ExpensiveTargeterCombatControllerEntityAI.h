@@ -5,7 +5,8 @@
 namespace tolvaren {
 
 // A targeter that can also lead its creature a long way, further than the mover's own search reaches. That way is
-// searched in the background and renewed every ten seconds; the mover is given one cell of it after the other.
+// searched in the background and renewed every ten seconds; while there is no target, the mover is given one cell of
+// it after the other.
 class ExpensiveTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
 	// Set before PrePathfind, in each step.

@@ -26,7 +26,9 @@ const ParticleId teleportArrivalParticle{"dark_wind_emmision"};
 } // namespace
 
 MageCombatControllerAI::MageCombatControllerAI(const AttackCycle &cycle, std::string_view ball)
-	: TargetedEmmisionSpawnerCombatControllerAI(cycle), _ball(EntityContent::GetEntity(ball).idName) {}
+	: TargetedEmmisionSpawnerCombatControllerAI(cycle), _ball(ball) {
+	EntityContent::GetID(ball); // throws for a misspelt key
+}
 
 void MageCombatControllerAI::FixedUpdate() {
 	if (IsGuest())

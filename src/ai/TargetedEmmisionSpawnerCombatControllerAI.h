@@ -6,8 +6,6 @@
 #include "foundation/MinMax.h"
 #include "foundation/Types.h"
 
-#include <optional>
-
 namespace tolvaren {
 
 class CombatProjectileEntity;
@@ -23,7 +21,7 @@ struct AttackCycle {
 	float attackTime = 1;
 	float stopAfterAttackTime = 1;
 
-	std::string_view spawns = {};        // the key of a projectile; may be none
+	std::string_view spawns = {};        // the key of a projectile, or of whom a mage summons; may be none
 	MinMax<std::int32_t> spawnAmount{1}; // without the maximum
 	MinMax<float> spawnOffset{0};        // from the creature
 	Attack attack = {};

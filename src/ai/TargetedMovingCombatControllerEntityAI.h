@@ -10,7 +10,6 @@
 
 namespace tolvaren {
 
-class IDoorTile;
 class TargeterCombatControllerEntityAI;
 
 // How a creature gets about.

@@ -21,6 +21,7 @@ using Amount = MinMax<std::int32_t>; // the maximum is left out, unless both are
 constexpr std::string_view always = "default", afterRogue = "desert_rogue", afterDidedodez = "didedodez";
 constexpr const char *jobKeys[] = {"", "florist", "miner", "hunter"};
 
+// How much an elf of that job learns with that tier.
 struct ElfTier {
 	ElfEntityJob job;
 	std::string_view key;
@@ -48,6 +49,7 @@ struct Dealing {
 };
 constexpr Dealing sells{"sell", {300, 600}}, buys{"buy", {250, 450}};
 
+// A row from which offers are drawn. Cost and result are those of one purchase.
 struct ElfOffer {
 	ElfEntityJob job;
 	std::string_view tier;

@@ -4,23 +4,9 @@
 #include "tests/entities/combat/Arena.h"
 
 #include <doctest/doctest.h>
-#include <set>
 
 using namespace tolvaren;
 using namespace tolvaren::test;
-
-namespace {
-
-// How many of that kind appear in so many seconds.
-int CountSpawns(Arena &play, std::string_view kind, float seconds) {
-	std::set<std::int32_t> seen;
-	for (int step = 0; step < seconds * 50; step++)
-		for (const auto &entity : play.Steps().Entities(kind))
-			seen.insert(entity->worldId);
-	return static_cast<int>(seen.size());
-}
-
-} // namespace
 
 TEST_CASE("attacks: a touch hurts twice a second, and brings its effect") {
 	Arena play;
@@ -44,7 +30,7 @@ TEST_CASE("attacks: an archer comes near, waits, draws, shoots, and begins anew"
 	CHECK(attacker.isAttacking);
 	CHECK(archer->GetVelocity() == Vector2());
 	// 1.25 s of waiting, 0.5 s of drawing and 0.05 s of rest for each.
-	CHECK(CountSpawns(play, "troll_archer_arrow_projectile", 8.4f) == 5);
+	CHECK(play.CountFor(8.4f)["troll_archer_arrow_projectile"] == 5);
 	CHECK(play.hitsTaken == 5);
 	CHECK(Distance(archer->position, {64, 64}) == doctest::Approx(5).epsilon(0.03));
 
@@ -65,9 +51,9 @@ TEST_CASE("attacks: mages throw faster when they are hurt") {
 		Arena play;
 		const auto mage = play.StandFirm().Creature(kind, {70, 64});
 		mage->SetHealth(lastCalmHealth);
-		CHECK(CountSpawns(play, ball, 5.5f) == 3);
+		CHECK(play.CountFor(5.5f)[ball] == 3);
 		mage->SetHealth(50);
-		CHECK(CountSpawns(play, ball, 2 * 5.95f) > 12);
+		CHECK(play.CountFor(2 * 5.95f)[ball] > 12);
 	}
 }
 
@@ -94,7 +80,7 @@ TEST_CASE("attacks: a golem rolls through its target and beyond, or up to a wall
 	SUBCASE("a thin wall stops even the fastest, and shakes lava out of it") {
 		play.Wall({62, 55}, {62, 75});
 		const auto golem = play.Creature("solar_golem", {78, 64});
-		CHECK(CountSpawns(play, "solar_lava_projectile_entity", 3.5f) == 5);
+		CHECK(play.CountFor(3.5f)["solar_lava_projectile_entity"] == 5);
 		CHECK(golem->position.x == doctest::Approx(62.8).epsilon(0.005));
 	}
 }

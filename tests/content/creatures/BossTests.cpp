@@ -14,7 +14,6 @@
 #include "tests/entities/combat/Arena.h"
 
 #include <doctest/doctest.h>
-#include <map>
 #include <set>
 
 using namespace tolvaren;
@@ -46,21 +45,6 @@ public:
 
 	std::shared_ptr<CombatEntity> boss;
 
-	// How many of each kind appear for as long as that holds.
-	std::map<std::string, int> CountWhile(const std::function<bool()> &condition) {
-		std::map<std::string, int> counts;
-		std::int32_t newest = -1;
-		for (const auto &[id, entity] : GetWorld().Entities().All())
-			newest = std::max(newest, id);
-		std::set<std::int32_t> seen;
-		REQUIRE(Until([&] {
-			for (const auto &[id, entity] : GetWorld().Entities().All())
-				if (id > newest && seen.insert(id).second)
-					counts[entity->idName]++;
-			return !condition();
-		}));
-		return counts;
-	}
 	void KillEyes() {
 		for (const auto &eye : Entities(eyeKey))
 			dynamic_cast<CombatEntity &>(*eye).Kill(Caller());
@@ -130,9 +114,8 @@ TEST_CASE("bosses: each phase is fought through all its attacks, and a guest see
 		play.boss->SetHealth(each.health);
 		if (each.withoutEyes)
 			play.KillEyes();
-		int steps = 0;
 		std::set<std::string> shots;
-		for (const auto &[kind, count] : play.CountWhile([&] { return steps++ < each.seconds * 50; }))
+		for (const auto &[kind, count] : play.CountFor(each.seconds))
 			shots.insert(kind);
 		CHECK(shots == each.shots);
 		CHECK(play.hitsTaken > 3);

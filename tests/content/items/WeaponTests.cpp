@@ -61,10 +61,10 @@ TEST_CASE("tools: each breaks the tiles of its layer, swung or aimed") {
 	const struct {
 		const char *tool, *floor, *block, *object;
 	} cases[] = {
-		{"iron_shovel", "water", "wood", "workbench"},
+		{"iron_shovel", "dirt", "wood", "workbench"},
 		{"iron_pickaxe", "wood", "air", "workbench"},
 		{"iron_hammer", "wood", "wood", "air"},
-		{"desert_smasher", "water", "air", "air"},
+		{"desert_smasher", "dirt", "air", "air"},
 	};
 	for (const int mode : {0, 1})
 		for (const auto &[tool, floor, block, object] : cases) {
@@ -75,7 +75,7 @@ TEST_CASE("tools: each breaks the tiles of its layer, swung or aimed") {
 			play.Place("wood", {65, 64}, 0).Place("wood", {63, 64}, 1).Place("workbench", {64, 65}).Give(tool);
 			for (const Vector2 cell : {Vector2{65, 64}, {63, 64}, {64, 65}})
 				play.Press(cell).Seconds(6);
-			CHECK((play.Tile({65, 64}, 0) == "wood") == (floor == std::string("wood")));
+			CHECK(play.Tile({65, 64}, 0) == floor);
 			CHECK(play.Tile({63, 64}) == block);
 			CHECK(play.Tile({64, 65}) == object);
 		}

@@ -9,6 +9,9 @@
 
 #include "tests/Play.h"
 
+#include <map>
+#include <set>
+
 namespace tolvaren::test {
 
 // A play for fights.
@@ -34,6 +37,26 @@ public:
 		if (found.size() != 1)
 			throw Error("There are " + std::to_string(found.size()) + " of " + std::string(kind));
 		return dynamic_cast<CombatEntity &>(*found.front());
+	}
+
+	// Time passes for as long as that holds: how many of each kind appear meanwhile.
+	std::map<std::string, int> CountWhile(const std::function<bool()> &condition) {
+		std::set<std::int32_t> seen;
+		for (const auto &[id, entity] : GetWorld().Entities().All())
+			seen.insert(id);
+		std::map<std::string, int> counts;
+		const bool hasEnded = Until([&] {
+			for (const auto &[id, entity] : GetWorld().Entities().All())
+				if (seen.insert(id).second)
+					counts[entity->idName]++;
+			return !condition();
+		});
+		if (!hasEnded)
+			throw Error("It goes on for ever");
+		return counts;
+	}
+	std::map<std::string, int> CountFor(float seconds) {
+		return CountWhile([steps = 0, seconds]() mutable { return steps++ < seconds * 50; });
 	}
 
 	// Of stone, with both corners.

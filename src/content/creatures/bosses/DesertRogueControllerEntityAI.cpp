@@ -44,6 +44,7 @@ constexpr RoguePhase roguePhases[] = {
 		.isEnraged = true},
 };
 
+// How he holds it, and what it does.
 struct RogueWeapon {
 	const char *picture;
 	std::int32_t size; // in tiles

@@ -28,7 +28,7 @@ namespace {
 
 // Times are in seconds. For the last moment of a charge or an aim he no longer follows his target: that is the time
 // to get out of the way.
-struct IdolLaser {
+struct LaserPace {
 	float charge = 0;
 	float chargeShown = 0;
 	float lastMoment = 0;
@@ -36,7 +36,7 @@ struct IdolLaser {
 	float sweepSpeed = 0; // degrees a second
 	float pause = 0;      // before the next charge
 };
-struct IdolDash {
+struct DashPace {
 	float aim = 0;
 	float lastMoment = 0;
 	float distance = 0;
@@ -44,15 +44,15 @@ struct IdolDash {
 	float tearDelay = 0;
 	float tearScatter = 0; // tiles around the target
 };
-struct IdolPhase {
+struct DezidovovPhase {
 	std::vector<float> attackTimes;
 	float tearDelay = 0;
-	IdolLaser laser = {};
-	IdolDash dash = {};
+	LaserPace laser = {};
+	DashPace dash = {};
 };
 
 // clang-format off
-const IdolPhase idolPhases[] = {
+const DezidovovPhase dezidovovPhases[] = {
 	{.attackTimes = {7.5f, 10}, .tearDelay = 1},
 	{.attackTimes = {7.5f, 10}, .tearDelay = 0.75f,
 		.laser = {.charge = 1, .chargeShown = 1, .lastMoment = 0.45f, .sweep = 2, .sweepSpeed = 50, .pause = 1}},
@@ -65,21 +65,21 @@ const IdolPhase idolPhases[] = {
 };
 // clang-format on
 
-constexpr int lastIdolPhase = 3;
+constexpr int finalPhase = 3;
 constexpr float lastDashPause = 0.1125f;
 constexpr int spinningLaserCount = 4;
 constexpr float laserSpinUp = 10;     // degrees a second, each second
 constexpr float chargeItemLinger = 3; // seconds
 constexpr float laserBelowMiddle = 0.275f;
-constexpr float rainAfterIdol = 5; // seconds
+constexpr float rainLinger = 5; // seconds
 
 constexpr int shieldCell = 3;
 constexpr float shieldDepth = -8.5f;
-constexpr Color32 idolLight{200, 190, 255, 255};
+constexpr Color32 dezidovovLight{200, 190, 255, 255};
 constexpr Color32 chargeLight{255, 90, 110, 255};
 
 const ContentId<EntityContent> judgementEyeKind{"dezidovov_judgement_eye"};
-const ContentId<WorldEventContent> idolWeather{"rain"};
+const ContentId<WorldEventContent> dezidovovWeather{"rain"};
 const ParticleId laserChargeParticle{"desert_rogue_teleporting_overtime"};
 const ParticleId laserBurstParticle{"skyzar_wind_vigor_emmision"};
 
@@ -142,20 +142,20 @@ void DezidovovControllerEntityAI::ChoosePhase() {
 	isShieldActive = phase >= 2 && std::ranges::any_of(_eyes, [](const auto &eye) { return !eye->isDestroying; });
 	entity->hitbox->collider->SetEnabled(!isShieldActive);
 	if (phase == 2 && !isShieldActive)
-		phase = lastIdolPhase;
+		phase = finalPhase;
 	if (phase == before)
 		return;
 
 	_laserSweep.left = 0;
 	_laserPause.Restart();
-	Begin(phase == lastIdolPhase ? 0 : attackType);
+	Begin(phase == finalPhase ? 0 : attackType);
 }
 
 void DezidovovControllerEntityAI::ChooseAttack(float seconds) {
 	const bool mayChange = !std::exchange(_isMidAttack, false);
 	if (!_attackTime.Elapse(seconds) || !mayChange)
 		return;
-	const std::vector<float> &times = idolPhases[phase].attackTimes;
+	const std::vector<float> &times = dezidovovPhases[phase].attackTimes;
 	Begin(attackType + 1 < std::ssize(times) ? attackType + 1 : 0);
 	_attackTime.left = times[attackType];
 }
@@ -165,7 +165,7 @@ void DezidovovControllerEntityAI::Begin(int type) {
 	KillLasers();
 	if (phase == 2)
 		_dashAim.Restart();
-	if (phase == lastIdolPhase) {
+	if (phase == finalPhase) {
 		_spinCharge.Restart();
 		_dashPause.left = lastDashPause;
 	}
@@ -173,10 +173,10 @@ void DezidovovControllerEntityAI::Begin(int type) {
 
 void DezidovovControllerEntityAI::KeepRaining() const {
 	WorldEventManager &events = World::Main().Events();
-	if (auto *rain = dynamic_cast<RainWorldEvent *>(events.TryGetWorldEvent(idolWeather)))
-		rain->duration = std::max(rain->duration, rainAfterIdol);
+	if (auto *rain = dynamic_cast<RainWorldEvent *>(events.TryGetWorldEvent(dezidovovWeather)))
+		rain->duration = std::max(rain->duration, rainLinger);
 	else
-		dynamic_cast<RainWorldEvent &>(*events.ServerQueueCreateWorldEvent(idolWeather)).duration = rainAfterIdol;
+		dynamic_cast<RainWorldEvent &>(*events.ServerQueueCreateWorldEvent(dezidovovWeather)).duration = rainLinger;
 }
 
 // ---- A step of an attack
@@ -210,7 +210,7 @@ void DezidovovControllerEntityAI::Act(float seconds) {
 void DezidovovControllerEntityAI::ThrowTears(float seconds) {
 	_movement->isWalkingEnabled = false;
 	if (_nextTear.Elapse(seconds)) {
-		_nextTear.left = idolPhases[phase].tearDelay;
+		_nextTear.left = dezidovovPhases[phase].tearDelay;
 		ThrowTear(_target);
 	}
 }
@@ -225,11 +225,11 @@ void DezidovovControllerEntityAI::ThrowTearBursts(float seconds) {
 		ThrowTear(_target);
 	}
 	if (_tearBurst.Elapse(seconds))
-		_nextTear.left = idolPhases[phase].tearDelay;
+		_nextTear.left = dezidovovPhases[phase].tearDelay;
 }
 
 bool DezidovovControllerEntityAI::Dash(float seconds) {
-	const IdolDash &dash = idolPhases[phase].dash;
+	const DashPace &dash = dezidovovPhases[phase].dash;
 	if (!_dashPause.IsOver()) {
 		if (_dashPause.Elapse(seconds))
 			_dashAim.left = dash.aim;
@@ -254,8 +254,8 @@ bool DezidovovControllerEntityAI::Dash(float seconds) {
 		ThrowTear(DrawPointAround(_target, dash.tearScatter));
 	}
 	if (_dash.Elapse(seconds)) {
-		if (phase == lastIdolPhase)
-			_laserPause.left = idolPhases[phase].laser.pause;
+		if (phase == finalPhase)
+			_laserPause.left = dezidovovPhases[phase].laser.pause;
 		else
 			_dashPause.Restart();
 	}
@@ -263,9 +263,9 @@ bool DezidovovControllerEntityAI::Dash(float seconds) {
 }
 
 void DezidovovControllerEntityAI::FireLaser(float seconds) {
-	const IdolLaser &laser = idolPhases[phase].laser;
+	const LaserPace &laser = dezidovovPhases[phase].laser;
 	if (!_laserPause.IsOver()) {
-		_isMidAttack = phase == lastIdolPhase; // there it belongs to the dash
+		_isMidAttack = phase == finalPhase; // there it belongs to the dash
 		if (_laserPause.Elapse(seconds)) {
 			_laserCharge.left = laser.charge;
 			PlaySpawningLaserEffects(laser.chargeShown, laser.chargeShown + chargeItemLinger);
@@ -286,7 +286,7 @@ void DezidovovControllerEntityAI::FireLaser(float seconds) {
 }
 
 void DezidovovControllerEntityAI::Sweep(float seconds) {
-	const IdolLaser &pace = idolPhases[phase].laser;
+	const LaserPace &pace = dezidovovPhases[phase].laser;
 	_movement->isWalkingEnabled = false;
 	_holdsHeight = true;
 	const float wanted = Utility::GetAngle(_laserAnchor->value, _target);
@@ -297,7 +297,7 @@ void DezidovovControllerEntityAI::Sweep(float seconds) {
 	if (!_laserSweep.Elapse(seconds))
 		return;
 	KillLasers();
-	if (phase == lastIdolPhase)
+	if (phase == finalPhase)
 		_dashPause.left = lastDashPause;
 	else
 		_laserPause.left = pace.pause;
@@ -384,7 +384,7 @@ void DezidovovControllerEntityAI::ShowDischarge() {
 
 void DezidovovControllerEntityAI::Draw(SpriteBatch &batch) {
 	const Vector2 center = entity->interpolatedPosition + _drawer->drawOffset;
-	Glow(*entity, "body", center, 10, idolLight);
+	Glow(*entity, "body", center, 10, dezidovovLight);
 	DrawShield(batch, center);
 	DrawCharge(batch, center - Vector2{0, laserBelowMiddle});
 }

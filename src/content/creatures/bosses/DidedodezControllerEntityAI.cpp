@@ -15,15 +15,15 @@ namespace tolvaren {
 namespace {
 
 // In each of his phases.
-struct KingsDash {
+struct DidedodezDash {
 	float distance; // of the goal, which he never quite reaches
 	float time;
 	float nextAim;
 };
-constexpr KingsDash kingsDashes[] = {{20, 1.5f, 1}, {25, 1.5f, 1.5f}, {25, 1.15f, 0.05f}};
+constexpr DidedodezDash didedodezDashes[] = {{20, 1.5f, 1}, {25, 1.5f, 1.5f}, {25, 1.15f, 0.05f}};
 
-constexpr int kingsRingSize = 6;
-constexpr Color32 kingsLight{160, 215, 255, 255};
+constexpr int swordsInRing = 6;
+constexpr Color32 didedodezLight{160, 215, 255, 255};
 
 } // namespace
 
@@ -68,8 +68,8 @@ void DidedodezControllerEntityAI::Begin(AttackMode mode) {
 		return;
 
 	_ring = std::make_shared<DidedodezSwordProjectileEntity::Ring>(entity->position, phase == 2);
-	for (int i = 0; i < kingsRingSize; i++)
-		SpawnSword(entity->position, 360.f / kingsRingSize * i).Join(_ring);
+	for (int i = 0; i < swordsInRing; i++)
+		SpawnSword(entity->position, 360.f / swordsInRing * i).Join(_ring);
 	_aiming.left = 1;
 	_isDashStarted = false;
 }
@@ -109,7 +109,7 @@ void DidedodezControllerEntityAI::ThrowTargetSwords(Vector2 target) {
 }
 
 void DidedodezControllerEntityAI::Dash(Vector2 target, float seconds) {
-	const KingsDash &dash = kingsDashes[phase];
+	const DidedodezDash &dash = didedodezDashes[phase];
 	Show(aiming);
 	if (!_aiming.Elapse(seconds)) {
 		_dashing.left = dash.time;
@@ -149,7 +149,7 @@ void DidedodezControllerEntityAI::Show(Pose pose) {
 }
 
 void DidedodezControllerEntityAI::Draw(SpriteBatch &) {
-	Glow(*entity, "body", entity->interpolatedPosition, 8, kingsLight);
+	Glow(*entity, "body", entity->interpolatedPosition, 8, didedodezLight);
 }
 
 // ---- Messages
