@@ -1,6 +1,7 @@
 #include "ui/hud/BossBar.h"
 
 #include "engine/widgets/Layout.h"
+#include "ui/ImageUI.h"
 #include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
@@ -11,10 +12,10 @@
 namespace tolvaren {
 
 BossBar::BossBar(const HudFrame &hud)
-	: _hud(hud), _parent(AddGroup(hud.middle, "go_boss_parent_ui", {{120, 18}, {0, -3}, atTop})),
-	  _group(AddGroup(_parent, "go_boss_health_group_ui", {}).Add<engine::CanvasGroup>()),
-	  _bar(AddNumberedBar(_group.Object(), "go_boss_property_bar_ui", "", barRed, {{120, 10}, {}, atBottom})),
-	  _name(AddText(_group.Object(), "go_boss_name_text_ui", "", {{120, 8}, {}, atTop})) {
+	: _hud(hud), _parent(AddGroup(hud.middle, "go_boss_parent_ui", {{128, 23}, {}, atTop})),
+	  _group(AddImage(_parent, "go_boss_health_group_ui", panelPlate, {}).Object().Add<engine::CanvasGroup>()),
+	  _bar(AddNumberedBar(_group.Object(), "go_boss_property_bar_ui", "", barRed, {{120, 9}, {0, 3}, atBottom})),
+	  _name(AddText(_group.Object(), "go_boss_name_text_ui", "", {{120, 8}, {0, -3}, atTop})) {
 	_group.alpha = 0;
 	_name.color = captionGold;
 }

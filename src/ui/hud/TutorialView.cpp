@@ -7,6 +7,7 @@
 #include "model/TranslationContainer.h"
 #include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
+#include "ui/BarUI.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/ScreenPivotListenerUI.h"
@@ -27,9 +28,11 @@ TutorialView::TutorialView(const HudFrame &hud, bool isRunning)
 		  {{18, 18}, {-23, -4}, atTopRight})),
 	  _panel(AddPanel(
 		  _group.Object(), "go_tutorial_description_background_ui", {{18, 18}, {-HudFrame::margin, -24}, atTopRight})),
-	  _text(AddText(_panel, "go_tutorial_description_ui", "", {{-10, -10}})), _isRunning(isRunning),
+	  _text(AddText(_panel, "go_tutorial_description_ui", "", {{-10, -10}})),
+	  _progress(AddBar(_panel, "progress", barAmber, {{-10, 6}, {0, 4}, atBottom})), _isRunning(isRunning),
 	  _flicker(engine::Shader::Find("Interface/flicker"), nullptr) {
 	_text.alignX = -1;
+	_text.alignY = 1;
 	_group.alpha = isRunning ? 1 : 0;
 	_button.onPointerDownAction.Add([this](auto &...) { ShowPanel(!_panel.ActiveSelf()); });
 	ShowPanel(true);
@@ -39,8 +42,10 @@ TutorialView::~TutorialView() {
 	ClearHighlights();
 }
 
-void TutorialView::SetText(const std::string &text) {
+void TutorialView::SetText(const std::string &text, std::optional<float> progress) {
 	_text.text = text;
+	_progress.Object().SetActive(progress.has_value());
+	_progress.SetFill(progress.value_or(0));
 }
 
 void TutorialView::ShowPanel(bool isShown) const {
@@ -99,7 +104,8 @@ void TutorialView::Update(bool isBagOpen) {
 	if (!_panel.ActiveInHierarchy())
 		return;
 	const float width = isBagOpen ? _hud.BesideBagWidth() : 104;
-	_panel.Require<engine::UiRect>().SetSize({width, _text.PreferredHeight(width - 10) + 10});
+	const float barHeight = _progress.Object().ActiveSelf() ? 7 : 0;
+	_panel.Require<engine::UiRect>().SetSize({width, _text.PreferredHeight(width - 10) + barHeight + 10});
 }
 
 } // namespace tolvaren

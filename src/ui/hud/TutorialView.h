@@ -17,6 +17,7 @@ class SceneObject;
 
 namespace tolvaren {
 
+class BarUI;
 class ExpandedButtonUI;
 class SpriteBatch;
 class TextRendererUI;
@@ -29,7 +30,8 @@ public:
 	TutorialView(const HudFrame &hud, bool isRunning);
 	~TutorialView();
 
-	void SetText(const std::string &text);
+	// A bar below it shows the share that is done, where there is one.
+	void SetText(const std::string &text, std::optional<float> progress = {});
 	void OnStepCompleted(bool wasLast);
 
 	// For pictures without a material of their own.
@@ -48,6 +50,7 @@ private:
 	ExpandedButtonUI &_button;
 	engine::SceneObject &_panel;
 	TextRendererUI &_text;
+	BarUI &_progress;
 	bool _isRunning;
 
 	engine::Material _flicker;

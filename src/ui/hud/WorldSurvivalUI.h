@@ -8,6 +8,7 @@ class SceneObject;
 
 namespace tolvaren {
 
+class Descriptions;
 class ImageUI;
 class PropertyBarUI;
 struct HudFrame;
@@ -16,7 +17,7 @@ struct HudFrame;
 // heat tint the edges of the window.
 class WorldSurvivalUI {
 public:
-	explicit WorldSurvivalUI(const HudFrame &hud);
+	WorldSurvivalUI(const HudFrame &hud, Descriptions &descriptions);
 
 	void Update(bool isBagOpen);
 

@@ -150,7 +150,7 @@ void WorldTutorial::RunStep() {
 }
 
 void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool isPractising) {
-	_view->SetText(lesson::TextForDevice(key));
+	_view->SetText(lesson::TextForDevice(key), _seconds / lesson::practiceTime);
 	if (const engine::SceneObject *handle = engine::Scenes::Find(stickHandle))
 		_view->Highlight(handle->Require<ImageUI>());
 	if (isPractising)
@@ -159,15 +159,19 @@ void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool i
 }
 
 void WorldTutorial::RunBreaking(const char *key, int goal) {
-	_view->SetText(lesson::Text(key, goal, _brokenCount));
+	ShowCount(key, _brokenCount, goal);
 	CompleteIf(_step, _brokenCount >= goal);
 }
 
 bool WorldTutorial::AskFor(const char *key, std::uint16_t itemId, int goal) const {
 	const int count = _hud.Player().inventory.GetItemCount(itemId);
 	if (count < goal)
-		_view->SetText(lesson::Text(key, goal, count));
+		ShowCount(key, count, goal);
 	return count < goal;
+}
+
+void WorldTutorial::ShowCount(const char *key, int count, int goal) const {
+	_view->SetText(lesson::Text(key, goal, count), static_cast<float>(count) / static_cast<float>(goal));
 }
 
 // The way there flickers: bag, panel, recipe, button.

@@ -54,6 +54,7 @@ private:
 	void RunBreaking(const char *key, int goal);
 	// True when the player lacks them, and is told so.
 	bool AskFor(const char *key, std::uint16_t itemId, int goal) const;
+	void ShowCount(const char *key, int count, int goal) const;
 	void AskToCraft(const char *key) const;
 	void AskForFurnace();
 

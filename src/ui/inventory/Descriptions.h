@@ -6,7 +6,8 @@
 
 namespace engine {
 class CanvasGroup;
-}
+class SceneObject;
+} // namespace engine
 
 namespace tolvaren {
 
@@ -29,6 +30,8 @@ public:
 	void SetAssetDescription(std::string name, std::string description);
 	// At a point of the screen.
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
+	// From now on, a finger or the mouse on the widget shows the texts of the key and of its "#description".
+	void Explain(engine::SceneObject &widget, const std::string &key);
 
 	void SetBagOpen(bool isOpen);
 	void Update();

@@ -73,6 +73,17 @@ TEST_CASE("hud: hits redden the screen, effects explain themselves, and death co
 	CHECK(play.Until([&] { return !play.IsShown("go_player_death_message_text_ui"); }));
 }
 
+TEST_CASE("hud: a bar tells what it is") {
+	Hands play;
+	const AssetDescriptionUI &panel = play.Find<AssetDescriptionUI>("go_floating_asset_description_ui");
+	for (const auto &[bar, name] : {std::pair("go_player_health_property_bar_ui", "Health"),
+			 {"go_player_thirst_property_bar_ui", "Water"}, {"thermometer", "Body Heat"}}) {
+		play.Click(bar);
+		CHECK(panel.displayName->text == name);
+		CHECK_FALSE(panel.displayDescription->text.starts_with("tolvaren:"));
+	}
+}
+
 TEST_CASE("hud: dash and skill work by key, also while the strip is folded") {
 	Hands play;
 	CHECK_FALSE(play.IsShown("go_player_dash_button_ui"));
