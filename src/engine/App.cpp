@@ -23,6 +23,10 @@
 #include <unistd.h>
 #include <utility>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 namespace engine {
 
 namespace {
@@ -80,6 +84,14 @@ void RunFixedStep() {
 	frame::ResumeFixedRoutines();
 }
 
+// Else each thread has a heap of its own, and what a loading thread has freed serves nobody: the first save of a world
+// would wait for fresh pages. Workers allocate too little to stand in each other's way.
+void ShareOneHeap() {
+#ifdef __GLIBC__
+	mallopt(M_ARENA_MAX, 1);
+#endif
+}
+
 void TakeQuit() {
 	if (!std::exchange(hasQuit, true))
 		App::Guard([] { App::onQuit.Raise(); });
@@ -132,6 +144,7 @@ int App::Run(const std::string &scene, AppMode mode) {
 void App::Start(AppMode mode, const std::string &scene) {
 	if (isStarted)
 		End();
+	ShareOneHeap();
 	earlierListeners = {};
 	caughtErrors.clear();
 	quitRequested = hasQuit = isPaused = false;

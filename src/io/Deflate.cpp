@@ -2,11 +2,13 @@
 
 #include "foundation/Errors.h"
 
-#include <deque>
+#include <algorithm>
+#include <atomic>
 #include <future>
 #include <istream>
 #include <ostream>
 #include <thread>
+#include <utility>
 
 #include <zlib.h>
 
@@ -46,15 +48,25 @@ void DeflateInParallel(
 	if (pieces.empty())
 		pieces.emplace_back();
 
-	// No more than there are cores: the memory that each thread has used stays with the process.
-	const std::size_t sideBySide = std::max(1u, std::thread::hardware_concurrency());
-	std::deque<std::future<std::vector<std::uint8_t>>> running;
-	for (std::size_t next = 0; next < pieces.size() || !running.empty();) {
-		for (; next < pieces.size() && running.size() < sideBySide; next++)
-			running.push_back(
-				std::async(std::launch::async, DeflatePiece, pieces[next], level, next + 1 == pieces.size()));
-		const std::vector<std::uint8_t> packed = running.front().get();
-		running.pop_front();
+	std::vector<std::packaged_task<std::vector<std::uint8_t>()>> jobs;
+	std::vector<std::future<std::vector<std::uint8_t>>> results;
+	for (const std::span<const std::uint8_t> &piece : pieces) {
+		jobs.emplace_back([&] { return DeflatePiece(piece, level, &piece == &pieces.back()); });
+		results.push_back(jobs.back().get_future());
+	}
+
+	// Each takes the next piece as soon as it is free. A job is moved out, so that its bytes end with its result.
+	std::atomic<std::size_t> next = 0;
+	std::vector<std::future<void>> workers(
+		std::clamp<std::size_t>(std::thread::hardware_concurrency(), 1, jobs.size()));
+	for (std::future<void> &worker : workers)
+		worker = std::async(std::launch::async, [&] {
+			for (std::size_t index; (index = next++) < jobs.size();)
+				std::exchange(jobs[index], {})();
+		});
+
+	for (auto &result : results) {
+		const std::vector<std::uint8_t> packed = result.get();
 		out.write(reinterpret_cast<const char *>(packed.data()), static_cast<std::streamsize>(packed.size()));
 	}
 	if (!out)

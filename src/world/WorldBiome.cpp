@@ -1,7 +1,6 @@
 #include "world/WorldBiome.h"
 
-#include "model/Assets.h"
-#include "model/tiles/TileContent.h"
+#include "model/tiles/Tile.h"
 #include "model/world/BiomeContent.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
@@ -19,21 +18,20 @@ constexpr std::uint16_t landBiome = 0;
 constexpr std::uint16_t forestBiome = 1;
 const std::string biomeAmbienceSoundKey = "biome_ambience";
 
-// Calls visit(tile, x, y) for all three layers of the cells from first to last, which lie within the map. This runs
-// over thousands of cells in every step, so a tile is looked up only where it differs from the one before.
-template<class Visit> void ForEachTileIn(const World &world, Vector2Int first, Vector2Int last, Visit &&visit) {
-	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++) {
-		const TileContent &tiles = Assets::GetTileContent(layer);
-		const Tile *tile = &tiles.GetTile(0);
+// Calls visit(tile, x, fromY, endY) for each stretch of one tile within a column, on all three layers of the cells from
+// first to last, which lie within the map. Every step looks at thousands of cells, but most are like their neighbour.
+template<class Visit> void ForEachStretchIn(const World &world, Vector2Int first, Vector2Int last, Visit &&visit) {
+	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++)
 		for (int x = first.x; x <= last.x; x++) {
 			const auto column = world.Tilemap().Layer(layer).tileID.Column(x);
-			for (int y = first.y; y <= last.y; y++) {
-				if (const std::uint16_t id = column[y]; id != tile->id)
-					tile = &tiles.GetTile(id);
-				visit(*tile, x, y);
+			for (int y = first.y; y <= last.y;) {
+				const int fromY = y;
+				const std::uint16_t id = column[y++];
+				while (y <= last.y && column[y] == id)
+					y++;
+				visit(world.GetTile(id, layer), x, fromY, y);
 			}
 		}
-	}
 }
 
 } // namespace
@@ -44,9 +42,9 @@ std::uint16_t WorldBiome::GetLocalBiomeId() const {
 
 void WorldBiome::CountTiles(Vector2Int first, Vector2Int last, bool countEmpty) {
 	_biomePoints.assign(BiomeContent::All().size(), 0);
-	ForEachTileIn(_world, first, last, [&](const Tile &tile, int, int) {
+	ForEachStretchIn(_world, first, last, [&](const Tile &tile, int, int fromY, int endY) {
 		if (countEmpty || tile.id != 0)
-			_biomePoints.at(tile.biomeId)++;
+			_biomePoints.at(tile.biomeId) += endY - fromY;
 	});
 }
 
@@ -110,13 +108,16 @@ float WorldBiome::GetTemperature(int xPos, int yPos, std::uint16_t biomeId) cons
 	const Vector2Int last{
 		_world.WorldClampWidthLength(xPos + reach) - 1, _world.WorldClampHeightLength(yPos + reach) - 1};
 	float temperature = GetAmbientTemperature(biomeId);
-	ForEachTileIn(_world, first, last, [&](const Tile &tile, int x, int y) {
-		float share = 0;
-		// The weight falls along one diagonal only.
-		if (tile.GetTemperature(x, y, xPos, yPos, share) && tile.addTemperature != 0)
-			share += (1 - static_cast<float>(std::abs(x + y - xPos - yPos)) / (2 * reach)) * tile.addTemperature;
-		if (share != 0) // hardly any tile has one, and each sum would wait for the last
+	ForEachStretchIn(_world, first, last, [&](const Tile &tile, int x, int fromY, int endY) {
+		if (tile.addTemperature == 0 && !tile.hasOwnTemperature)
+			return;
+		for (int y = fromY; y < endY; y++) {
+			float share = 0;
+			// The weight falls along one diagonal only.
+			if (tile.GetTemperature(x, y, xPos, yPos, share))
+				share += (1 - static_cast<float>(std::abs(x + y - xPos - yPos)) / (2 * reach)) * tile.addTemperature;
 			temperature += share;
+		}
 	});
 	return temperature;
 }

@@ -42,6 +42,11 @@ class CampfireObject : public LightObject {
 public:
 	using LightObject::LightObject;
 
+	void OnLoadPhaseOne() override {
+		LightObject::OnLoadPhaseOne();
+		hasOwnTemperature = true;
+	}
+
 	bool GetTemperature(int x, int y, int centerX, int centerY, float &temperature) const override {
 		const float distance = Distance(Vector2Int{x, y}, Vector2Int{centerX, centerY});
 		const float factor = distance == 0 ? 1 : 1 - 0.05f * std::exp(0.85f * distance);

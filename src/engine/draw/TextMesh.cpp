@@ -31,7 +31,10 @@ void TextMesh::Draw(Camera &camera) {
 		return;
 	_layout.Update(text, usedFont);
 	const float pixelsPerUnit = static_cast<float>(camera.PixelHeight()) / (2 * camera.orthographicSize);
-	const int texels = Font::TexelsFor(WorldScale().y * pixelsPerUnit / Font::lineHeight);
+	const Vector2 dot = WorldScale().Plane() / Font::lineHeight;
+	const int texels = Font::TexelsFor(dot.y * pixelsPerUnit);
+	const Vector3 origin = Object().Position();
+	const Vector2 right = Rotate({dot.x, 0}, Object().Rotation()), up = Rotate({0, dot.y}, Object().Rotation());
 
 	std::map<Texture *, std::vector<Vertex>> pages;
 	const auto addLetter = [&](const TextLayout::Letter &letter, Vector2 side, Color shown) {
@@ -40,9 +43,10 @@ void TextMesh::Draw(Camera &camera) {
 			return;
 		const Vector2 place = _layout.Place(letter, 0) + Vector2{0, _layout.Height() / 2} + drawn.area.Min() + side;
 		const Vector2 size = drawn.area.Size();
+		std::vector<Vertex> &vertices = pages[drawn.page];
 		const auto add = [&](float x, float y) {
 			const Vector2 corner = place + Vector2{x * size.x, y * size.y};
-			pages[drawn.page].push_back({ToWorld(corner / Font::lineHeight), shown,
+			vertices.push_back({origin + Vector3(right * corner.x + up * corner.y, 0), shown,
 				{drawn.uv.x + x * drawn.uv.width, drawn.uv.y + y * drawn.uv.height}});
 		};
 		add(0, 0);
@@ -63,6 +67,7 @@ void TextMesh::Draw(Camera &camera) {
 	auto mesh = _meshes.begin();
 	for (const auto &[page, vertices] : pages) {
 		std::vector<std::uint16_t> triangles;
+		triangles.reserve(vertices.size() / 4 * 6);
 		for (std::size_t first = 0; first < vertices.size(); first += 4)
 			for (const int corner : {0, 1, 2, 0, 2, 3})
 				triangles.push_back(static_cast<std::uint16_t>(first + corner));

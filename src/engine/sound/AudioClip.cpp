@@ -28,20 +28,15 @@ std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &r
 		&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, static_cast<Uint8>(channels), spec.freq);
 	if (needed < 0 || spec.freq <= 0)
 		throw std::runtime_error("unknown sample format");
-	std::vector<Uint8> converted(std::size_t{size} * (needed ? static_cast<unsigned>(convert.len_mult) : 1));
-	std::memcpy(converted.data(), bytes, size);
-	std::size_t length = size;
-	if (needed) {
-		convert.buf = converted.data();
-		convert.len = static_cast<int>(size);
-		if (SDL_ConvertAudio(&convert) < 0)
-			throw std::runtime_error(SDL_GetError());
-		length = static_cast<std::size_t>(convert.len_cvt);
-	}
-	std::vector<std::int16_t> samples;
-	samples.reserve(length / sizeof(std::int16_t) + 2); // MakeSound adds a frame, and would copy them all
-	samples.resize(length / sizeof(std::int16_t));
-	std::memcpy(samples.data(), converted.data(), samples.size() * sizeof(std::int16_t));
+	// Music is megabytes long, so there is one copy only: with room to convert it, and for MakeSound's last frame.
+	const std::size_t room = std::size_t{size} * (needed ? static_cast<unsigned>(convert.len_mult) : 1);
+	std::vector<std::int16_t> samples(room / sizeof(std::int16_t) + 2);
+	std::memcpy(samples.data(), bytes, size);
+	convert.buf = reinterpret_cast<Uint8 *>(samples.data());
+	convert.len = convert.len_cvt = static_cast<int>(size);
+	if (needed && SDL_ConvertAudio(&convert) < 0)
+		throw std::runtime_error(SDL_GetError());
+	samples.resize(static_cast<std::size_t>(convert.len_cvt) / sizeof(std::int16_t));
 	return samples;
 }
 

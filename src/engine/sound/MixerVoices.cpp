@@ -101,11 +101,6 @@ std::uint64_t ToPlace(double frames) {
 	return static_cast<std::uint64_t>(frames * 4294967296.0);
 }
 
-void WaitForSounds() {
-	for (const std::shared_ptr<Voice> &voice : voices)
-		voice->decoded.wait();
-}
-
 // Turns everything down while it is too loud, as when one blow hits a crowd, and slowly up again.
 void Limit(float *samples, int frames, int rate) {
 	constexpr float ceiling = 0.9f;
@@ -209,7 +204,9 @@ void MixerVoices::Update(bool wait) {
 			changes.push_back({voice.get(), GainsAtCamera(*voice->source)});
 
 	if (wait)
-		WaitForSounds();
+		for (const Change &change : changes)
+			if (!change.voice->source->loop)
+				change.voice->decoded.wait();
 
 	const std::lock_guard guard(voicesLock);
 	for (const std::shared_ptr<Voice> &voice : voices)
@@ -274,7 +271,8 @@ void MixerVoices::Mix(float *samples, int frames, int rate) {
 }
 
 void MixerVoices::Clear() {
-	WaitForSounds(); // nothing is to be at work when the program ends
+	for (const std::shared_ptr<Voice> &voice : voices)
+		voice->decoded.wait(); // nothing is to be at work when the program ends
 	const std::lock_guard guard(voicesLock);
 	for (const std::shared_ptr<Voice> &voice : voices)
 		voice->hasEnded = true;

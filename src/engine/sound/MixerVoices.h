@@ -17,7 +17,8 @@ public:
 	static bool IsRunning(const Voice &voice);
 
 	// Reads places, volumes and settings of all that plays, and forgets what has ended. Music that is still
-	// being decoded begins later, unless this waits for it.
+	// being decoded begins later. So that it ends on time this can wait for it, though never for a loop, which has no
+	// end.
 	static void Update(bool wait = false);
 	// Lets the time of all clips run without a sound.
 	static void Advance(float seconds);

@@ -40,6 +40,7 @@ public:
 	bool isUnbreakable = false;
 	std::uint16_t biomeId = 0; // for which it counts
 	float addTemperature = 0;
+	bool hasOwnTemperature = false; // GetTemperature is asked even without addTemperature
 
 	bool isHasCollider = false;
 	bool colliderIsTrigger = false;

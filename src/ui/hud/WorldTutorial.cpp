@@ -151,8 +151,10 @@ void WorldTutorial::RunStep() {
 
 void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool isPractising) {
 	_view->SetText(lesson::TextForDevice(key), _seconds / lesson::practiceTime);
-	if (const engine::SceneObject *handle = engine::Scenes::Find(stickHandle))
-		_view->Highlight(handle->Require<ImageUI>());
+	if (!_stickHandle || _stickHandle->name != stickHandle)
+		_stickHandle = engine::Scenes::Find(stickHandle);
+	if (_stickHandle)
+		_view->Highlight(_stickHandle->Require<ImageUI>());
 	if (isPractising)
 		_seconds += _hud.EffectDelta();
 	CompleteIf(_step, _seconds > lesson::practiceTime);

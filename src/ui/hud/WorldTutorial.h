@@ -1,11 +1,16 @@
 #pragma once
 
+#include "engine/base/Handle.h"
 #include "foundation/Types.h"
 #include "foundation/Vector2Int.h"
 
 #include <memory>
 #include <optional>
 #include <vector>
+
+namespace engine {
+class SceneObject;
+}
 
 namespace tolvaren {
 
@@ -71,6 +76,7 @@ private:
 	float _seconds = 0;
 	int _brokenCount = 0;
 	bool _seeksWorkbench = false;
+	engine::Handle<engine::SceneObject> _stickHandle;
 	std::vector<Subscription> _subscriptions;
 };
 
