@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/containers/LargePages.h"
 #include "io/DataContainer.h"
 
 #include <algorithm>
@@ -50,6 +51,7 @@ public:
 		constexpr std::uint64_t step = (std::uint64_t{1} << 18) / sizeof(T);
 		std::vector<T> numbers;
 		numbers.reserve(std::min(count, std::max<std::uint64_t>(Buffered() / sizeof(T), reserved)));
+		PreferLargePages(numbers.data(), numbers.capacity() * sizeof(T));
 		while (numbers.size() < count) {
 			const std::size_t start = numbers.size();
 			numbers.resize(start + std::min(count - start, std::max<std::uint64_t>(Buffered() / sizeof(T), step)));

@@ -1,12 +1,16 @@
 #include "io/TagWorldSave.h"
 
+#include "foundation/containers/LargePages.h"
 #include "io/ByteReader.h"
 #include "io/Deflate.h"
 
 namespace tolvaren {
 
 void TagWorldSave::CreateTileData(std::int32_t width, std::int32_t height) {
-	_savedTilemapBuffer.assign(CountCells(width, height) * cellSize, 0);
+	const std::size_t size = CountCells(width, height) * cellSize;
+	_savedTilemapBuffer.reserve(size);
+	PreferLargePages(_savedTilemapBuffer.data(), size);
+	_savedTilemapBuffer.assign(size, 0);
 	_width = width;
 	_height = height;
 }

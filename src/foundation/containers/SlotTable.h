@@ -40,7 +40,7 @@ public:
 		Iterator() = default;
 		explicit Iterator(Table &table) : _table(&table) { SkipFree(); }
 
-		Value &operator*() const { return _table->_slots[_index].item; }
+		Value &operator*() const { return Here().item; }
 		Value *operator->() const { return &**this; }
 		Iterator &operator++() {
 			_index++;
@@ -52,8 +52,10 @@ public:
 		bool operator==(std::default_sentinel_t) const { return _index >= _table->_count; }
 
 	private:
+		// Unchecked: a walk has just compared its index with the count.
+		auto &Here() const { return _table->_slots.data()[_index]; }
 		void SkipFree() {
-			while (_index < _table->_count && _table->_slots[_index].hashCode < 0)
+			while (_index < _table->_count && Here().hashCode < 0)
 				_index++;
 		}
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Errors.h"
+#include "foundation/containers/LargePages.h"
 #include "model/tiles/ObjectTileOffset.h"
 
 #include <array>
@@ -58,7 +59,7 @@ private:
 
 	int _width = 0;
 	int _height = 0;
-	std::vector<Relaxed<T>> _cells;
+	std::vector<Relaxed<T>, LargePageAllocator<Relaxed<T>>> _cells;
 };
 
 // All tiles of a world: three layers, one above the other, and the offsets of the objects. Cell

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+
+namespace tolvaren {
+
+// Asks the system to serve memory that has not been touched yet in pages of megabytes, where it has such. Handing out
+// a world's cells in small pages takes longer than unpacking them. Does nothing to a small block.
+void PreferLargePages(void *block, std::size_t bytes);
+
+// For a vector that gets its size at once.
+template<class T> struct LargePageAllocator {
+	using value_type = T;
+
+	LargePageAllocator() = default;
+	template<class Other> LargePageAllocator(const LargePageAllocator<Other> &) {}
+
+	T *allocate(std::size_t count) {
+		T *block = std::allocator<T>().allocate(count);
+		PreferLargePages(block, count * sizeof(T));
+		return block;
+	}
+	void deallocate(T *block, std::size_t count) { std::allocator<T>().deallocate(block, count); }
+	bool operator==(const LargePageAllocator &) const = default;
+};
+
+} // namespace tolvaren
