@@ -10,9 +10,11 @@
 #include "foundation/threads/MainThread.h"
 #include "io/ByteReader.h"
 #include "io/TagWorldSave.h"
+#include "model/Assets.h"
 #include "model/actors/EffectContent.h"
 #include "model/actors/EntityContent.h"
 #include "model/actors/PlayerCharacterType.h"
+#include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "model/tiles/TileContent.h"
 #include "model/world/WorldComponent.h"
@@ -177,11 +179,11 @@ public:
 	Device(Play &play, PlayOptions options) : options(std::move(options)), _play(play) {}
 	~Device() override {
 		End();
-		Assets::localGuid = ownGuid;
+		Progress::localGuid = ownGuid;
 	}
 
 	const PlayOptions options;
-	Guid ownGuid = Assets::localGuid;
+	Guid ownGuid = Progress::localGuid;
 	std::shared_ptr<World> world;
 	WorldUI *hud = nullptr;
 	int step = 0; // the next one
@@ -203,8 +205,8 @@ public:
 		if (!HasGameContent())
 			LoadGameContent();
 		if (ownGuid.IsEmpty())
-			ownGuid = Assets::localGuid;
-		Assets::localGuid = ownGuid;
+			ownGuid = Progress::localGuid;
+		Progress::localGuid = ownGuid;
 		Message::route = this;
 		world = std::make_shared<World>(*this, *this);
 		// What is only seen and heard is the same in every run, too, though not on host and guest.
@@ -572,7 +574,7 @@ Play::Guest &Play::SeatGuest(std::optional<Guid> guid) {
 	while (std::ranges::count(_device->seated, guest.id, &Guest::id));
 
 	_device->onClientConnection.Raise(guest.id);
-	if (!world.Players().ServerSpawnPlayer(guest.id, guest.guid, 0, Assets::CreateGameplayGameData()))
+	if (!world.Players().ServerSpawnPlayer(guest.id, guest.guid, 0, Progress::CreateGameplayGameData()))
 		throw Error("The host has refused the guest!");
 	_device->seated.push_back(&guest);
 	guest.snapshot = _device->Pack(world.GetWorldDataMessage(guest.id));
@@ -610,7 +612,7 @@ Digest Play::ReplayAsGuest(const Guest &guest) {
 		_device->hostFile = SavedBytes();
 	World &world = FreshWorld();
 	activeWorldNetMode = NetworkMode::MultiplayerClient;
-	Assets::localGuid = guest.guid;
+	Progress::localGuid = guest.guid;
 	_device->sentToHost.clear();
 	Message snapshot = Message::FromPacket(guest.snapshot.bytes, 0).value();
 	world.LoadWorldDataPacket(snapshot);

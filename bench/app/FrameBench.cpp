@@ -8,6 +8,7 @@
 #include "model/Assets.h"
 #include "model/actors/Entity.h"
 #include "model/actors/EntityContent.h"
+#include "model/device/Progress.h"
 #include "model/world/BiomeContent.h"
 #include "net/Protocol.h"
 #include "player/PlayerMovement.h"
@@ -128,8 +129,8 @@ void MeasureJoin(NightInTheForest &night, int port) {
 	Peer guest(port);
 	night.FramesUntil([&] { return guest.Listen().connection != nullptr; }, "a connection");
 	Message setup = HandshakeMessage();
-	setup.Write(Guid::New().ToText(), Assets::networkVersionId, Assets::DefaultPlayerCharacterType());
-	TagSerializerIO::WriteTag(setup, *Assets::CreateGameplayGameData());
+	setup.Write(Guid::New().ToText(), Assets::networkVersionId, Progress::DefaultPlayerCharacterType());
+	TagSerializerIO::WriteTag(setup, *Progress::CreateGameplayGameData());
 	guest.Send(setup);
 	night.FramesUntil([&] { return !guest.Listen().handshake.empty(); }, "the snapshot");
 

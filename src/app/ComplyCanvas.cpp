@@ -4,16 +4,16 @@
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
 #include "foundation/Utility.h"
-#include "model/Assets.h"
+#include "model/device/Consent.h"
 #include "ui/ButtonUI.h"
 
 namespace tolvaren {
 
 void ComplyCanvas::OnCreate() {
 	agreeGamePolicyButton->onPointerClickAction.Add(
-		[](ButtonUI &, engine::PointerData &) { Assets::AgreeGamePolicyClick(); });
+		[](ButtonUI &, engine::PointerData &) { Consent::AgreeGamePolicyClick(); });
 	agreeVensaPolicyButton->onPointerClickAction.Add(
-		[this](ButtonUI &, engine::PointerData &) { Assets::AgreeVensaPolicyClick(*this); });
+		[this](ButtonUI &, engine::PointerData &) { Consent::AgreeVensaPolicyClick(*this); });
 	Object().SetActive(false);
 }
 

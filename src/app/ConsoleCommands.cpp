@@ -7,8 +7,8 @@
 #include "entities/WorldEntity.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
-#include "model/Assets.h"
 #include "model/actors/EntityContent.h"
+#include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "model/world/WorldEventContent.h"
 #include "net/NetworkMode.h"
@@ -135,7 +135,7 @@ std::string AddExperienceCommand(const CommandLine &line) {
 
 std::string SetElementalRuneCommand(const CommandLine &line) {
 	const auto count = line.NumberAt<std::int32_t>(1, "Invalid count specified");
-	Assets::SetElementalRunes(count);
+	Progress::SetElementalRunes(count);
 	return Format("Elemental runes count set to {0}", count);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/ComplyCanvas.h"
 #include "app/MainCanvas.h"
+#include "audio/SoundAssets.h"
 #include "audio/SoundPlayer.h"
 #include "engine/App.h"
 #include "engine/Clock.h"
@@ -17,9 +18,12 @@
 #include "io/FileUtility.h"
 #include "menu/AdsController.h"
 #include "menu/LoadingListenerUI.h"
-#include "menu/MenuManager.h"
+#include "menu/PopupManager.h"
 #include "model/Assets.h"
 #include "model/TranslationContainer.h"
+#include "model/device/Consent.h"
+#include "model/device/NetworkTime.h"
+#include "model/device/Progress.h"
 #include "model/device/Settings.h"
 
 namespace tolvaren {
@@ -40,7 +44,8 @@ void Main::OnCreate() {
 	engine::Scenes::KeepAcrossScenes(Object());
 	engine::App::SetVSync(false);
 	engine::App::SetTargetFps(loadingFps);
-	adsController->onRewardedAdComplete.Add([] { Assets::PayRewardedAd(AdsController::elementalRuneRewardedAmount); });
+	adsController->onRewardedAdComplete.Add(
+		[] { Progress::PayRewardedAd(AdsController::elementalRuneRewardedAmount); });
 	engine::App::closeHandler = QuitApplication;
 	engine::App::onQuit.Add([] {
 		if (Settings::NeedSaving())
@@ -91,7 +96,7 @@ bool Main::Load() {
 	switch (_mainLoadIndex) {
 	case 0:
 		mainCanvas->Setup();
-		Assets::LoadAudioMixer(); // the buttons of the next steps click
+		SoundAssets::LoadAudioMixer(); // the buttons of the next steps click
 		soundPlayer->Setup();
 		Advance("Getting Ready");
 		break;
@@ -101,11 +106,11 @@ bool Main::Load() {
 		Advance("Loading Contents");
 		break;
 	case 2: {
-		const bool complies = Assets::ComplyWithRegulation(*complyCanvas);
+		const bool complies = Consent::ComplyWithRegulation(*complyCanvas);
 		complyCanvas->Object().SetActive(!complies);
 		if (!complies)
 			return false;
-		adsController->Setup(Assets::UserAge());
+		adsController->Setup(Consent::UserAge());
 		break;
 	}
 	case 3:
@@ -136,7 +141,7 @@ void Main::TellOfDamagedFiles() {
 	for (const std::string &file : FileUtility::TakeDamagedFiles())
 		StringUtility::AppendEndLine(files, file);
 	if (!files.empty())
-		MenuManager::CallPopupMessage(
+		PopupManager::CallPopupMessage(
 			Format(TranslationContainer::GetTranslation("tolvaren:ui.menu.damaged_files"), files));
 }
 
@@ -160,7 +165,7 @@ void Main::ShowFailure(const std::string &reason) {
 
 void Main::OnActiveSceneChanged() {
 	if (_everythingReady)
-		Assets::RequestNTPCurrentUTC();
+		NetworkTime::RequestNTPCurrentUTC();
 }
 
 } // namespace tolvaren

@@ -45,7 +45,7 @@ void WorldScene::Build(engine::SceneObject &root) {
 	scene._controls = &WorldControls::Build(AddCorners(area), world.Players());
 	scene._ui = &WorldUI::Build(area, world);
 	scene._menu = &WorldSceneMenu::Build(root);
-	scene._popupManager = &AddPopups(root);
+	scene._popupManager = &PopupManager::Build(root);
 }
 
 void WorldScene::OnStart() {

@@ -44,7 +44,7 @@ SoundGroup &SoundAssets::CreateSoundGroup(const std::string &id) {
 const SoundGroup *SoundAssets::GetSoundGroup(std::string_view id) {
 	if (const std::unique_ptr<SoundGroup> *group = soundGroups.Find(id))
 		return group->get();
-	if (!id.empty() && _mustFindSounds)
+	if (!id.empty() && mustFindSounds)
 		throw KeyNotFoundError("There is no sound with the key " + std::string(id));
 	return nullptr;
 }

@@ -32,11 +32,11 @@ public:
 
 	static inline engine::Mixer *audioMixer = nullptr;
 
-protected:
+	// Before all content is loaded anew.
 	static void ForgetSounds();
 
 	// While content loads, an unknown name throws: nobody would ever hear that it is misspelt.
-	static inline bool _mustFindSounds = false;
+	static inline bool mustFindSounds = false;
 };
 
 } // namespace tolvaren

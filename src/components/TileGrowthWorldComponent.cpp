@@ -4,6 +4,7 @@
 #include "io/TagWorldSave.h"
 #include "model/Assets.h"
 #include "model/Content.h"
+#include "model/device/Progress.h"
 #include "model/tiles/TileContent.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
@@ -104,7 +105,7 @@ void TileGrowthWorldComponent::ServerCallOnGrowLogic(TilePosition cell) {
 
 void TileGrowthWorldComponent::CallHarvest(std::uint16_t tileId, std::int32_t layer, std::int32_t playerId) {
 	const Tile &plant = Assets::GetTile(tileId, layer);
-	if (_world->Players().GetPlayer(playerId).guid == Assets::localGuid)
+	if (_world->Players().GetPlayer(playerId).guid == Progress::localGuid)
 		TileContent::RegisterHarvest(plant.id, layer);
 	GetSync().Announce(TileGrowthSyncType::CallHarvest, tileId, layer, playerId);
 }

@@ -1,5 +1,5 @@
+#include "audio/SoundAssets.h"
 #include "audio/SoundGroup.h"
-#include "model/Assets.h"
 #include "model/ResourceInitializer.h"
 
 namespace tolvaren {
@@ -61,7 +61,7 @@ struct SoundResourceInitializer : ResourceInitializer {
 
 	void OnPreContentLoad() override {
 		for (const SoundGroupRow &row : soundGroupRows)
-			Assets::CreateSoundGroup(row.name).AddSound("aud_" + std::string(row.name), 0, row.clips);
+			SoundAssets::CreateSoundGroup(row.name).AddSound("aud_" + std::string(row.name), 0, row.clips);
 	}
 };
 const ContentClass<SoundResourceInitializer> soundInitializer{

@@ -9,7 +9,7 @@
 #include "foundation/Noise2D.h"
 #include "foundation/Vector2Int.h"
 #include "foundation/threads/FixedThreadRunner.h"
-#include "model/Assets.h"
+#include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
 
 #include <cmath>
@@ -21,7 +21,7 @@ namespace {
 
 void AddSquare(SpriteBatch &batch, int x, int y) {
 	static const BatchTextureAtlas &white =
-		Assets::LoadTextureAtlas("s_white_square", 4, engine::Shader::Find("Tolvaren/unlit_cutout"));
+		PictureAssets::LoadTextureAtlas("s_white_square", 4, engine::Shader::Find("Tolvaren/unlit_cutout"));
 	batch.CenterSet(&white, 0, static_cast<float>(x), static_cast<float>(y), 0, 1, 1);
 }
 
@@ -137,7 +137,7 @@ private:
 			batch->AtomicCenterSet(&atlas, 0, static_cast<float>(i), static_cast<float>(y), 0, 1, 1, color, {});
 	}
 
-	const BatchTextureAtlas &atlas = Assets::LoadTextureAtlas(
+	const BatchTextureAtlas &atlas = PictureAssets::LoadTextureAtlas(
 		"Content/Tile/Blocks/s_grass_block", 16, engine::Shader::Find("Tolvaren/light_obstacle"));
 	std::optional<SpriteBatch> batch;
 	FixedThreadRunner threadRunner{[this] { DrawRow(1, {255, 0, 0, 255}); }, engine::ThreadPriority::Normal};

@@ -15,6 +15,7 @@
 #include "model/Assets.h"
 #include "model/actors/Effect.h"
 #include "render/FloatingTextMeshRenderer.h"
+#include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
@@ -110,7 +111,7 @@ private:
 
 	void Draw() {
 		const auto load = [](const char *path, int cell) {
-			return &Assets::LoadTextureAtlas(path, cell, Assets::unlitShader);
+			return &PictureAssets::LoadTextureAtlas(path, cell, PictureAssets::unlitShader);
 		};
 		_batch->Clear();
 		const BatchTextureAtlas *grass = load("Content/Tile/Floors/s_grass_floor", 16);
@@ -212,15 +213,16 @@ void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) 
 	SkillButtonUI &skill =
 		AddFromTemplate<SkillButtonUI>(page, "UI/Inventory/Character/Prefabs/go_skill_button_ui", {-11, -32});
 	skill.Setup();
-	skill.SetGraphics(
-		&Assets::LoadTextureAtlas("Content/PlayerCharacterTypes/Childs/s_skyzar_player_character_type_skill", 16), 0);
+	skill.SetGraphics(&PictureAssets::LoadTextureAtlas(
+						  "Content/PlayerCharacterTypes/Childs/s_skyzar_player_character_type_skill", 16),
+		0);
 	skill.SetRadial(0.5f, 0);
 
 	const auto addEffect = [&](const char *name, const char *picture, float duration, Vector2 place) {
 		EffectDisplayUI &display =
 			AddFromTemplate<EffectDisplayUI>(page, "UI/Combat/Prefabs/go_effect_display_ui", place);
 		Effect effect;
-		effect.displayTexture = &Assets::LoadTexture(picture, engine::Filter::Point);
+		effect.displayTexture = &PictureAssets::LoadTexture(picture, engine::Filter::Point);
 		effect.startDuration = 10;
 		effect.duration = duration;
 		display.UpdateDisplay(effect);
@@ -309,7 +311,7 @@ void AddPages(engine::SceneObject &area, MovingAssetDescriptionUI &moving) {
 void BuildWidgetScene(engine::SceneObject &root) {
 	while (Assets::LoadAssetManager())
 		;
-	engine::Text::defaultFont = Assets::defaultFont;
+	engine::Text::defaultFont = PictureAssets::defaultFont;
 	engine::SceneObject &camera = root.AddChild("camera");
 	camera.SetPosition({0, 0, -10});
 	camera.Add<engine::Camera>();

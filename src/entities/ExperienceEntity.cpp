@@ -5,6 +5,7 @@
 #include "model/Assets.h"
 #include "model/Content.h"
 #include "physics/ActorBody.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -15,7 +16,7 @@ const Content<ExperienceEntity> experienceEntity{"ExperienceEntity", 38, "experi
 } // namespace
 
 void ExperienceEntity::OnLoadPhaseOne() {
-	texture = &Assets::LoadTextureAtlas(
+	texture = &PictureAssets::LoadTextureAtlas(
 		std::string(Assets::entityAssetResourceDirectory) + "s_experience_entity", Assets::pixelScaleSize);
 }
 

@@ -12,21 +12,17 @@ namespace tolvaren {
 // Helpers for texts that are put together line by line.
 struct StringUtility {
 	// On an empty base the line stands alone.
-	static void AppendEndLine(std::string &baseString, std::string_view append) { Append(baseString, "\n", append); }
-	static void AppendTwoEndLine(std::string &baseString, std::string_view append) {
-		Append(baseString, "\n\n", append);
+	static void AppendEndLine(std::string &baseString, std::string_view append) {
+		if (!baseString.empty())
+			baseString += '\n';
+		baseString += append;
 	}
-
 	// In front of the others.
 	static void AppendStartEndLine(std::string &baseString, std::string_view append) {
 		std::string first(append);
 		if (!baseString.empty())
 			AppendEndLine(first, baseString);
 		baseString = std::move(first);
-	}
-	static void AppendStartEndLineFormat(
-		std::string &baseString, std::string_view append, const FormatArgument &argument) {
-		AppendStartEndLine(baseString, Format(append, {&argument, 1}));
 	}
 
 	// The parts between the single spaces; two spaces have an empty part between them.
@@ -35,13 +31,6 @@ struct StringUtility {
 	// With its sign, also when it is positive.
 	static std::string ToStringNumber(float value) { return (value > 0 ? "+" : "") + ToText(value); }
 	static std::string ToStringNumber(std::int32_t value) { return (value > 0 ? "+" : "") + ToText(value); }
-
-private:
-	static void Append(std::string &baseString, std::string_view separator, std::string_view append) {
-		if (!baseString.empty())
-			baseString += separator;
-		baseString += append;
-	}
 };
 
 } // namespace tolvaren

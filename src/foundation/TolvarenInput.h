@@ -18,11 +18,6 @@ struct TolvarenInput {
 	static int TouchCount();
 	// Throws when there is none with that index.
 	static Touch GetTouch(int index);
-
-	// The touch that began in this frame nearest to a position, so that a widget learns which finger
-	// pressed it; one that moved. An empty touch when there is none.
-	static Touch GetInitializedTouch(Vector2 positionCheck);
-	static Touch GetMovedTouch(Vector2 positionCheck);
 };
 
 } // namespace tolvaren

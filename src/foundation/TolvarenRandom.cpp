@@ -44,17 +44,10 @@ TolvarenRandom::TolvarenRandom(std::int32_t seed) {
 }
 
 std::vector<std::int32_t> TolvarenRandom::GetState() const {
-	std::vector<std::int32_t> state(seedLength);
-	WriteState(state);
+	std::vector<std::int32_t> state(_seedArray.begin(), _seedArray.end());
+	state.push_back(_inext);
+	state.push_back(_inextp);
 	return state;
-}
-
-void TolvarenRandom::WriteState(std::span<std::int32_t> buffer) const {
-	if (buffer.size() < seedLength)
-		throw OutOfRangeError("The buffer is too short for the state of a random generator!");
-	std::copy(_seedArray.begin(), _seedArray.end(), buffer.begin());
-	buffer[56] = _inext;
-	buffer[57] = _inextp;
 }
 
 void TolvarenRandom::RestoreState(std::span<const std::int32_t> stateData) {
@@ -99,11 +92,6 @@ std::int32_t TolvarenRandom::NextInt(std::int32_t minValue, std::int32_t maxValu
 
 std::uint8_t TolvarenRandom::NextByte(std::uint8_t min, std::uint8_t max) {
 	return static_cast<std::uint8_t>(min + static_cast<int>(NextDouble() * (max - min)));
-}
-
-void TolvarenRandom::NextBytes(std::span<std::uint8_t> buffer) {
-	for (std::uint8_t &byte : buffer)
-		byte = NextByte();
 }
 
 bool TolvarenRandom::NextBool(std::int32_t range) {

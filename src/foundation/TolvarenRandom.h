@@ -27,7 +27,6 @@ public:
 	explicit TolvarenRandom(std::int32_t seed);
 
 	std::vector<std::int32_t> GetState() const;
-	void WriteState(std::span<std::int32_t> buffer) const; // at least seedLength long
 	// Throws on a damaged state and then stays as it is.
 	void RestoreState(std::span<const std::int32_t> stateData);
 
@@ -41,16 +40,14 @@ public:
 	std::uint8_t NextByte() { return static_cast<std::uint8_t>(NextInt()); }
 	std::uint8_t NextByte(std::uint8_t min, std::uint8_t max);
 	std::uint8_t NextByte(MinMax<std::uint8_t> range) { return NextByte(range.min, range.max); }
-	void NextBytes(std::span<std::uint8_t> buffer);
 
 	// True once in that many times on average.
 	bool NextBool(std::int32_t range);
 	// True with a chance in percent.
 	bool NextBool100f(float probability) { return probability >= NextFloat01() * 100; }
 
-	double NextDouble();                                        // from 0 to less than 1
-	float NextFloat01();                                        // from 0 to 1, both included
-	float NextFloat() { return static_cast<float>(NextInt()); } // the raw number, not scaled
+	double NextDouble(); // from 0 to less than 1
+	float NextFloat01(); // from 0 to 1, both included
 	float NextFloat(float max) { return NextFloat01() * max; }
 	float NextFloat(float min, float max) { return min + (max - min) * NextFloat01(); }
 	float NextFloat(MinMax<float> range) { return NextFloat(range.min, range.max); }

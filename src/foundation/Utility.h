@@ -8,15 +8,8 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <span>
-#include <string>
 #include <type_traits>
 #include <vector>
-
-namespace engine {
-class Text;
-class UiRect;
-} // namespace engine
 
 namespace tolvaren {
 
@@ -33,18 +26,10 @@ struct Utility {
 	static constexpr std::uint8_t shadowAlpha = 100;
 	static constexpr Color32 shadowColor{255, 255, 255, shadowAlpha};
 
-	// One raw DEFLATE stream. Unpacking ignores what follows the stream; it throws on damaged data
-	// and on data that would unpack to more than any message of the game has.
-	static std::vector<std::uint8_t> DeflateCompress(std::span<const std::uint8_t> rawData);
-	static std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compressedData);
-	static constexpr std::size_t largestInflated = 64 << 20;
-
 	static float GetAngle(Vector2 position, Vector2 toPosition) { return GetAngle(toPosition - position); }
 	static float GetAngle(Vector2 direction);
 	static Vector2 GetDirection(float angle);
 
-	// A thrown thing's height passes that many times as fast, so that it comes down on the target.
-	static float CalculateParabola(Vector2 fromPosition, Vector2 targetPosition, float speed, float elevation);
 	// The upward speed of a lobbed thing that lands after its flight to the target.
 	static float CalculateSmoothParabola(
 		Vector2 fromPosition, Vector2 targetPosition, float maxDistance, float speed, float gravity);
@@ -53,7 +38,6 @@ struct Utility {
 	static constexpr float Percentage(float value, float minValue, float maxValue) {
 		return (value - minValue) / (maxValue - minValue) * 100;
 	}
-	static constexpr std::int16_t ToShort(std::int32_t value) { return static_cast<std::int16_t>(value); }
 
 	// The colours around one, each channel that much lower and higher; the transparency stays.
 	static constexpr MinMax<Color32> CreateColor32MinMax(Color32 input, std::uint8_t minMaxAdd) {
@@ -62,15 +46,6 @@ struct Utility {
 		return {{lower(input.r), lower(input.g), lower(input.b), input.a},
 			{higher(input.r), higher(input.g), higher(input.b), input.a}};
 	}
-
-	// The text's widget becomes as high as the text needs, but at least fills its parent.
-	static void ScaleTextRendererUIHeightAsParentMax(
-		const std::string &text, engine::Text &textRenderer, const engine::UiRect &parent);
-	static void ScaleRectTransformHeightAsParentMax(const engine::UiRect &parent, engine::UiRect &item);
-	static void ScaleRectTransformWidthAsParentMax(const engine::UiRect &parent, engine::UiRect &item);
-	// Scrolls to the top, or to the left.
-	static void ResetScrollablePositionVertical(const engine::UiRect &parent, engine::UiRect &item);
-	static void ResetScrollablePositionHorizontal(const engine::UiRect &parent, engine::UiRect &item);
 
 	template<class T> static bool ContainsItem(const std::vector<T> &input, const std::type_identity_t<T> &value) {
 		return std::find(input.begin(), input.end(), value) != input.end();

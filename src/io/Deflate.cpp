@@ -39,6 +39,34 @@ std::vector<std::uint8_t> DeflatePiece(std::span<const std::uint8_t> piece, int 
 
 } // namespace
 
+std::vector<std::uint8_t> DeflateCompress(std::span<const std::uint8_t> rawData) {
+	return DeflatePiece(rawData, Z_DEFAULT_COMPRESSION, true);
+}
+
+std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compressedData) {
+	z_stream stream{};
+	if (inflateInit2(&stream, rawDeflate) != Z_OK)
+		throw Error("Cannot start unpacking data");
+	const std::unique_ptr<z_stream, int (*)(z_stream *)> end(&stream, inflateEnd);
+	stream.next_in = const_cast<std::uint8_t *>(compressedData.data());
+	stream.avail_in = static_cast<uInt>(compressedData.size());
+
+	std::vector<std::uint8_t> output;
+	while (output.size() < largestInflated) {
+		output.resize(std::min(std::max(output.size() * 2, compressedData.size() * 4 + 64), largestInflated));
+		stream.next_out = output.data() + stream.total_out;
+		stream.avail_out = static_cast<uInt>(output.size() - stream.total_out);
+		const int result = inflate(&stream, Z_NO_FLUSH);
+		if (result == Z_STREAM_END) {
+			output.resize(stream.total_out);
+			return output;
+		}
+		if (stream.avail_out > 0 || (result != Z_OK && result != Z_BUF_ERROR))
+			throw Error("The packed data is damaged");
+	}
+	throw Error("The packed data is too large");
+}
+
 void DeflateInParallel(
 	std::ostream &out, std::span<const std::span<const std::uint8_t>> parts, int level, std::size_t pieceSize) {
 	std::vector<std::span<const std::uint8_t>> pieces;

@@ -4,11 +4,18 @@
 
 #include <iosfwd>
 #include <memory>
+#include <vector>
 
 namespace tolvaren {
 
-inline constexpr int worldFileLevel = 3;             // much quicker than the usual level 6, and little larger
-inline constexpr std::size_t deflatePiece = 1 << 18; // each thread that packs keeps that much memory
+inline constexpr int worldFileLevel = 3;                 // much quicker than the usual level 6, and little larger
+inline constexpr std::size_t deflatePiece = 1 << 18;     // each thread that packs keeps that much memory
+inline constexpr std::size_t largestInflated = 64 << 20; // more than any message of the game has
+
+// One raw DEFLATE stream in memory. Unpacking ignores what follows the stream; it throws on damaged data and on
+// data that would unpack to more than largestInflated.
+std::vector<std::uint8_t> DeflateCompress(std::span<const std::uint8_t> rawData);
+std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compressedData);
 
 // Packs the parts, one behind the other, into a single raw DEFLATE stream that any inflater reads.
 // Pieces are packed side by side on all cores and written in order.

@@ -3,7 +3,7 @@
 #include "foundation/Errors.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utf8.h"
-#include "foundation/Utility.h"
+#include "io/Deflate.h"
 
 #include <algorithm>
 #include <limits>
@@ -75,11 +75,11 @@ void IDataContainer::WriteCountStartPosition(std::int32_t writePosition, bool su
 }
 
 void IDataContainer::Compress() {
-	CompressionWrite(Utility::DeflateCompress(ToArraySegment()));
+	CompressionWrite(DeflateCompress(ToArraySegment()));
 }
 
 void IDataContainer::Decompress() {
-	CompressionWrite(Utility::DeflateDecompress(ToArraySegment()));
+	CompressionWrite(DeflateDecompress(ToArraySegment()));
 	buffer.resize(position); // reads end with the content
 }
 

@@ -37,7 +37,7 @@ void AdsController::InitializeRewardedAds() {
 	engine::RewardedAds &ads = *engine::Providers::ads;
 	ads.onLoaded.Add([this] {
 		EndRewardedAd();
-		Report("loaded", &AdsController::onRewardedAdLoaded);
+		Report("loaded");
 	});
 	// The player's next click asks again: without a network this would go on for ever.
 	ads.onLoadFailed.Add([this](const std::string &error) {
@@ -56,7 +56,7 @@ void AdsController::InitializeRewardedAds() {
 	});
 	ads.onClosed.Add([this] {
 		EndRewardedAd();
-		Report("closed", &AdsController::onRewardedAdClosed);
+		Report("closed");
 		RequestRewardedAds();
 	});
 	// Comes before the video is closed, or after the next one began to load.

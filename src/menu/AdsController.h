@@ -32,9 +32,7 @@ public:
 	// The partner counts its videos by placement. Without a loaded one nothing happens.
 	void ShowRewardedAds(const std::string &placement);
 
-	Event<> onRewardedAdLoaded;
 	Event<> onRewardedAdFailedLoaded;
-	Event<> onRewardedAdClosed;
 	Event<> onRewardedAdComplete; // the player has earned the runes
 
 	void OnDestroy() override;

@@ -58,14 +58,6 @@ void MenuManager::PopupDescription(const std::string &text) {
 	instance->_runtimeDescriptionPopup = descriptionPopupFade;
 }
 
-void MenuManager::CallPopupMessage(std::string message, std::function<void()> callback) {
-	PopupManager::CallPopupMessage(std::move(message), std::move(callback));
-}
-
-void MenuManager::CallPopupChoosing(std::function<void(bool)> answer, std::string message, engine::Font *font) {
-	PopupManager::CallPopupChoosing(std::move(answer), std::move(message), font);
-}
-
 void MenuManager::OnBackClick() {
 	if (!popupManager->BackButton() && _activeGroup)
 		_activeGroup->BackButtonAction();

@@ -10,7 +10,6 @@
 
 namespace engine {
 class CanvasGroup;
-class Font;
 } // namespace engine
 
 namespace tolvaren {
@@ -50,8 +49,6 @@ public:
 
 	// A short notice that fades by itself.
 	static void PopupDescription(const std::string &text);
-	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
-	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, engine::Font *font = nullptr);
 
 	// The back button and Escape: for a popup if one is open, else for the page.
 	void OnBackClick();

@@ -4,9 +4,6 @@
 
 namespace tolvaren {
 
-class PopupManager;
-class SettingsInterfaceManager;
-
 // What the pages of the menu and the menu over a world have in common. For the builders of both scenes.
 
 // Texts of pages are larger than those over a world: captions, and titles, whose dots are as large as those
@@ -44,12 +41,5 @@ void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
 // Darkens the whole window and takes all presses. What lies on it is laid out in pixels at 1080 lines.
 engine::SceneObject &AddDimming(engine::SceneObject &canvas, const std::string &name);
-
-// Messages and questions, on a canvas of their own above all others of the scene.
-PopupManager &AddPopups(engine::SceneObject &scene);
-
-// The settings with their tabs; they want 240 x 144 units. The title is the caller's, and the start:
-// SetupInterface.
-SettingsInterfaceManager &AddSettings(engine::SceneObject &parent, const Place &place);
 
 } // namespace tolvaren

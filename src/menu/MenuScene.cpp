@@ -7,6 +7,7 @@
 #include "menu/InfoMenuGroup.h"
 #include "menu/MenuManager.h"
 #include "menu/MenuParts.h"
+#include "menu/PopupManager.h"
 #include "menu/preparation/PreparationMenuGroup.h"
 #include "menu/settings/SettingsInterfaceManager.h"
 #include "menu/settings/SettingsMenuGroup.h"
@@ -68,7 +69,7 @@ void AddSettingsPage(engine::SceneObject &area) {
 	SettingsMenuGroup &page = AddGroup(area, "settings page", {}).Add<SettingsMenuGroup>();
 	engine::SceneObject &panel = AddPagePanel(page.Object(), "panel", "tolvaren:ui.settings.title");
 	page.settingsGroup = &panel;
-	page.interfaceManager = &AddSettings(panel, belowTitle);
+	page.interfaceManager = &SettingsInterfaceManager::Build(panel, belowTitle);
 }
 
 } // namespace
@@ -102,7 +103,7 @@ void BuildMenuScene(engine::SceneObject &root) {
 	menu.descriptionPopupGroup->blocksHits = false;
 	menu.descriptionPopupText = &AddText(notice, "text", "", {{-24, 0}});
 	menu.descriptionPopupText->size = captionSize;
-	menu.popupManager = &AddPopups(root);
+	menu.popupManager = &PopupManager::Build(root);
 }
 
 } // namespace tolvaren

@@ -14,13 +14,23 @@ namespace tolvaren {
 
 namespace {
 
+// A panel in front of a dim screen, which takes all presses. Its text comes first; it sets the height.
+engine::SceneObject &AddPopup(engine::SceneObject &canvas, const std::string &name) {
+	engine::SceneObject &panel = AddPanel(AddDimming(canvas, name), "panel", {{200, 70}});
+	panel.SetLocalScale({5, 5, 1});
+	return panel;
+}
+
+TextRendererUI &AddPopupText(engine::SceneObject &panel) {
+	return AddText(panel, "text", "", {{-28, -50}, {0, 12}});
+}
+
 // The panel is as high as its text needs. A very long one is written smaller: the buttons below it have
 // to stay on the screen.
-void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::string &message, engine::Font *font) {
+void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::string &message) {
 	constexpr float smallestHeight = 16, largestHeight = 150, aroundText = 50; // rim and buttons
 	if (engine::InputField *typedInto = engine::InputField::Focused())
 		typedInto->Unfocus();
-	renderer.font = font;
 	renderer.text = message;
 	renderer.size = captionSize;
 	popup.SetActive(true);
@@ -39,6 +49,25 @@ template<class Data> Data TakeFirst(std::vector<Data> &queue) {
 
 } // namespace
 
+PopupManager &PopupManager::Build(engine::SceneObject &scene) {
+	engine::SceneObject &canvas = *AddCanvas(scene, "popups", 5).Parent();
+	PopupManager &popups = canvas.Add<PopupManager>();
+
+	engine::SceneObject &question = AddPopup(canvas, "question");
+	popups.choosePopupObject = question.Parent();
+	popups.choosePopupText = &AddPopupText(question);
+	popups.yesChooseButton =
+		&AddPageButton(question, "yes", "tolvaren:ui.popup.yes", {{76, 20}, {-42, 9}, atBottom}, greenButton);
+	popups.noChooseButton = &AddPageButton(question, "no", "tolvaren:ui.popup.no", {{76, 20}, {42, 9}, atBottom});
+
+	engine::SceneObject &message = AddPopup(canvas, "message");
+	popups.continuePopupGroup = message.Parent();
+	popups.popupMessageText = &AddPopupText(message);
+	popups.continueMessageButton =
+		&AddPageButton(message, "continue", "tolvaren:ui.popup.continue", {{76, 20}, {0, 9}, atBottom}, greenButton);
+	return popups;
+}
+
 void PopupManager::Setup() {
 	instance = this;
 	ShowPopupMessage();
@@ -53,8 +82,8 @@ void PopupManager::CallPopupMessage(std::string message, std::function<void()> c
 	instance->ShowPopupMessage();
 }
 
-void PopupManager::CallPopupChoosing(std::function<void(bool)> answer, std::string message, engine::Font *font) {
-	instance->_popupChooseData.push_back({std::move(answer), std::move(message), font});
+void PopupManager::CallPopupChoosing(std::function<void(bool)> answer, std::string message) {
+	instance->_popupChooseData.push_back({std::move(answer), std::move(message)});
 	instance->ShowPopupChoosing();
 }
 
@@ -90,15 +119,14 @@ void PopupManager::ShowPopupMessage() {
 	if (_popupMessageData.empty())
 		continuePopupGroup->SetActive(false);
 	else
-		ShowPopup(*continuePopupGroup, *popupMessageText, _popupMessageData.front().message, nullptr);
+		ShowPopup(*continuePopupGroup, *popupMessageText, _popupMessageData.front().message);
 }
 
 void PopupManager::ShowPopupChoosing() {
 	if (_popupChooseData.empty())
 		choosePopupObject->SetActive(false);
 	else
-		ShowPopup(
-			*choosePopupObject, *choosePopupText, _popupChooseData.front().message, _popupChooseData.front().font);
+		ShowPopup(*choosePopupObject, *choosePopupText, _popupChooseData.front().message);
 }
 
 } // namespace tolvaren

@@ -8,9 +8,8 @@
 #include <vector>
 
 namespace engine {
-class Font;
-class UiRect;
-} // namespace engine
+class SceneObject;
+}
 
 namespace tolvaren {
 
@@ -28,7 +27,6 @@ public:
 	struct PopupChoosingData {
 		std::function<void(bool)> action; // true for yes
 		std::string message;
-		engine::Font *font = nullptr; // none: the game's
 	};
 
 	// The one of the scene being shown.
@@ -43,11 +41,13 @@ public:
 	ButtonUI *yesChooseButton = nullptr;
 	ButtonUI *noChooseButton = nullptr;
 
+	// On a canvas of its own, above all others of the scene.
+	static PopupManager &Build(engine::SceneObject &scene);
 	// Once, by whoever owns the scene's interface.
 	void Setup();
 
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
-	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, engine::Font *font = nullptr);
+	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message);
 
 	// What their buttons do.
 	void ExecutePopupMessage();

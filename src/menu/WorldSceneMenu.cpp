@@ -32,7 +32,7 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{82, 20}, {-81, 0}, atRight}, greenButton)
 		.onPointerClickAction.Add([&menu](auto &...) { menu.CloseMenu(); });
 
-	SettingsInterfaceManager &settings = AddSettings(panel, belowTitle);
+	SettingsInterfaceManager &settings = SettingsInterfaceManager::Build(panel, belowTitle);
 	menu.AddTab("tolvaren:ui.game_menu.settings", settings.Object(), settings);
 	DailyQuestInterfaceManager &quests = DailyQuestInterfaceManager::Build(panel);
 	menu.AddTab("tolvaren:ui.game_menu.quests", quests.Object(), quests);
@@ -64,7 +64,7 @@ void WorldSceneMenu::ActivateMenu(std::size_t index) {
 	Show(true);
 	_activeMenuInterface = index;
 	for (std::size_t i = 0; i < _tabs.size(); i++) {
-		SetPlate(*_tabs[i].buttonChooser, i == index ? yellowButton : plainButton);
+		SetChosen(*_tabs[i].buttonChooser, i == index);
 		_tabs[i].parentObject->SetActive(i == index);
 	}
 	_tabs.at(index).listener->OnWorldSceneMenuChangeToThis(_title->text);

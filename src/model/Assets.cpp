@@ -1,5 +1,6 @@
 #include "model/Assets.h"
 
+#include "audio/SoundAssets.h"
 #include "engine/App.h"
 #include "engine/Resources.h"
 #include "engine/system/Providers.h"
@@ -13,6 +14,8 @@
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/device/DailyQuests.h"
 #include "model/device/DeviceFile.h"
+#include "model/device/NetworkTime.h"
+#include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemOptionContent.h"
 #include "model/items/LootTableMaster.h"
@@ -26,6 +29,7 @@
 #include "model/world/WorldComponentContent.h"
 #include "model/world/WorldEventContent.h"
 #include "model/world/WorldGenerationContent.h"
+#include "render/PictureAssets.h"
 
 #include <enet/enet.h>
 
@@ -72,21 +76,21 @@ bool Assets::LoadAssetManager() {
 		engine::App::SetRunInBackground(true);
 		break;
 	case 1:
-		LoadGameData();
+		Progress::LoadGameData();
 		LoadTranslations();
-		LoadAudioMixer();
-		LoadDefaultPictures();
+		SoundAssets::LoadAudioMixer();
+		PictureAssets::LoadDefaultPictures();
 		break;
 	case 2:
 		LoadContent(TypeCatalogue::All());
 		break;
 	default:
 		DailyQuests::LoadQuestContent();
-		refreshOnNetworkTime = onReceivedCurrentUTC.Listen([](DateTime now) {
-			RefreshRewardedAdsNTP(now);
+		refreshOnNetworkTime = NetworkTime::onReceivedCurrentUTC.Listen([](DateTime now) {
+			Progress::RefreshRewardedAdsNTP(now);
 			DailyQuests::RefreshDailyQuestOnRequestedNTP();
 		});
-		RequestNTPCurrentUTC();
+		NetworkTime::RequestNTPCurrentUTC();
 		return false;
 	}
 	loadedAssetIndex++;
@@ -94,16 +98,16 @@ bool Assets::LoadAssetManager() {
 }
 
 void Assets::FreeOtherResources() {
-	StopNTPRequest();
+	NetworkTime::StopNTPRequest();
 	DeviceFile::AwaitWrites();
 	enet_deinitialize();
 }
 
 void Assets::LoadContent(const ContentTypes &types) {
 	loadedContent.reset();
-	ForgetSounds();
+	SoundAssets::ForgetSounds();
 	TileContent::ClearTileRandomSpawnData();
-	_mustFindSounds = true;
+	SoundAssets::mustFindSounds = true;
 	loadedContent = std::make_unique<LoadedContent>();
 	LoadedContent &content = *loadedContent;
 
@@ -145,9 +149,9 @@ void Assets::LoadContent(const ContentTypes &types) {
 	content.resourceInitializers.OnPrePostLoad();
 	content.ForAll(&ContentLoader::PostLoadAssets);
 
-	LoadPlayerCharacterStoreItems();
+	Progress::LoadPlayerCharacterStoreItems();
 	content.isWholeGame = isWholeGame;
-	_mustFindSounds = false;
+	SoundAssets::mustFindSounds = false;
 }
 
 bool Assets::HasGameContent() {
@@ -194,18 +198,18 @@ void Assets::LoadTranslations() {
 		return text ? Json::Read<TranslationJSON>(*text) : std::nullopt;
 	};
 	TranslationContainer::Initialize();
-	const std::optional<TranslationJSON> standard = load(defaultTranslationType);
+	const std::optional<TranslationJSON> standard = load(Progress::defaultTranslationType);
 	if (!standard)
 		throw Error("The texts of the game are missing!");
 	standard->ForEachTranslation(TranslationContainer::AddDefaultTranslation);
 
 	std::optional<TranslationJSON> active;
-	if (activeTranslationType != defaultTranslationType)
-		active = load(activeTranslationType);
+	if (Progress::activeTranslationType != Progress::defaultTranslationType)
+		active = load(Progress::activeTranslationType);
 	if (active)
 		active->ForEachTranslation(TranslationContainer::AddTranslation);
 	else
-		activeTranslationType = defaultTranslationType; // whose texts step in anyway
+		Progress::activeTranslationType = Progress::defaultTranslationType; // whose texts step in anyway
 }
 
 } // namespace tolvaren

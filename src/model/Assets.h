@@ -1,12 +1,8 @@
 #pragma once
 
-#include "audio/SoundAssets.h"
 #include "foundation/MinMax.h"
-#include "model/device/Consent.h"
-#include "model/device/NetworkTime.h"
-#include "model/device/Progress.h"
-#include "render/PictureAssets.h"
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -19,11 +15,11 @@ class ContentType;
 class Tile;
 class TileContent;
 
-// What the game has one of, for as long as it runs: the content, the resources it draws and plays,
-// and the progress that belongs to this device. It loads all of it at the start.
+// The content of the game, and the start-up that loads it together with all else that lasts for the whole run:
+// texts (TranslationContainer), pictures (PictureAssets), sounds (SoundAssets) and this device's Progress.
 //
 // Main thread only, but the content is read from any thread once it is loaded.
-class Assets : public PictureAssets, public SoundAssets, public Consent, public Progress, public NetworkTime {
+class Assets {
 public:
 	// ---- Fixed values
 

@@ -46,7 +46,6 @@ void PictureAssets::LoadDefaultPictures() {
 
 	defaultShadowTexture = &LoadTextureAtlas("Content/s_shadow", 16);
 	defaultLightTexture = &LoadTextureAtlas("Content/Lighting/s_light_texture_256", 256, defaultLightShader);
-	defaultButtonTexture = &LoadTextureAtlas("UI/s_button", 18);
 	defaultFont = engine::Resources::LoadFont("Fonts/f_interface");
 }
 

@@ -32,10 +32,9 @@ public:
 	static inline engine::Shader *defaultLightShader = nullptr;
 	static inline const BatchTextureAtlas *defaultShadowTexture = nullptr;
 	static inline const BatchTextureAtlas *defaultLightTexture = nullptr;
-	static inline const BatchTextureAtlas *defaultButtonTexture = nullptr;
 	static inline engine::Font *defaultFont = nullptr;
 
-protected:
+	// Fills the fields above, when the game starts.
 	static void LoadDefaultPictures();
 };
 

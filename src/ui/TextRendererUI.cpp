@@ -1,13 +1,13 @@
 #include "ui/TextRendererUI.h"
 
-#include "model/Assets.h"
 #include "model/TranslationContainer.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
 void TextRendererUI::OnStart() {
 	if (useDefaultAssetsSettings)
-		font = Assets::defaultFont;
+		font = PictureAssets::defaultFont;
 	if (useTranslationOnStart)
 		text = TranslationContainer::GetTranslation(text);
 }

@@ -11,6 +11,7 @@
 #include "model/TranslationContainer.h"
 #include "model/actors/EntityContent.h"
 #include "net/NetworkMode.h"
+#include "render/PictureAssets.h"
 #include "villages/VillageTargeterCombatControllerEntityAI.h"
 #include "world/World.h"
 
@@ -52,7 +53,8 @@ void ElfEntity::OnLoadPhaseOne() {
 	CombatEntity::OnLoadPhaseOne();
 	const auto load = [](std::string_view gender) {
 		const auto atlas = [gender](const char *folder, const char *kind) {
-			return &Assets::LoadTextureAtlas(Format("{0}s_{1}_elf_{2}", folder, gender, kind), Assets::pixelScaleSize);
+			return &PictureAssets::LoadTextureAtlas(
+				Format("{0}s_{1}_elf_{2}", folder, gender, kind), Assets::pixelScaleSize);
 		};
 		return Pictures{atlas(Assets::entityAssetResourceDirectory, "entity"),
 			atlas(Assets::entityChildAssetResourceDirectory, "ui")};

@@ -4,7 +4,7 @@
 #include "engine/system/Input.h"
 #include "engine/widgets/Text.h"
 #include "foundation/TolvarenDebug.h"
-#include "model/Assets.h"
+#include "model/device/Progress.h"
 #include "tests/app/PlayGame.h"
 
 #include <doctest/doctest.h>
@@ -50,6 +50,6 @@ TEST_CASE("console: every command answers with one line") {
 				 {"/setGameInterstitial 5", "Cannot set game interstitial cooldown, currently not playing!"},
 			 })
 			Expect(Answer(command) == answer, Answer(command));
-		Expect(Assets::ElementalRunes() == 25, "the runes are there");
+		Expect(Progress::ElementalRunes() == 25, "the runes are there");
 	}) == 0);
 }

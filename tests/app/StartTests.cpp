@@ -4,7 +4,8 @@
 #include "engine/widgets/Text.h"
 #include "io/FileUtility.h"
 #include "menu/AdsController.h"
-#include "model/Assets.h"
+#include "model/device/Consent.h"
+#include "model/device/Progress.h"
 #include "model/device/Settings.h"
 #include "tests/app/RunGame.h"
 
@@ -46,15 +47,15 @@ TEST_CASE("start: a new player agrees once, and all is kept from then on") {
 		StartGame();
 		Agree(18);
 		StepTo("scene_menu");
-		Assets::SetElementalRunes(7);
+		Progress::SetElementalRunes(7);
 		Settings::SetAudioMusicVolume(-12); // written when the game ends
 	}) == 0);
 
 	CHECK(RunGame([] {
 		StartGame();
 		StepTo("scene_menu");
-		Expect(Assets::UserAge() == 18, "the age is kept");
-		Expect(Assets::ElementalRunes() == 7, "progress is kept");
+		Expect(Consent::UserAge() == 18, "the age is kept");
+		Expect(Progress::ElementalRunes() == 7, "progress is kept");
 		Expect(Settings::AudioMusicVolume() == -12, "settings are kept");
 		Step(100);
 		Expect(!engine::Scenes::Find("loading screen"), "the loading screen fades away");

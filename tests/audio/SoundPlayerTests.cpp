@@ -1,10 +1,10 @@
 #include "audio/SoundPlayer.h"
 
+#include "audio/SoundAssets.h"
 #include "audio/SoundGroup.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Mixer.h"
 #include "foundation/Errors.h"
-#include "model/Assets.h"
 #include "tests/engine/Headless.h"
 
 #include <algorithm>
@@ -19,9 +19,9 @@ constexpr const char *click = "aud_ui_click_0"; // takes less than half a second
 struct SoundPlayerTest : Headless {
 	SoundPlayerTest() {
 		player.Setup();
-		Assets::audioMixer = &mixer;
+		SoundAssets::audioMixer = &mixer;
 	}
-	~SoundPlayerTest() { Assets::audioMixer = before; }
+	~SoundPlayerTest() { SoundAssets::audioMixer = before; }
 
 	void Update(int count, float dt = 0.1f) {
 		for (int i = 0; i < count; i++) {
@@ -38,7 +38,7 @@ struct SoundPlayerTest : Headless {
 	}
 
 	engine::Mixer mixer{{{"Master", ""}, {"Music", ""}, {"UI", ""}}};
-	engine::Mixer *before = Assets::audioMixer;
+	engine::Mixer *before = SoundAssets::audioMixer;
 	SoundPlayer &player = Object("sounds").Add<SoundPlayer>();
 };
 

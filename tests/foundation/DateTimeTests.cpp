@@ -20,9 +20,12 @@ TEST_CASE("date: ticks, parts and text") {
 }
 
 TEST_CASE("date: the kind is stored with the ticks") {
+	const auto before = static_cast<double>(std::time(nullptr));
 	const DateTime now = DateTime::UtcNow();
+	const auto after = static_cast<double>(std::time(nullptr));
 	CHECK(now.GetKind() == DateTime::Kind::Utc);
-	CHECK(std::abs((now - DateTime(1970, 1, 1)).TotalSeconds() - std::time(nullptr)) < 2);
+	const double seconds = (now - DateTime(1970, 1, 1)).TotalSeconds();
+	CHECK((seconds > before - 1 && seconds < after + 2));
 	const DateTime read = DateTime::FromData(now.Data());
 	CHECK((read == now && read.GetKind() == DateTime::Kind::Utc));
 	CHECK(DateTime::FromData(0) == DateTime());

@@ -63,9 +63,9 @@ TEST_CASE("console: any thread may log") {
 TEST_CASE("texts line by line") {
 	std::string text;
 	StringUtility::AppendEndLine(text, "b");
-	StringUtility::AppendTwoEndLine(text, "c");
-	StringUtility::AppendStartEndLineFormat(text, "{0}!", 3);
-	CHECK(text == "3!\nb\n\nc");
+	StringUtility::AppendEndLine(text, "c");
+	StringUtility::AppendStartEndLine(text, "a");
+	CHECK(text == "a\nb\nc");
 	CHECK(StringUtility::GetTokens(" a ") == std::vector<std::string>{"", "a", ""});
 	CHECK(StringUtility::ToStringNumber(3) == "+3");
 	CHECK(StringUtility::ToStringNumber(0) == "0");

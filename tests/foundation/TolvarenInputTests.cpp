@@ -33,18 +33,3 @@ TEST_CASE("input facade: the mouse is one finger") {
 	engine.Frames(1);
 	CHECK(TolvarenInput::TouchCount() == 0);
 }
-
-TEST_CASE("input facade: finds the finger nearest to a widget") {
-	Headless engine;
-	Input::touchSupported = true;
-	for (int finger = 0; finger < 3; finger++)
-		Input::Feed({.kind = Kind::PointerDown, .finger = finger, .position = {finger * 10.f, 0}});
-	engine.Frames(1);
-	CHECK(TolvarenInput::GetInitializedTouch({19, 0}).fingerId == 2);
-	CHECK(TolvarenInput::GetInitializedTouch({15, 0}).fingerId == 1); // as near as the next: the first one
-	CHECK(TolvarenInput::GetMovedTouch({19, 0}).tapCount == 0);
-	Input::Feed({.kind = Kind::PointerMove, .finger = 1, .position = {11, 0}});
-	engine.Frames(1);
-	CHECK(TolvarenInput::GetMovedTouch({100, 0}).fingerId == 1);
-	Input::touchSupported = false;
-}

@@ -1,5 +1,3 @@
-#include "engine/widgets/Text.h"
-#include "engine/widgets/UiRect.h"
 #include "foundation/Errors.h"
 #include "foundation/ExceptionHelper.h"
 #include "foundation/IdentityNumber.h"
@@ -7,7 +5,6 @@
 #include "foundation/TypeCatalogue.h"
 #include "foundation/Utility.h"
 #include "model/tiles/ParticleColors.h"
-#include "tests/engine/Headless.h"
 
 #include <doctest/doctest.h>
 
@@ -17,35 +14,15 @@
 
 using namespace tolvaren;
 
-TEST_CASE("deflate: packs any bytes, refuses damaged ones") {
-	TolvarenRandom random(1);
-	for (const int size : {0, 1, 1000, 3'000'000}) {
-		std::vector<std::uint8_t> bytes(size);
-		random.NextBytes({bytes.data(), bytes.size() / 2});
-		std::vector<std::uint8_t> packed = Utility::DeflateCompress(bytes);
-		CHECK(packed.size() <= bytes.size() / 2 + bytes.size() / 100 + 40);
-		packed.push_back(7); // what follows the stream is ignored
-		CHECK(Utility::DeflateDecompress(packed) == bytes);
-		packed.resize(packed.size() / 2);
-		CHECK_THROWS_AS(Utility::DeflateDecompress(packed), Error);
-	}
-	CHECK_THROWS_AS(Utility::DeflateDecompress(std::vector<std::uint8_t>{0xFF, 0xFF, 1}), Error);
-	const std::vector<std::uint8_t> bomb =
-		Utility::DeflateCompress(std::vector<std::uint8_t>(Utility::largestInflated + (1 << 20)));
-	CHECK_THROWS_AS(Utility::DeflateDecompress(bomb), Error);
-}
-
 TEST_CASE("utility: angles and throws") {
 	CHECK(Utility::GetAngle({0, 0}, {0, 1}) == doctest::Approx(90));
 	CHECK(Utility::GetAngle({1, 1}, {0, 1}) == doctest::Approx(180));
 	CHECK(Utility::GetDirection(90).y == doctest::Approx(1));
-	CHECK(Utility::CalculateParabola({0, 0}, {5, 0}, 7, 45) == doctest::Approx(1.003).epsilon(0.0001));
 	CHECK(Utility::CalculateSmoothParabola({0, 0}, {30, 0}, 10, 5, 9.8f) == doctest::Approx(9.725));
 }
 
 TEST_CASE("utility: small conversions") {
 	CHECK((Utility::CheckBitsActive(5, 2) && !Utility::CheckBitsActive(5, 1) && Utility::CheckBitsActive(5, 34)));
-	CHECK((Utility::ToShort(65537) == 1 && Utility::ToShort(32768) == -32768));
 	CHECK(Utility::Percentage(15, 10, 30) == 25);
 	const MinMax<Color32> range = Utility::CreateColor32MinMax({10, 250, 128, 77}, 20);
 	CHECK((range.min == Color32{0, 230, 108, 77} && range.max == Color32{30, 255, 148, 77}));
@@ -54,29 +31,6 @@ TEST_CASE("utility: small conversions") {
 		(Utility::ContainsItem(std::vector{1, 2}, 2) && !Utility::ContainsItem(std::vector{1, 2}, std::vector{3, 4})));
 	CHECK_THROWS_WITH(ExceptionHelper::ThrowMultiplayerUnAuthorizedException(nullptr),
 		"Unauthorized call! client is not a host! caller : unknown");
-}
-
-TEST_CASE("utility: scrolled content fills its view and begins at the top left") {
-	Headless engine;
-	const auto makeRect = [&](Vector2 size) -> engine::UiRect & {
-		engine::UiRect &rect = engine.Object().Add<engine::UiRect>();
-		rect.SetSize(size);
-		return rect;
-	};
-	const engine::UiRect &view = makeRect({100, 50});
-	engine::UiRect &content = makeRect({300, 20});
-	engine::Text &text = content.Object().Add<engine::Text>();
-	Utility::ScaleTextRendererUIHeightAsParentMax("short", text, view);
-	CHECK((text.text == "short" && content.Height() == 50 && content.Width() == 300));
-	Utility::ResetScrollablePositionVertical(view, content);
-	Utility::ResetScrollablePositionHorizontal(view, content);
-	CHECK(content.AnchoredPosition() == Vector2(100, 0));
-
-	content.SetSize({60, 90});
-	Utility::ScaleRectTransformWidthAsParentMax(view, content);
-	Utility::ResetScrollablePositionVertical(view, content);
-	Utility::ResetScrollablePositionHorizontal(view, content);
-	CHECK((content.Width() == 100 && content.AnchoredPosition() == Vector2(0, -20)));
 }
 
 TEST_CASE("identity numbers: one each, also for a copy") {

@@ -1,3 +1,4 @@
+#include "audio/SoundAssets.h"
 #include "engine/sound/Mixer.h"
 #include "engine/system/Input.h"
 #include "engine/system/Screen.h"
@@ -11,7 +12,6 @@
 #include "menu/MenuManager.h"
 #include "menu/MenuScene.h"
 #include "menu/PopupManager.h"
-#include "model/Assets.h"
 #include "model/device/Settings.h"
 #include "tests/engine/Headless.h"
 #include "tests/model/GameContent.h"
@@ -84,17 +84,17 @@ TEST_CASE("menu: popups wait for their turn, and Escape takes messages before qu
 	Menu menu;
 	const PopupManager &popups = *PopupManager::instance.Get();
 	std::string order;
-	MenuManager::CallPopupChoosing(
+	PopupManager::CallPopupChoosing(
 		[&](bool yes) {
 			order += yes ? "yes " : "no ";
-			MenuManager::CallPopupChoosing([&](bool answer) { order += answer ? "again " : "enough "; }, "sure?");
+			PopupManager::CallPopupChoosing([&](bool answer) { order += answer ? "again " : "enough "; }, "sure?");
 		},
 		"really?");
-	MenuManager::CallPopupMessage("first", [&] {
+	PopupManager::CallPopupMessage("first", [&] {
 		order += "first ";
 		throw std::runtime_error("a callback that fails");
 	});
-	MenuManager::CallPopupMessage("second", [&] { order += "second "; });
+	PopupManager::CallPopupMessage("second", [&] { order += "second "; });
 	CHECK(popups.popupMessageText->text == "first");
 
 	menu.Escape();
@@ -115,9 +115,9 @@ TEST_CASE("menu: nothing behind a popup can be pressed or typed into") {
 	for (const bool isQuestion : {false, true}) {
 		field.Focus();
 		if (isQuestion)
-			MenuManager::CallPopupChoosing([](bool) {}, "question");
+			PopupManager::CallPopupChoosing([](bool) {}, "question");
 		else
-			MenuManager::CallPopupMessage("message");
+			PopupManager::CallPopupMessage("message");
 		CHECK_FALSE(field.IsFocused());
 		menu.Tap("tolvaren:ui.menu.settings");
 		menu.Tap("open info");
@@ -141,10 +141,10 @@ TEST_CASE("menu: whatever is pressed, dragged and asked in whatever order, the f
 			break;
 		case 1:
 			questions++;
-			MenuManager::CallPopupChoosing([&](bool) { answers++; }, "question");
+			PopupManager::CallPopupChoosing([&](bool) { answers++; }, "question");
 			break;
 		case 2:
-			MenuManager::CallPopupMessage("message", [] { MenuManager::PopupDescription("notice"); });
+			PopupManager::CallPopupMessage("message", [] { MenuManager::PopupDescription("notice"); });
 			break;
 		case 3:
 			engine::Screen::SetSize(random.NextInt(1, 2400), random.NextInt(1, 1080));
@@ -198,7 +198,7 @@ TEST_CASE("menu: a notice fades by itself, and a new one starts again") {
 TEST_CASE("menu: settings apply at once, and looking at them changes none") {
 	engine::Mixer mixer{{{"Master", "master_volume"}, {"Music", "music_volume"}, {"Ambience", "ambience_volume"},
 		{"Sound", "sound_volume"}, {"UI", "ui_volume"}}};
-	engine::Mixer *mixerBefore = std::exchange(Assets::audioMixer, &mixer);
+	engine::Mixer *mixerBefore = std::exchange(SoundAssets::audioMixer, &mixer);
 	{
 		Menu menu;
 		const auto sliderOf = [&](const std::string &row) -> engine::Slider & {
@@ -229,5 +229,5 @@ TEST_CASE("menu: settings apply at once, and looking at them changes none") {
 		CHECK(Settings::NeedSaving());
 		Settings::WriteSettings();
 	}
-	Assets::audioMixer = mixerBefore;
+	SoundAssets::audioMixer = mixerBefore;
 }

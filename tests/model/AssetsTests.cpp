@@ -13,6 +13,10 @@
 #include "model/device/ConsentScreen.h"
 #include "render/BatchTextureAtlas.h"
 
+#include "audio/SoundAssets.h"
+#include "model/device/Consent.h"
+#include "model/device/Progress.h"
+#include "render/PictureAssets.h"
 #include "tests/io/Bytes.h"
 
 #include <doctest/doctest.h>
@@ -62,25 +66,25 @@ void LoadHeroes() {
 
 TEST_CASE("device files: progress comes back, and a new device begins with the defaults") {
 	Files::Delete(InData("game.dat"));
-	Assets::LoadGameData();
-	const Guid guid = Assets::localGuid;
+	Progress::LoadGameData();
+	const Guid guid = Progress::localGuid;
 	CHECK_FALSE(guid.IsEmpty());
-	CHECK(Assets::ElementalRunes() == 0);
-	CHECK(Assets::currentAvalaibleRuneRewarded == 6);
-	CHECK(Assets::GetDeserializeOtherGameData<std::uint16_t>("step", 4) == 4);
+	CHECK(Progress::ElementalRunes() == 0);
+	CHECK(Progress::currentAvalaibleRuneRewarded == 6);
+	CHECK(Progress::GetDeserializeOtherGameData<std::uint16_t>("step", 4) == 4);
 
 	// Quests are kept as they are, whoever understands them.
-	Assets::dailyQuestSaves[1]->SetSerialize("quest_type", "kill_entity");
-	Assets::SetOtherGameData("step", std::uint16_t{9});
-	Assets::AddElementalRunes(30);
-	Assets::localGuid = {};
-	Assets::dailyQuestSaves = {};
-	Assets::LoadGameData();
-	CHECK(Assets::localGuid == guid);
-	CHECK(Assets::ElementalRunes() == 30);
-	CHECK(Assets::GetDeserializeOtherGameData<std::uint16_t>("step", 4) == 9);
-	CHECK(Assets::dailyQuestSaves[1]->GetDeserialize<std::string>("quest_type") == "kill_entity");
-	CHECK(Assets::dailyQuestSaves[2]->Count() == 0);
+	Progress::dailyQuestSaves[1]->SetSerialize("quest_type", "kill_entity");
+	Progress::SetOtherGameData("step", std::uint16_t{9});
+	Progress::AddElementalRunes(30);
+	Progress::localGuid = {};
+	Progress::dailyQuestSaves = {};
+	Progress::LoadGameData();
+	CHECK(Progress::localGuid == guid);
+	CHECK(Progress::ElementalRunes() == 30);
+	CHECK(Progress::GetDeserializeOtherGameData<std::uint16_t>("step", 4) == 9);
+	CHECK(Progress::dailyQuestSaves[1]->GetDeserialize<std::string>("quest_type") == "kill_entity");
+	CHECK(Progress::dailyQuestSaves[2]->Count() == 0);
 }
 
 TEST_CASE("device files: a damaged one is kept beside and does not stop the game") {
@@ -88,32 +92,32 @@ TEST_CASE("device files: a damaged one is kept beside and does not stop the game
 			 Bytes{2, 0, 0, 0, 7, 7}}) {
 		Files::Delete(InData("game.dat.damaged"));
 		Files::Replace(InData("game.dat"), damaged);
-		Assets::LoadGameData();
+		Progress::LoadGameData();
 		CHECK(Files::Read(InData("game.dat.damaged")) == damaged);
-		CHECK_FALSE(Assets::localGuid.IsEmpty());
-		const Guid guid = Assets::localGuid;
-		Assets::LoadGameData();
-		CHECK(Assets::localGuid == guid);
+		CHECK_FALSE(Progress::localGuid.IsEmpty());
+		const Guid guid = Progress::localGuid;
+		Progress::LoadGameData();
+		CHECK(Progress::localGuid == guid);
 	}
 	Files::Delete(InData("game.dat.damaged"));
 }
 
 TEST_CASE("device files: no flipped bit costs a player's id without a copy of it") {
-	Assets::LoadGameData();
-	Assets::SetElementalRunes(77);
-	const Guid guid = Assets::localGuid;
+	Progress::LoadGameData();
+	Progress::SetElementalRunes(77);
+	const Guid guid = Progress::localGuid;
 	const Bytes good = Files::Read(InData("game.dat"));
 	const auto damage = [&](std::size_t index, std::uint8_t bit) {
 		Bytes damaged = good;
 		damaged[index] ^= bit;
 		Files::Replace(InData("game.dat"), damaged);
-		Assets::LoadGameData();
-		CHECK(Assets::localGuid != guid);
+		Progress::LoadGameData();
+		CHECK(Progress::localGuid != guid);
 		return damaged;
 	};
 	const Bytes endsEarly = damage(4, 0x40);
 	const Bytes misspeltId = damage(6, 1);
-	CHECK(Assets::ElementalRunes() == 77);
+	CHECK(Progress::ElementalRunes() == 77);
 	CHECK(Files::Read(InData("game.dat.damaged")) == endsEarly);
 	CHECK(Files::Read(InData("game.dat.damaged2")) == misspeltId);
 }
@@ -128,17 +132,17 @@ TEST_CASE("device files: the oldest versions left a player's id and language") {
 	TagSerializerIO::WriteTag(writer, old);
 	Files::Replace(InData("config.txt"), Written(writer.bytes));
 	Files::Delete(InData("game.dat"));
-	Assets::LoadGameData();
+	Progress::LoadGameData();
 	Files::Delete(InData("config.txt"));
-	Assets::LoadGameData();
-	CHECK(Assets::localGuid == guid);
-	CHECK(Assets::activeTranslationType == "elvish");
-	CHECK(Assets::ElementalRunes() == 0);
-	Assets::activeTranslationType = Assets::defaultTranslationType;
+	Progress::LoadGameData();
+	CHECK(Progress::localGuid == guid);
+	CHECK(Progress::activeTranslationType == "elvish");
+	CHECK(Progress::ElementalRunes() == 0);
+	Progress::activeTranslationType = Progress::defaultTranslationType;
 }
 
 TEST_CASE("device files: progress survives being killed at any moment") {
-	Assets::SetElementalRunes(0);
+	Progress::SetElementalRunes(0);
 	Files::Delete(InData("game.dat.damaged"));
 	int runes = 0;
 	for (int kill = 0; kill < 20; kill++) {
@@ -147,15 +151,15 @@ TEST_CASE("device files: progress survives being killed at any moment") {
 		REQUIRE(player >= 0);
 		if (player == 0)
 			while (true)
-				Assets::AddElementalRunes(1);
+				Progress::AddElementalRunes(1);
 		while (Files::Read(InData("game.dat")) == before)
 			usleep(100);
 		usleep(kill * 700);
 		::kill(player, SIGKILL);
 		waitpid(player, nullptr, 0);
-		Assets::LoadGameData();
-		REQUIRE(Assets::ElementalRunes() > runes);
-		runes = Assets::ElementalRunes();
+		Progress::LoadGameData();
+		REQUIRE(Progress::ElementalRunes() > runes);
+		runes = Progress::ElementalRunes();
 	}
 	CHECK_FALSE(Files::Exists(InData("game.dat.damaged")));
 }
@@ -163,47 +167,47 @@ TEST_CASE("device files: progress survives being killed at any moment") {
 TEST_CASE("device files: the game asks for consent once") {
 	Files::Delete(InData("agreement.dat"));
 	TestConsentScreen screen;
-	CHECK_FALSE(Assets::ComplyWithRegulation(screen));
+	CHECK_FALSE(Consent::ComplyWithRegulation(screen));
 	CHECK(screen.shown == "game");
-	Assets::AgreeGamePolicyClick();
+	Consent::AgreeGamePolicyClick();
 	screen.age = 0.5f;
-	CHECK_FALSE(Assets::ComplyWithRegulation(screen));
+	CHECK_FALSE(Consent::ComplyWithRegulation(screen));
 	CHECK(screen.shown == "vensa 0.5");
-	Assets::AgreeVensaPolicyClick(screen);
+	Consent::AgreeVensaPolicyClick(screen);
 	screen.age = 18;
-	CHECK_FALSE(Assets::ComplyWithRegulation(screen));
+	CHECK_FALSE(Consent::ComplyWithRegulation(screen));
 	CHECK(screen.shown == "vensa 18 can agree");
-	Assets::AgreeVensaPolicyClick(screen);
-	CHECK(Assets::ComplyWithRegulation(screen));
-	CHECK(Assets::UserAge() == 18);
+	Consent::AgreeVensaPolicyClick(screen);
+	CHECK(Consent::ComplyWithRegulation(screen));
+	CHECK(Consent::UserAge() == 18);
 	CHECK(Files::Exists(InData("agreement.dat")));
 }
 
 TEST_CASE("progress: runes buy characters") {
 	LoadHeroes();
-	Assets::SetElementalRunes(150);
+	Progress::SetElementalRunes(150);
 	std::vector<std::string> events;
-	const auto runes = Assets::onElementalRunesChanged.Add([&](int left) { events.push_back(std::to_string(left)); });
-	const auto unlocked = Assets::onUnlockedPlayerCharacterType.Add(
-		[&](const std::string &name) { events.push_back(name + " at " + std::to_string(Assets::ElementalRunes())); });
-	CHECK(Assets::SummonPlayerCharacter(0)); // free
-	CHECK_FALSE(Assets::SummonPlayerCharacter(2));
-	CHECK(Assets::CanSummonPlayerCharacter(1));
-	CHECK(Assets::SummonPlayerCharacter(1));
-	CHECK(Assets::SummonPlayerCharacter(1)); // costs nothing more
+	const auto runes = Progress::onElementalRunesChanged.Add([&](int left) { events.push_back(std::to_string(left)); });
+	const auto unlocked = Progress::onUnlockedPlayerCharacterType.Add(
+		[&](const std::string &name) { events.push_back(name + " at " + std::to_string(Progress::ElementalRunes())); });
+	CHECK(Progress::SummonPlayerCharacter(0)); // free
+	CHECK_FALSE(Progress::SummonPlayerCharacter(2));
+	CHECK(Progress::CanSummonPlayerCharacter(1));
+	CHECK(Progress::SummonPlayerCharacter(1));
+	CHECK(Progress::SummonPlayerCharacter(1)); // costs nothing more
 	CHECK(events == std::vector<std::string>{"hero1 at 150", "50"});
-	Assets::onElementalRunesChanged.Remove(runes);
-	Assets::onUnlockedPlayerCharacterType.Remove(unlocked);
+	Progress::onElementalRunesChanged.Remove(runes);
+	Progress::onUnlockedPlayerCharacterType.Remove(unlocked);
 
-	Assets::LoadGameData();
-	CHECK(Assets::IsUnlockedPlayerCharacter("hero1"));
-	CHECK_FALSE(Assets::IsUnlockedPlayerCharacter("hero0"));
+	Progress::LoadGameData();
+	CHECK(Progress::IsUnlockedPlayerCharacter("hero1"));
+	CHECK_FALSE(Progress::IsUnlockedPlayerCharacter("hero0"));
 
 	// The host lets a guest play what the guest has unlocked.
 	const auto unlockedTypes =
-		Assets::CreateGameplayGameData()->GetDeserialize<OrderedSet<std::string>>("unlocked_player_character_types");
-	CHECK(Assets::ParseAvalaiblePlayerCharacter(unlockedTypes) == std::vector<std::uint16_t>{0, 1});
-	CHECK(Assets::ParseAvalaiblePlayerCharacter({}) == std::vector<std::uint16_t>{0});
+		Progress::CreateGameplayGameData()->GetDeserialize<OrderedSet<std::string>>("unlocked_player_character_types");
+	CHECK(Progress::ParseAvalaiblePlayerCharacter(unlockedTypes) == std::vector<std::uint16_t>{0, 1});
+	CHECK(Progress::ParseAvalaiblePlayerCharacter({}) == std::vector<std::uint16_t>{0});
 	CHECK(PlayerCharacterTypeContent::ClampCharacterType(1) == 1);
 	CHECK(PlayerCharacterTypeContent::ClampCharacterType(9) == 2);
 }
@@ -211,7 +215,7 @@ TEST_CASE("progress: runes buy characters") {
 TEST_CASE("progress: defeated creatures are remembered") {
 	Assets::LoadContent({});
 	EntityContent::RegisterDefeatedEntity("mummy");
-	Assets::LoadGameData();
+	Progress::LoadGameData();
 	Assets::LoadContent({});
 	CHECK(EntityContent::IsDefeated("mummy"));
 	CHECK_FALSE(EntityContent::IsDefeated("ent"));
@@ -220,31 +224,31 @@ TEST_CASE("progress: defeated creatures are remembered") {
 TEST_CASE("resources: pictures are cut once for each shader and size") {
 	engine::Shader *light = engine::Shader::Find("Tolvaren/light_sprite");
 	REQUIRE(light);
-	Assets::defaultShader = engine::Shader::Find("Tolvaren/lit_cutout");
-	Assets::defaultObstacleShader = engine::Shader::Find("Tolvaren/light_obstacle");
-	const BatchTextureAtlas &atlas = Assets::LoadTextureAtlas("UI/s_button", 18);
-	CHECK(&Assets::LoadTextureAtlas("UI/s_button", 18, Assets::defaultShader) == &atlas);
-	CHECK(&Assets::LoadTextureAtlas("UI/s_button", 18, light) != &atlas);
-	CHECK(Assets::LoadTextureAtlas("UI/s_button", 6).material.mainTexture == atlas.material.mainTexture);
+	PictureAssets::defaultShader = engine::Shader::Find("Tolvaren/lit_cutout");
+	PictureAssets::defaultObstacleShader = engine::Shader::Find("Tolvaren/light_obstacle");
+	const BatchTextureAtlas &atlas = PictureAssets::LoadTextureAtlas("UI/s_button", 18);
+	CHECK(&PictureAssets::LoadTextureAtlas("UI/s_button", 18, PictureAssets::defaultShader) == &atlas);
+	CHECK(&PictureAssets::LoadTextureAtlas("UI/s_button", 18, light) != &atlas);
+	CHECK(PictureAssets::LoadTextureAtlas("UI/s_button", 6).material.mainTexture == atlas.material.mainTexture);
 
-	const BatchTextureAtlas &obstacle = Assets::LoadCopyLightObstacle(atlas);
-	CHECK(&obstacle == &Assets::LoadCopyLightObstacle(atlas));
-	CHECK(obstacle.material.shader == Assets::defaultObstacleShader);
+	const BatchTextureAtlas &obstacle = PictureAssets::LoadCopyLightObstacle(atlas);
+	CHECK(&obstacle == &PictureAssets::LoadCopyLightObstacle(atlas));
+	CHECK(obstacle.material.shader == PictureAssets::defaultObstacleShader);
 	CHECK(obstacle.material.mainTexture == atlas.material.mainTexture);
 	CHECK(obstacle.textureCount == atlas.textureCount);
 
 	for (int again = 0; again < 2; again++)
-		CHECK_THROWS_WITH(Assets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
-	CHECK_THROWS(Assets::LoadTextureAtlas("UI/none", 16));
+		CHECK_THROWS_WITH(PictureAssets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
+	CHECK_THROWS(PictureAssets::LoadTextureAtlas("UI/none", 16));
 }
 
 TEST_CASE("resources: sound groups have unique names") {
 	Assets::LoadContent({});
-	Assets::CreateSoundGroup("hit").AddSound("aud_hit", 0, 2);
-	CHECK(Assets::GetSoundGroup("hit")->soundIds == std::vector<std::string>{"aud_hit_0", "aud_hit_1"});
-	CHECK_THROWS(Assets::CreateSoundGroup("hit"));
-	CHECK_FALSE(Assets::GetSoundGroup("miss"));
-	CHECK_FALSE(Assets::GetAudioClip("aud_none"));
+	SoundAssets::CreateSoundGroup("hit").AddSound("aud_hit", 0, 2);
+	CHECK(SoundAssets::GetSoundGroup("hit")->soundIds == std::vector<std::string>{"aud_hit_0", "aud_hit_1"});
+	CHECK_THROWS(SoundAssets::CreateSoundGroup("hit"));
+	CHECK_FALSE(SoundAssets::GetSoundGroup("miss"));
+	CHECK_FALSE(SoundAssets::GetAudioClip("aud_none"));
 }
 
 TEST_CASE("texts: names that no world may have") {

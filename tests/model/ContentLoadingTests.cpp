@@ -23,6 +23,8 @@
 #include "model/world/WorldGenerationContent.h"
 #include "render/BatchTextureAtlas.h"
 
+#include "audio/SoundAssets.h"
+#include "render/PictureAssets.h"
 #include "tests/engine/Headless.h"
 #include "tests/model/GameContent.h"
 
@@ -143,7 +145,7 @@ TEST_CASE("content: a loader takes the classes of its namespace and kind alone")
 
 TEST_CASE("content: a gap in the ids or a misspelt key stops the loading") {
 	struct Bell : Item {
-		void OnLoadPhaseOne() override { onUseSound = Assets::GetSoundGroup("ding"); }
+		void OnLoadPhaseOne() override { onUseSound = SoundAssets::GetSoundGroup("ding"); }
 	};
 	const PrivateContent<Bell> bell{"Bell", 1, "bell"};
 	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &bell}), "There is no sound with the key ding");
@@ -201,9 +203,9 @@ TEST_CASE("content: the game starts without window and sound card") {
 	LoadGameContent();
 	CHECK_FALSE(Assets::LoadAssetManager());
 	CHECK(Assets::LoaderList()[6]->keyName == "item");
-	CHECK(Assets::defaultButtonTexture->textureCount > 0);
-	CHECK(Assets::GetAudioMixerGroup(SoundType::Ambience).name == "Ambience");
-	CHECK_THROWS(Assets::GetAudioMixerGroup(static_cast<SoundType>(4)));
+	CHECK(PictureAssets::defaultShadowTexture->textureCount > 0);
+	CHECK(SoundAssets::GetAudioMixerGroup(SoundType::Ambience).name == "Ambience");
+	CHECK_THROWS(SoundAssets::GetAudioMixerGroup(static_cast<SoundType>(4)));
 	CHECK(TranslationContainer::GetTranslation("tolvaren:item.workbench") == "Workbench");
 	// A quest's row with a misspelt key would be left out.
 	std::size_t quests = EntityContent::GetDailyKillEntityQuestData().size();

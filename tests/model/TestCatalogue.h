@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/Errors.h"
 #include "model/Assets.h"
 #include "model/Content.h"
 #include "model/items/IInventory.h"

@@ -1,5 +1,7 @@
 #include "net/NtpManager.h"
 
+#include "model/Assets.h"
+#include "model/device/NetworkTime.h"
 #include "tests/net/TimeServer.h"
 
 #include <doctest/doctest.h>
@@ -29,12 +31,12 @@ TEST_CASE("network time: the answer of the server, or none") {
 
 TEST_CASE("network time: the game learns it on a worker") {
 	TimeServer server({newYear});
-	Assets::RequestNTPCurrentUTC();
-	Assets::RequestNTPCurrentUTC();
-	for (int i = 0; i < 6000 && Assets::GetReceivedTime().utc == DateTime(); i++)
+	NetworkTime::RequestNTPCurrentUTC();
+	NetworkTime::RequestNTPCurrentUTC();
+	for (int i = 0; i < 6000 && NetworkTime::GetReceivedTime().utc == DateTime(); i++)
 		engine::ThisThread::Sleep(10);
-	CHECK(Assets::GetReceivedTime().utc > DateTime(2024, 1, 1));
-	CHECK(Assets::GetReceivedTime().onDevice > DateTime(2024, 1, 1));
-	Assets::RequestNTPCurrentUTC();
+	CHECK(NetworkTime::GetReceivedTime().utc > DateTime(2024, 1, 1));
+	CHECK(NetworkTime::GetReceivedTime().onDevice > DateTime(2024, 1, 1));
+	NetworkTime::RequestNTPCurrentUTC();
 	Assets::FreeOtherResources();
 }

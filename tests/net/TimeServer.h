@@ -2,7 +2,7 @@
 
 #include "engine/system/Thread.h"
 #include "engine/system/UdpSocket.h"
-#include "model/Assets.h"
+#include "model/device/NetworkTime.h"
 #include "net/NtpManager.h"
 
 #include <algorithm>
@@ -11,12 +11,12 @@
 // A time server for the time of one test. It gives its answers in order, the last one for good.
 struct TimeServer {
 	explicit TimeServer(std::vector<std::vector<std::uint8_t>> answers) : answers(std::move(answers)) {
-		tolvaren::Assets::StopNTPRequest();
+		tolvaren::NetworkTime::StopNTPRequest();
 		tolvaren::NtpManager::server = "127.0.0.1";
 		tolvaren::NtpManager::port = port;
 	}
 	~TimeServer() {
-		tolvaren::Assets::StopNTPRequest(); // its worker reads the address
+		tolvaren::NetworkTime::StopNTPRequest(); // its worker reads the address
 		thread.Interrupt();
 		tolvaren::NtpManager::server.clear();
 		tolvaren::NtpManager::port = 123;

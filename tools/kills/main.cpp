@@ -5,7 +5,7 @@
 #include "app/worlds/WorldSession.h"
 #include "engine/system/Files.h"
 #include "foundation/Format.h"
-#include "foundation/Utility.h"
+#include "io/Deflate.h"
 #include "net/NtpManager.h"
 #include "tests/Play.h"
 #include "tests/app/PlayGame.h"
@@ -65,7 +65,7 @@ void MakeFirstSave() {
 void LoadAndCheck() {
 	const std::string path = WorldFiles::GetWorldPath(worldName);
 	Expect(WorldFiles::ReadWorldHeaders().size() == 1, "the menu does not list just the one world");
-	const std::size_t file = HashOf(Utility::DeflateDecompress(engine::Files::Read(path)));
+	const std::size_t file = HashOf(DeflateDecompress(engine::Files::Read(path)));
 	const int number = ledger->saves[ledger->finished % 2].file == file ? ledger->finished : ledger->begun;
 	Expect(ledger->saves[number % 2].file == file, "the file is none of the last saves");
 	Expect(LoadWorld(path), "the world does not load");

@@ -5,6 +5,7 @@
 #include "foundation/TolvarenDebug.h"
 #include "io/TagSerializerIO.h"
 #include "model/Assets.h"
+#include "model/device/Progress.h"
 #include "net/WorldNetwork.h"
 #include "player/WorldPlayer.h"
 #include "world/World.h"
@@ -24,8 +25,8 @@ Message ToHost(Handshake::ServerActions action) {
 void Handshake::SendWorldDataRequest() {
 	Message setup = ToHost(ServerActions::PlayerSetup);
 	if (IsGuest()) {
-		setup.Write(Assets::localGuid.ToText(), Assets::networkVersionId, Assets::DefaultPlayerCharacterType());
-		TagSerializerIO::WriteTag(setup, *Assets::CreateGameplayGameData());
+		setup.Write(Progress::localGuid.ToText(), Assets::networkVersionId, Progress::DefaultPlayerCharacterType());
+		TagSerializerIO::WriteTag(setup, *Progress::CreateGameplayGameData());
 	}
 	_network.SendToHost(setup);
 }

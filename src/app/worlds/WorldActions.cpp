@@ -12,7 +12,7 @@
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utility.h"
 #include "foundation/threads/MainThread.h"
-#include "menu/MenuManager.h"
+#include "menu/PopupManager.h"
 #include "player/WorldPlayer.h"
 #include "world/World.h"
 
@@ -101,7 +101,7 @@ bool IsWaitingForPlay() {
 // In the next frame, when the menu is back.
 void ShowInMenu(std::string message, bool endsApplication) {
 	MainThread::Post([message = std::move(message), endsApplication] {
-		MenuManager::CallPopupMessage(message, [endsApplication] {
+		PopupManager::CallPopupMessage(message, [endsApplication] {
 			if (endsApplication)
 				engine::App::Quit();
 		});

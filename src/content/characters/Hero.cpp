@@ -6,6 +6,7 @@
 #include "model/world/ParticleContent.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerSkills.h"
+#include "render/PictureAssets.h"
 
 #include <algorithm>
 
@@ -41,12 +42,13 @@ private:
 void Hero::OnLoadPhaseOne() {
 	const std::string name = "s_" + idName + "_player_character_type";
 	const std::string child = Assets::playerCharacterTypeChildResourceDirectory + name;
-	texture = &Assets::LoadTextureAtlas(Assets::playerCharacterTypeResourceDirectory + name, Assets::pixelScaleSize);
-	uiTexture = &Assets::LoadTexture(child + "_ui", engine::Filter::Point);
+	texture =
+		&PictureAssets::LoadTextureAtlas(Assets::playerCharacterTypeResourceDirectory + name, Assets::pixelScaleSize);
+	uiTexture = &PictureAssets::LoadTexture(child + "_ui", engine::Filter::Point);
 	genderType = _values.gender;
 	for (const Skill &row : _values.skills) {
 		auto skill = std::make_unique<HeroSkill>(*this, row);
-		skill->texture = &Assets::LoadTextureAtlas(child + "_skill", Assets::pixelScaleSize);
+		skill->texture = &PictureAssets::LoadTextureAtlas(child + "_skill", Assets::pixelScaleSize);
 		skill->textureIndex = static_cast<std::int32_t>(playerSkills.size());
 		playerSkills.push_back(std::move(skill));
 	}

@@ -12,6 +12,7 @@
 #include "model/world/WorldEventContent.h"
 #include "net/NetworkMode.h"
 #include "player/PlayerCharacter.h"
+#include "render/PictureAssets.h"
 #include "world/World.h"
 #include "world/WorldEventManager.h"
 #include "world/WorldTime.h"
@@ -33,7 +34,7 @@ public:
 	explicit StatusEffect(const Values &values) : _values(values) {}
 
 	void OnLoadPhaseOne() override {
-		displayTexture = &Assets::LoadTexture(
+		displayTexture = &PictureAssets::LoadTexture(
 			Assets::effectDisplayAssetResourceDirectory + ("s_" + idName + "_effect_display"), engine::Filter::Point);
 	}
 

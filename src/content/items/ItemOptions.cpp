@@ -2,6 +2,7 @@
 #include "model/Content.h"
 #include "model/TranslationContainer.h"
 #include "model/items/ItemOption.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -19,7 +20,8 @@ public:
 	ToolItemOption() { maxOptionValue = 2; }
 
 	void OnLoadPhaseOne() override {
-		uiDisplayTexture = &Assets::LoadTextureAtlas("Content/ItemOptions/s_tool_item_option", Assets::pixelScaleSize);
+		uiDisplayTexture =
+			&PictureAssets::LoadTextureAtlas("Content/ItemOptions/s_tool_item_option", Assets::pixelScaleSize);
 	}
 	std::string GetItemOptionDescription(std::int32_t settingsId) const override {
 		return TranslationContainer::GetTranslation(

@@ -1,6 +1,7 @@
 #include "content/items/PlainItem.h"
 #include "model/Assets.h"
 #include "model/Content.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -52,7 +53,7 @@ const Content<PlainItem> materials[] = {
 class StarlementIngotItem : public Item {
 public:
 	void OnLoadPhaseOne() override {
-		texture = &Assets::LoadTextureAtlas("Content/Items/s_starlement_ingot", Assets::pixelScaleSize);
+		texture = &PictureAssets::LoadTextureAtlas("Content/Items/s_starlement_ingot", Assets::pixelScaleSize);
 	}
 };
 

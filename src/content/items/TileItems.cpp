@@ -8,6 +8,7 @@
 #include "model/tiles/BlockContent.h"
 #include "model/tiles/ObjectContent.h"
 #include "player/PlayerCharacter.h"
+#include "render/PictureAssets.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
 #include "world/view/WorldLighting.h"
@@ -153,7 +154,7 @@ public:
 		// A torch flickers by its cell, so each holder's does in a time of its own.
 		const Color color = torchTile->GetLightColor(user.spawnId, 0);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
-			Assets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);
+			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);
 		return true;
 	}
 };

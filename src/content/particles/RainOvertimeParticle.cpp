@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "foundation/Utility.h"
 #include "model/Assets.h"
+#include "render/PictureAssets.h"
 #include "world/World.h"
 
 namespace tolvaren {
@@ -16,7 +17,7 @@ constexpr float rainSpread = 10;        // degrees to each side
 
 void RainOvertimeParticle::OnLoadPhaseOne() {
 	// A drop is too quick to show more than one shade of light.
-	texture = &Assets::LoadTextureAtlas(std::string(_picture), Assets::pixelScaleSize, Assets::lowShader);
+	texture = &PictureAssets::LoadTextureAtlas(std::string(_picture), Assets::pixelScaleSize, PictureAssets::lowShader);
 }
 
 RainOvertimeParticle::Item RainOvertimeParticle::EmitItem() const {

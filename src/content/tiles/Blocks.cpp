@@ -2,6 +2,7 @@
 #include "model/Assets.h"
 #include "model/Content.h"
 #include "model/tiles/BlockTile.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -19,13 +20,13 @@ public:
 	void OnLoadPhaseOne() override {
 		Load();
 		isHasCollider = true;
-		lightObstacleTexture = &Assets::LoadCopyLightObstacle(*texture);
+		lightObstacleTexture = &PictureAssets::LoadCopyLightObstacle(*texture);
 	}
 
 protected:
 	void Load() {
 		_values.Apply(*this, "block");
-		texture = &Assets::LoadTextureAtlas(
+		texture = &PictureAssets::LoadTextureAtlas(
 			Assets::blockTileResourceDirectory + _values.PictureName(*this, "block"), Assets::pixelScaleSize);
 	}
 };

@@ -3,6 +3,7 @@
 #include "audio/SoundAssets.h"
 #include "model/Assets.h"
 #include "model/Content.h"
+#include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/view/TileHitEffects.h"
@@ -11,7 +12,7 @@ namespace tolvaren {
 
 void DefaultFloor::Load(engine::Shader *shader) {
 	_values.Apply(*this, "floor");
-	texture = &Assets::LoadTextureAtlas(
+	texture = &PictureAssets::LoadTextureAtlas(
 		Assets::floorTileResourceDirectory + _values.PictureName(*this, "floor"), Assets::pixelScaleSize, shader);
 	stepSound = _values.sounds == "rock" ? SoundAssets::GetSoundGroup("rock_step") : onHitSound;
 }
@@ -26,7 +27,7 @@ public:
 	using DefaultFloor::DefaultFloor;
 
 	void OnLoadPhaseOne() override {
-		Load(Assets::defaultWaterShader);
+		Load(PictureAssets::defaultWaterShader);
 		onPlacedSound = onBreakingSound;
 	}
 

@@ -11,6 +11,7 @@
 #include "model/items/IItemUser.h"
 #include "model/tiles/TileContent.h"
 #include "model/world/BiomeContent.h"
+#include "render/PictureAssets.h"
 #include "world/World.h"
 #include "world/view/WorldSoundPlayer.h"
 
@@ -20,8 +21,9 @@ namespace tolvaren {
 
 void DefaultObject::OnLoadPhaseOne() {
 	_values.Apply(*this, "object");
-	texture = &Assets::LoadTextureAtlas(Assets::objectTileResourceDirectory + _values.PictureName(*this, "object"),
-		Assets::pixelScaleSize * _look.size);
+	texture =
+		&PictureAssets::LoadTextureAtlas(Assets::objectTileResourceDirectory + _values.PictureName(*this, "object"),
+			Assets::pixelScaleSize * _look.size);
 	drawSize = static_cast<float>(_look.size);
 	drawOffsetY = drawSize / 2;
 	shadowSizeX = _look.shadow;

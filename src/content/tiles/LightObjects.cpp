@@ -1,6 +1,6 @@
 #include "content/tiles/DefaultObject.h"
-#include "model/Assets.h"
 #include "model/Content.h"
+#include "render/PictureAssets.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
 #include "world/tiles/CellSquare.h"
@@ -20,7 +20,7 @@ public:
 
 	void OnLoadPhaseOne() override {
 		DefaultObject::OnLoadPhaseOne();
-		lightTexture = Assets::defaultLightTexture;
+		lightTexture = PictureAssets::defaultLightTexture;
 		lightDrawSize = 16;
 	}
 

@@ -1,10 +1,10 @@
 #include "entities/combat/CombatEntity.h"
 
+#include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/CreatureMessage.h"
 #include "foundation/Ease.h"
 #include "io/TagCompound.h"
-#include "model/Assets.h"
 #include "model/actors/EntityContent.h"
 #include "net/Sync.h"
 #include "physics/ActorBody.h"

@@ -3,10 +3,10 @@
 #include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/IProjectileOwnerExtra.h"
-#include "model/Assets.h"
 #include "model/tiles/TileCollider.h"
 #include "net/Sync.h"
 #include "render/BatchRectangle.h"
+#include "render/PictureAssets.h"
 #include "render/Shadow.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
@@ -271,7 +271,7 @@ void ProjectileEntity::Draw(SpriteBatch &batch) {
 	if (look.light)
 		world.Lighting().EmitDynamicLight("cp-" + std::to_string(worldId),
 			{interpolatedPosition.x, interpolatedPosition.y, look.light->size.x, look.light->size.y},
-			Assets::defaultLightTexture, 0, look.light->color, seconds);
+			PictureAssets::defaultLightTexture, 0, look.light->color, seconds);
 }
 
 void ProjectileEntity::DrawPicture(SpriteBatch &batch, Vector2 at) const {

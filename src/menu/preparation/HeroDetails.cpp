@@ -2,7 +2,6 @@
 
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/UiRect.h"
-#include "foundation/Utility.h"
 #include "menu/MenuParts.h"
 #include "model/TranslationContainer.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
@@ -31,9 +30,13 @@ TextRendererUI &AddScrolledText(engine::SceneObject &parent, const std::string &
 	return text;
 }
 
+// From its top. It is as high as the text needs, but at least fills its view.
 void ShowScrolledText(TextRendererUI &widget, const std::string &text) {
-	Utility::ScaleTextRendererUIHeightAsParentMax(text, widget, widget.Object().Parent()->Require<engine::UiRect>());
-	widget.Object().Require<engine::UiRect>().SetAnchoredPosition({});
+	engine::UiRect &rect = widget.Object().Require<engine::UiRect>();
+	const float viewHeight = widget.Object().Parent()->Require<engine::UiRect>().Height();
+	widget.text = text;
+	rect.SetHeight(std::max(widget.PreferredHeight(rect.Width()), viewHeight));
+	rect.SetAnchoredPosition({});
 }
 
 TextRendererUI &AddBoardTitle(engine::SceneObject &parent, const std::string &name, const Place &place) {

@@ -13,6 +13,7 @@ class ScrollView;
 namespace tolvaren {
 
 class SettingsGroup;
+struct Place;
 
 // The settings, one group at a time behind its tab. The menu has them, and the menu over a world.
 class SettingsInterfaceManager : public engine::Component, public IWorldSceneMenuInterfaceListener {
@@ -23,6 +24,8 @@ public:
 	std::vector<SettingsGroup *> registeredSettingsGroups; // in the order of their tabs; the first is shown first
 	engine::ScrollView *settingsContentScrollRect = nullptr;
 
+	// With their tabs they want 240 x 144 units. The title is the caller's, and the start: SetupInterface.
+	static SettingsInterfaceManager &Build(engine::SceneObject &parent, const Place &place);
 	void SetupInterface();
 
 	static void ChangeSettingsGroup(SettingsGroup &group);

@@ -92,9 +92,8 @@ void JoinMenuGroup::ShowHosts(const std::vector<DiscoveryListener::Host> &hosts)
 }
 
 void JoinMenuGroup::AddHostRow() {
-	auto &row = engine::Scenes::Instantiate(
-		*engine::Scenes::LoadTemplate("UI/Menu/Prefabs/go_join_discovery_button_ui"), &_hostList->content->Object())
-					.Require<JoinDiscoveryButtonUI>();
+	auto &row =
+		AddTemplate<JoinDiscoveryButtonUI>(_hostList->content->Object(), "UI/Menu/Prefabs/go_join_discovery_button_ui");
 	row.Rect().SetWidth(_hostList->content->Width());
 	row.ipAdressDisplay->size = row.portDisplay->size = captionSize;
 	row.onChosen = [this](const std::string &address, int port) {

@@ -9,6 +9,7 @@
 #include "menu/DefaultMenuGroup.h"
 #include "menu/MenuManager.h"
 #include "menu/MenuParts.h"
+#include "menu/PopupManager.h"
 #include "menu/worlds/HostMenuGroup.h"
 #include "menu/worlds/WorldChooseButtonUI.h"
 #include "model/Assets.h"
@@ -29,7 +30,7 @@ bool IsChoosingToHost() {
 
 void AskAbout(const WorldFileHeader &world, const char *question, std::function<void()> onYes) {
 	const std::string text = TranslationContainer::GetTranslation(std::string("tolvaren:world_menu_group#") + question);
-	MenuManager::CallPopupChoosing(
+	PopupManager::CallPopupChoosing(
 		[onYes = std::move(onYes)](bool isYes) {
 			if (isYes)
 				onYes();
@@ -187,9 +188,7 @@ void WorldMenuGroup::ShowList() {
 WorldChooseButtonUI &WorldMenuGroup::RowAt(std::size_t index) {
 	if (index < _chooseButtons.size())
 		return *_chooseButtons[index];
-	auto &row = engine::Scenes::Instantiate(
-		*engine::Scenes::LoadTemplate(WorldChooseButtonUI::templatePath), &_list->content->Object())
-					.Require<WorldChooseButtonUI>();
+	auto &row = AddTemplate<WorldChooseButtonUI>(_list->content->Object(), WorldChooseButtonUI::templatePath);
 	row.onPointerClickAction.Add([this, index](auto &...) { ChooseWorldClick(_worldFiles.at(index)); });
 	row.propertiesButton->onPointerClickAction.Add([this, index](auto &...) { ShowProperties(_worldFiles.at(index)); });
 	return *_chooseButtons.emplace_back(&row);

@@ -2,6 +2,7 @@
 
 #include "foundation/TolvarenRandom.h"
 #include "model/Assets.h"
+#include "model/device/Progress.h"
 
 namespace tolvaren {
 
@@ -82,7 +83,7 @@ bool EntityContent::IsDefeated(std::string_view idName) {
 void EntityContent::RegisterDefeatedEntity(const std::string &idName) {
 	EntityContent &content = Instance();
 	if (content._defeatedEntity.Add(idName))
-		Assets::SetOtherGameData(defeatedEntityTag, content._defeatedEntity);
+		Progress::SetOtherGameData(defeatedEntityTag, content._defeatedEntity);
 }
 
 const std::vector<EntityContent::KillEntityQuestData> &EntityContent::GetDailyKillEntityQuestData() {
@@ -90,7 +91,7 @@ const std::vector<EntityContent::KillEntityQuestData> &EntityContent::GetDailyKi
 }
 
 void EntityContent::PreLoadSetup() {
-	_defeatedEntity = Assets::GetDeserializeOtherGameData<OrderedSet<std::string>>(defeatedEntityTag, {});
+	_defeatedEntity = Progress::GetDeserializeOtherGameData<OrderedSet<std::string>>(defeatedEntityTag, {});
 	ContentLoader::PreLoadSetup();
 }
 

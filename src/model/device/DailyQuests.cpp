@@ -3,6 +3,8 @@
 #include "foundation/TolvarenRandom.h"
 #include "model/Assets.h"
 #include "model/actors/EntityContent.h"
+#include "model/device/NetworkTime.h"
+#include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "model/tiles/TileContent.h"
 

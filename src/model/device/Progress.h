@@ -62,6 +62,8 @@ public:
 	// For a video that was watched to its end. It costs a credit, but is paid also without one.
 	static void PayRewardedAd(std::int32_t runes);
 
+	// Once the content is loaded.
+	static void LoadPlayerCharacterStoreItems();
 	// One for each character type, by id.
 	static const std::vector<PlayerCharacterTypeStoreItem> &PlayerCharacterStoreItems();
 	static bool CanSummonPlayerCharacter(std::int32_t storeIndex);
@@ -80,9 +82,6 @@ public:
 	static inline Event<std::int32_t> onElementalRunesChanged;
 	static inline Event<std::string> onUnlockedPlayerCharacterType;
 	static inline Event<std::uint16_t> onChoosedPlayerCharacterType;
-
-protected:
-	static void LoadPlayerCharacterStoreItems();
 
 private:
 	static void FillGameData(TagCompound &tag);

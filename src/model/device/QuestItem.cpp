@@ -5,6 +5,7 @@
 #include "model/TranslationContainer.h"
 #include "model/actors/EntityContent.h"
 #include "model/device/DeviceFile.h"
+#include "model/device/NetworkTime.h"
 #include "model/items/ItemContent.h"
 #include "model/tiles/TileContent.h"
 

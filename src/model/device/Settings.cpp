@@ -1,11 +1,11 @@
 #include "model/device/Settings.h"
 
+#include "audio/SoundAssets.h"
 #include "engine/Clock.h"
 #include "engine/sound/Mixer.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
 #include "io/FileUtility.h"
-#include "model/Assets.h"
 
 #include <algorithm>
 #include <limits>
@@ -51,14 +51,14 @@ void Settings::SetGraphicsLightUpdateRate(int rate) {
 
 float Settings::GetVolume(const char *parameter) {
 	float db = 0;
-	if (Assets::audioMixer)
-		Assets::audioMixer->GetDb(parameter, db);
+	if (SoundAssets::audioMixer)
+		SoundAssets::audioMixer->GetDb(parameter, db);
 	return db;
 }
 
 void Settings::SetVolume(const char *parameter, float db) {
-	if (Assets::audioMixer)
-		Assets::audioMixer->SetDb(parameter, std::clamp(db, -80.f, 0.f));
+	if (SoundAssets::audioMixer)
+		SoundAssets::audioMixer->SetDb(parameter, std::clamp(db, -80.f, 0.f));
 	SetNeedSaving();
 }
 

@@ -9,6 +9,7 @@
 #include "model/items/IItemUser.h"
 #include "model/items/ItemOptionContent.h"
 #include "model/items/RecipeMaster.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -54,7 +55,8 @@ std::int32_t Item::GetItemOptionSettingsId() const {
 }
 
 void Item::LoadPicture(int cellSize) {
-	texture = &Assets::LoadTextureAtlas(Assets::itemAssetResourceDirectory + ("s_" + idName + "_item"), cellSize);
+	texture =
+		&PictureAssets::LoadTextureAtlas(Assets::itemAssetResourceDirectory + ("s_" + idName + "_item"), cellSize);
 }
 
 } // namespace tolvaren

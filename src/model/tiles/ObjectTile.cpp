@@ -1,10 +1,10 @@
 #include "model/tiles/ObjectTile.h"
 
 #include "foundation/TolvarenRandom.h"
-#include "model/Assets.h"
 #include "model/IActiveWorld.h"
 #include "model/tiles/TileCollider.h"
 #include "model/tiles/WorldTilemap.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -77,7 +77,7 @@ ObjectTileOffset ObjectTile::GetTileObjectOffset(int, int) const {
 }
 
 void ObjectTile::AutoSetOthers() {
-	shadowTexture = Assets::defaultShadowTexture;
+	shadowTexture = PictureAssets::defaultShadowTexture;
 	yTextureDepthOffset = -0.5f * drawSize;
 }
 

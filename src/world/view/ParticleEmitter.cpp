@@ -2,6 +2,7 @@
 
 #include "model/Assets.h"
 #include "render/BatchRectangle.h"
+#include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -11,7 +12,7 @@
 namespace tolvaren {
 
 void ParticleEmitter::OnLoadPhaseOne() {
-	texture = &Assets::LoadTextureAtlas(
+	texture = &PictureAssets::LoadTextureAtlas(
 		Assets::particleAssetResourceDirectory + std::string(_picture), Assets::pixelScaleSize);
 }
 

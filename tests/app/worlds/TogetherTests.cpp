@@ -12,6 +12,7 @@
 #include "model/Assets.h"
 #include "model/actors/CallerWorld.h"
 #include "model/actors/EntityContent.h"
+#include "model/device/Progress.h"
 #include "model/device/Settings.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemInfo.h"
@@ -36,7 +37,7 @@ using InputKind = engine::InputEvent::Kind;
 Message SetupMessage(const std::string &user, int version = Assets::networkVersionId, std::uint16_t hero = 0) {
 	Message setup = HandshakeMessage();
 	setup.Write(user, version, hero);
-	TagSerializerIO::WriteTag(setup, *Assets::CreateGameplayGameData());
+	TagSerializerIO::WriteTag(setup, *Progress::CreateGameplayGameData());
 	return setup;
 }
 
@@ -264,7 +265,7 @@ TEST_CASE("together: the handshake sends away whoever does not keep to it") {
 		} cases[]{
 			{"another version", SetupMessage(user.ToText(), 5), DisconnectId::INVALID_NETWORK_SYNC_VERSION},
 			{"no GUID", SetupMessage("me")},
-			{"the host's GUID", SetupMessage(Assets::localGuid.ToText())},
+			{"the host's GUID", SetupMessage(Progress::localGuid.ToText())},
 			{"no such hero", SetupMessage(user.ToText(), Assets::networkVersionId, 999)},
 			{"no body", HandshakeMessage()},
 			{"a confirmation of nothing", HandshakeMessage(1)},

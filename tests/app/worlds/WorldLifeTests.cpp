@@ -4,6 +4,7 @@
 #include "io/Deflate.h"
 #include "io/TagWorldSave.h"
 #include "model/Assets.h"
+#include "model/device/Progress.h"
 #include "model/device/Settings.h"
 #include "model/items/ItemData.h"
 #include "model/world/WorldEventContent.h"
@@ -200,7 +201,7 @@ TEST_CASE("world life: an error saves nothing, keeps a copy inside the backups, 
 		const std::vector<std::uint8_t> good = Files::Read(path);
 		PlayWorld(path);
 		World::MainPlayer().onPlayerSpawn.Add([](int) { throw KeyNotFoundError("no luck"); });
-		World::MainPlayer().ServerSpawnPlayer(1, Guid::New(), 0, Assets::CreateGameplayGameData());
+		World::MainPlayer().ServerSpawnPlayer(1, Guid::New(), 0, Progress::CreateGameplayGameData());
 		Step(1);
 		Main::QuitWorld("More");
 		Main::QuitWorld("More");

@@ -5,6 +5,7 @@
 #include "model/world/WorldEventContent.h"
 #include "world/WorldEventManager.h"
 
+#include "model/Assets.h"
 #include "tests/content/UnseenDrawing.h"
 #include "tests/entities/combat/Arena.h"
 #include "tests/model/GameContent.h"

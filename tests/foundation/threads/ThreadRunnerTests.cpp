@@ -104,12 +104,20 @@ TEST_CASE("thread runner: a failed job ends the thread and releases who waits") 
 }
 
 TEST_CASE("thread runner: one thread can wait, and may be interrupted itself") {
-	ThreadRunner worker, waiting;
-	worker.Run([] { engine::ThisThread::Sleep(10'000); });
-	waiting.Run([&] { worker.Wait(); });
-	engine::ThisThread::Sleep(50);
-	CHECK(TextOfError([&] { worker.Wait(); }) == "Cannot wait thread, Only one thread can wait!");
-	CHECK(waiting.Cancel());
+	ThreadRunner worker, waiters[2];
+	worker.Run(RunForever);
+	// Whichever comes second is refused, and so tells that the other one waits.
+	std::string refusal;
+	engine::Semaphore refused(0, 1);
+	for (ThreadRunner &waiter : waiters)
+		waiter.Run([&] {
+			refusal = TextOfError([&] { worker.Wait(); });
+			refused.Release();
+		});
+	refused.Wait();
+	CHECK(refusal == "Cannot wait thread, Only one thread can wait!");
+	for (ThreadRunner &waiter : waiters)
+		waiter.Cancel();
 	CHECK(worker.Cancel());
 
 	std::atomic<bool> isOver = false;

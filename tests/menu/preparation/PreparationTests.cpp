@@ -1,8 +1,11 @@
 #include "engine/widgets/UiRect.h"
 #include "menu/preparation/QuestItemUI.h"
+#include "model/Assets.h"
 #include "model/actors/EntityContent.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/device/DailyQuests.h"
+#include "model/device/NetworkTime.h"
+#include "model/device/Progress.h"
 #include "model/tiles/TileContent.h"
 #include "tests/app/PlayGame.h"
 #include "tests/menu/FakeAds.h"
@@ -27,10 +30,10 @@ void OpenPreparation(const std::string &tab) {
 void HearTheTime(DateTime utc) {
 	TimeServer server({TimeServer::AnswerAt(utc)});
 	bool isHeard = false;
-	const Subscription heard = Assets::onReceivedCurrentUTC.Listen([&](DateTime) { isHeard = true; });
+	const Subscription heard = NetworkTime::onReceivedCurrentUTC.Listen([&](DateTime) { isHeard = true; });
 	do {
 		isHeard = false;
-		Assets::RequestNTPCurrentUTC();
+		NetworkTime::RequestNTPCurrentUTC();
 		StepUntil([&] { return isHeard; }, "the time");
 	} while (std::ranges::count(DailyQuests::dailyQuestItems, std::optional<QuestItem>()));
 }
@@ -73,7 +76,7 @@ TEST_CASE("preparation: quests come with the time, are done in a world, and are 
 			World::Main().ServerSetTile(20, 20, 1, Assets::GetTileContent(1).FindID("stone"), CallerWorld::empty);
 			World::Main().ServerDestroyTile(20, 20, 1, LocalPlayer().Caller());
 		}
-		Expect(slots[0]->completed && Assets::ElementalRunes() == 17, "not paid once");
+		Expect(slots[0]->completed && Progress::ElementalRunes() == 17, "not paid once");
 
 		Click("open menu");
 		Click("tolvaren:ui.game_menu.quests");
@@ -86,7 +89,7 @@ TEST_CASE("preparation: quests come with the time, are done in a world, and are 
 			Click(answer);
 		}
 		Expect(slots[1] != old && !QuestRow(1).trashButton->Object().ActiveInHierarchy(), "it was not thrown away");
-		Expect(Assets::ElementalRunes() == 17, "a dropped quest has paid");
+		Expect(Progress::ElementalRunes() == 17, "a dropped quest has paid");
 	}) == 0);
 }
 
@@ -131,9 +134,9 @@ TEST_CASE("preparation: a hero is saved up for, bought and played") {
 		ExpectButton("choose hero", "Play as this hero", true);
 
 		Click("skyzar");
-		Assets::AddElementalRunes(99);
+		Progress::AddElementalRunes(99);
 		ExpectButton("choose hero", "Unlock for 100 runes", false);
-		Assets::AddElementalRunes(6);
+		Progress::AddElementalRunes(6);
 		Click("choose hero");
 		Click("no");
 		ExpectButton("choose hero", "Unlock for 100 runes", true);
@@ -194,7 +197,7 @@ TEST_CASE("preparation: a video pays wherever the player is by then, and the cre
 		AgreeIfAsked();
 		StepTo("scene_menu", 30);
 		HearTheTime(DateTime(2030, 5, 1));
-		Assets::currentAvalaibleRuneRewarded = 1;
+		Progress::currentAvalaibleRuneRewarded = 1;
 		OpenPreparation("shop");
 		ExpectButton("watch video", "No videos here yet", false);
 		ads.onStarted.Raise(true, "");
@@ -216,17 +219,17 @@ TEST_CASE("preparation: a video pays wherever the player is by then, and the cre
 		Step(2);
 		ExpectButton("watch video", "Watch a video for 10 runes", true);
 		Click("watch video");
-		Expect(ads.TakeLog().ends_with("show elemental_rune_10 ") && Assets::ElementalRunes() == 0, "no video");
+		Expect(ads.TakeLog().ends_with("show elemental_rune_10 ") && Progress::ElementalRunes() == 0, "no video");
 		Click("back");
 		ads.onEarned.Raise();
 		Step(2);
-		Expect(Assets::ElementalRunes() == 10, "not paid");
+		Expect(Progress::ElementalRunes() == 10, "not paid");
 
 		OpenPreparation("shop");
 		ExpectButton("watch video", "Come back later for 10 more runes", false);
 		HearTheTime(DateTime(2030, 5, 1, 9));
 		Step(1);
-		Expect(Assets::currentAvalaibleRuneRewarded == 2, "no new credits");
+		Expect(Progress::currentAvalaibleRuneRewarded == 2, "no new credits");
 		ExpectButton("watch video", "Watch a video for 10 runes", true);
 	}) == 0);
 }

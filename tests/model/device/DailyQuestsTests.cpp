@@ -7,6 +7,8 @@
 #include "model/actors/CallerWorld.h"
 #include "model/actors/EntityContent.h"
 #include "model/device/DeviceFile.h"
+#include "model/device/NetworkTime.h"
+#include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "model/tiles/TileContent.h"
 #include "player/PlayerCharacter.h"
@@ -34,15 +36,15 @@ QuestItem BreakStone(std::int32_t amount) {
 // What the next start of the game finds.
 void RestartQuests() {
 	questSlots = {};
-	Assets::LoadGameData();
+	Progress::LoadGameData();
 	DailyQuests::LoadQuestContent();
 }
 
 void ReceiveNetworkTime(DateTime utc) {
 	TimeServer server({TimeServer::AnswerAt(utc)});
 	bool isReceived = false;
-	const Subscription received = Assets::onReceivedCurrentUTC.Listen([&](DateTime) { isReceived = true; });
-	Assets::RequestNTPCurrentUTC();
+	const Subscription received = NetworkTime::onReceivedCurrentUTC.Listen([&](DateTime) { isReceived = true; });
+	NetworkTime::RequestNTPCurrentUTC();
 	Await([&] { return MainThread::RunPosted(), isReceived; }, "the time");
 }
 
@@ -66,13 +68,13 @@ TEST_CASE("quests: only the right deed counts, across a restart, and it pays onc
 	REQUIRE(questSlots == before);
 	CHECK(questSlots[1]->currentAmount == 1);
 	CHECK(questSlots[1]->Title() == "Defeat Skeleton x3");
-	CHECK(Assets::ElementalRunes() == 100);
+	CHECK(Progress::ElementalRunes() == 100);
 
 	for (int i = 0; i < 3; i++) {
 		TileContent::RegisterBreak(Play::TileId("stone", 1), 1);
 		ItemContent::craftItemListener.Raise("wooden_torch", 6);
 		RestartQuests();
-		CHECK(Assets::ElementalRunes() == 117);
+		CHECK(Progress::ElementalRunes() == 117);
 	}
 }
 
@@ -85,7 +87,7 @@ TEST_CASE("quests: each device counts what its own player does, alone and as a g
 	play.Spawn<CombatEntity>("skeleton", {70, 70})->Kill(guest);
 	play.Steps(2);
 	CHECK(questSlots[0]->currentAmount == 0);
-	CHECK(Assets::ElementalRunes() == 0);
+	CHECK(Progress::ElementalRunes() == 0);
 
 	play.Place("stone", {65, 64}).GetWorld().ServerDestroyTile(65, 64, 1, play.Caller());
 	play.Steps(2);
@@ -95,7 +97,7 @@ TEST_CASE("quests: each device counts what its own player does, alone and as a g
 	play.ReplayAsGuest();
 	CHECK(questSlots[0]->completed);
 	CHECK(questSlots[1]->completed);
-	CHECK(Assets::ElementalRunes() == 37);
+	CHECK(Progress::ElementalRunes() == 37);
 }
 
 TEST_CASE("quests: a disk that fails does not end the play, and the next write makes up for it") {
@@ -106,14 +108,14 @@ TEST_CASE("quests: a disk that fails does not end the play, and the next write m
 	std::filesystem::create_directories(file + "/in the way");
 	play.Spawn<CombatEntity>("skeleton", {70, 70})->Kill(play.Caller());
 	play.Steps(2);
-	CHECK_NOTHROW(Assets::SetOtherGameData("step", std::uint16_t{9})); // as the tutorial does
-	CHECK_THROWS(Assets::SaveGameData());
+	CHECK_NOTHROW(Progress::SetOtherGameData("step", std::uint16_t{9})); // as the tutorial does
+	CHECK_THROWS(Progress::SaveGameData());
 
 	std::filesystem::remove_all(file);
-	Assets::SaveGameData();
+	Progress::SaveGameData();
 	RestartQuests();
 	CHECK(questSlots[0].value().completed);
-	CHECK(Assets::ElementalRunes() == 20);
+	CHECK(Progress::ElementalRunes() == 20);
 }
 
 TEST_CASE("quests: a late write never overtakes a newer one") {
@@ -122,10 +124,10 @@ TEST_CASE("quests: a late write never overtakes a newer one") {
 	for (int round = 1; round <= 10; round++) {
 		for (int i = 0; i < 20; i++)
 			TileContent::RegisterBreak(Play::TileId("stone", 1), 1);
-		Assets::SetElementalRunes(round);
+		Progress::SetElementalRunes(round);
 		RestartQuests();
 		CHECK(questSlots[0].value().currentAmount == 20 * round);
-		CHECK(Assets::ElementalRunes() == round);
+		CHECK(Progress::ElementalRunes() == round);
 	}
 }
 
@@ -147,9 +149,9 @@ TEST_CASE("quests: what a file says of unknown things leaves an empty slot, and 
 	CHECK_FALSE(readWith("tile_layer", -1));
 	CHECK_FALSE(readWith("type", std::uint8_t{3}));
 
-	Assets::SetDefaultPlayerCharacterType(6);
+	Progress::SetDefaultPlayerCharacterType(6);
 	LoadGameContent();
-	CHECK(Assets::DefaultPlayerCharacterType() == 0);
+	CHECK(Progress::DefaultPlayerCharacterType() == 0);
 }
 
 TEST_CASE("quests: a new one is within reach, and about something that no running one is about") {
@@ -199,7 +201,7 @@ TEST_CASE("quests: only the network's clock makes them old, and only done ones g
 }
 
 TEST_CASE("rewarded videos: a credit for every full four hours, up to six") {
-	Assets::LoadGameData();
+	Progress::LoadGameData();
 	struct Case {
 		int before;
 		double minutes;
@@ -208,19 +210,19 @@ TEST_CASE("rewarded videos: a credit for every full four hours, up to six") {
 	};
 	for (const Case &row : {Case{2, 240, 2, false}, {2, 241, 3, true}, {2, 490, 4, true}, {0, 1800, 6, true},
 			 {6, 241, 6, true}, {2, -999, 2, false}}) {
-		Assets::currentAvalaibleRuneRewarded = row.before;
-		Assets::lastUpdatedRuneReceivedNTP = {};
-		Assets::RefreshRewardedAdsNTP(questDay); // the first time only sets the mark
+		Progress::currentAvalaibleRuneRewarded = row.before;
+		Progress::lastUpdatedRuneReceivedNTP = {};
+		Progress::RefreshRewardedAdsNTP(questDay); // the first time only sets the mark
 		const DateTime now = questDay + TimeSpan::FromMinutes(row.minutes);
-		Assets::RefreshRewardedAdsNTP(now);
-		Assets::LoadGameData();
-		CHECK(Assets::currentAvalaibleRuneRewarded == row.after);
-		CHECK(Assets::lastUpdatedRuneReceivedNTP == (row.isMarkMoved ? now : questDay));
+		Progress::RefreshRewardedAdsNTP(now);
+		Progress::LoadGameData();
+		CHECK(Progress::currentAvalaibleRuneRewarded == row.after);
+		CHECK(Progress::lastUpdatedRuneReceivedNTP == (row.isMarkMoved ? now : questDay));
 	}
 	for (const auto &[before, after] : {std::pair{3, 2}, {0, 0}, {9, 6}}) {
-		Assets::currentAvalaibleRuneRewarded = before;
-		Assets::PayRewardedAd(10);
-		CHECK(Assets::currentAvalaibleRuneRewarded == after);
+		Progress::currentAvalaibleRuneRewarded = before;
+		Progress::PayRewardedAd(10);
+		CHECK(Progress::currentAvalaibleRuneRewarded == after);
 	}
-	CHECK(Assets::ElementalRunes() == 30);
+	CHECK(Progress::ElementalRunes() == 30);
 }

@@ -1,8 +1,8 @@
 #include "model/device/Settings.h"
 
+#include "audio/SoundAssets.h"
 #include "engine/sound/Mixer.h"
 #include "engine/system/Files.h"
-#include "model/Assets.h"
 #include "tests/engine/Headless.h"
 
 using namespace tolvaren;
@@ -14,10 +14,10 @@ namespace {
 struct SettingsFile : Headless {
 	SettingsFile() {
 		Files::Delete(path);
-		Assets::audioMixer = &mixer;
+		SoundAssets::audioMixer = &mixer;
 	}
 	~SettingsFile() {
-		Assets::audioMixer = mixerBefore;
+		SoundAssets::audioMixer = mixerBefore;
 		Files::Delete(path + ".damaged");
 	}
 
@@ -29,7 +29,7 @@ struct SettingsFile : Headless {
 	bool Holds(const std::string &text) { return Read().find(text) != std::string::npos; }
 
 	const std::string path = engine::App::DataFolder() + "/" + Settings::settingsFilePath;
-	engine::Mixer *mixerBefore = Assets::audioMixer;
+	engine::Mixer *mixerBefore = SoundAssets::audioMixer;
 	engine::Mixer mixer{{{"Master", "master_volume"}, {"Music", "music_volume"}, {"Ambience", "ambience_volume"},
 		{"Sound", "sound_volume"}, {"UI", "ui_volume"}}};
 };

@@ -2,6 +2,7 @@
 #include "tests/world/StandInBoss.h"
 #include "tests/world/view/Listening.h"
 
+#include "audio/SoundAssets.h"
 #include "audio/SoundGroup.h"
 #include "audio/SoundSources.h"
 #include "world/WorldBoss.h"

@@ -1,6 +1,6 @@
 #include "tools/fuzz/hostile/Mutator.h"
 
-#include "foundation/Utility.h"
+#include "io/Deflate.h"
 #include "io/TagWorldSave.h"
 #include "net/Message.h"
 
@@ -101,9 +101,9 @@ Bytes Mutator::SpoilMessage(Bytes packet) {
 }
 
 Bytes Mutator::SpoilPackedMessage(Bytes packet) {
-	Bytes body = Utility::DeflateDecompress(std::span(packet).subspan(Message::MESSAGE_OFFSET));
+	Bytes body = DeflateDecompress(std::span(packet).subspan(Message::MESSAGE_OFFSET));
 	SpoilFrom(body, 0);
-	body = Utility::DeflateCompress(body);
+	body = DeflateCompress(body);
 	body.insert(body.begin(), packet.begin(), packet.begin() + Message::MESSAGE_OFFSET);
 	return body;
 }

@@ -9,10 +9,10 @@
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/CombatProjectileEntity.h"
 #include "foundation/Ease.h"
-#include "model/Assets.h"
 #include "model/world/BiomeContent.h"
 #include "net/Sync.h"
 #include "player/PlayerCharacter.h"
+#include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
 #include "world/WorldBiome.h"
@@ -158,7 +158,7 @@ void DesertRogueControllerEntityAI::TakeUpWeapon() {
 
 	_itemDrawer->animationStyle = weapon.style;
 	ItemAnimator &held = _itemDrawer->animator;
-	held.texture = &Assets::LoadTextureAtlas(weapon.picture, 16 * weapon.size);
+	held.texture = &PictureAssets::LoadTextureAtlas(weapon.picture, 16 * weapon.size);
 	held.settings.drawSize = Vector2(weapon.size, weapon.size);
 	held.settings.drawRotationOffset = weapon.rotation;
 	held.settings.anchorDrawOffset.x = weapon.distance;

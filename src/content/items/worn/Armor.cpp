@@ -2,6 +2,7 @@
 #include "model/Assets.h"
 #include "model/Content.h"
 #include "player/inventory/WornItems.h"
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -16,7 +17,7 @@ public:
 
 	void OnLoadPhaseOne() override {
 		WornItem::OnLoadPhaseOne();
-		this->bodyTexture = &Assets::LoadTextureAtlas(
+		this->bodyTexture = &PictureAssets::LoadTextureAtlas(
 			Format("{0}s_{1}_body", Assets::itemChildAssetResourceDirectory, idName), Assets::pixelScaleSize);
 	}
 
