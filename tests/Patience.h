@@ -1,8 +1,24 @@
 #pragma once
 
+#include <chrono>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <thread>
+
 // How long a test waits for what it expects: so long that only a fault uses it up, also on a crowded machine.
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
 inline constexpr int patienceSeconds = 600;
 #else
 inline constexpr int patienceSeconds = 90;
 #endif
+
+// Asks again and again. Throws after a time that only a fault needs.
+inline void Await(const std::function<bool()> &isSo, const std::string &what) {
+	const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(patienceSeconds);
+	while (!isSo()) {
+		if (std::chrono::steady_clock::now() > end)
+			throw std::runtime_error("waited in vain: " + what);
+		std::this_thread::sleep_for(std::chrono::milliseconds(1));
+	}
+}

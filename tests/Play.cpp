@@ -324,7 +324,6 @@ public:
 		seated.erase(guest);
 		if (kickPlayer)
 			world->Players().ServerKickPlayer(clientId);
-		onClientDisconnect.Raise(clientId);
 	}
 	void SendDiscovery() override {}
 	void Close() override {
@@ -573,7 +572,6 @@ Play::Guest &Play::SeatGuest(std::optional<Guid> guid) {
 		guest.id++;
 	while (std::ranges::count(_device->seated, guest.id, &Guest::id));
 
-	_device->onClientConnection.Raise(guest.id);
 	if (!world.Players().ServerSpawnPlayer(guest.id, guest.guid, 0, Progress::CreateGameplayGameData()))
 		throw Error("The host has refused the guest!");
 	_device->seated.push_back(&guest);

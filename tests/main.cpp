@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "net/Discovery.h"
 #include "net/NtpManager.h"
+#include "tests/FreePort.h"
 #include "tests/Patience.h"
 
 #include <cstdio>
@@ -63,7 +64,8 @@ int RunTests(std::size_t first, std::size_t last, const fs::path &dataFolder) {
 	setenv("TOLVAREN_DATA", dataFolder.c_str(), 1);
 	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
 	tolvaren::NtpManager::server.clear();       // tests ask nobody for the time
-	tolvaren::Discovery::address = "127.0.0.1"; // and their hosts are heard on this machine alone
+	tolvaren::Discovery::address = "127.0.0.1"; // and their hosts are heard on this machine alone,
+	tolvaren::Discovery::port = FreePort();     // by nobody but themselves
 
 	doctest::Context context;
 	context.addFilter("test-case", nameFilter.c_str());
@@ -139,5 +141,5 @@ int main(int count, char **arguments) {
 	const std::size_t failed = RunSideBySide(folder);
 	fs::remove_all(folder);
 	std::printf("%zu passed, %zu failed\n", testNames.size() - failed, failed);
-	return failed != 0;
+	return failed != 0 || testNames.empty(); // a misspelt name is no success
 }

@@ -9,15 +9,13 @@
 
 namespace tolvaren {
 
-// Base of the components that remember something of single cells, each in a CellMap: how they reach their guests,
-// and the tiles of those cells.
+// Base of the components that remember something of single cells, each in a CellMap. It finds them the tiles of
+// those cells.
 class CellComponent : public WorldComponent {
 public:
 	void OnMigrate(TagWorldSave &save) override { OnFixing(save); }
 
 protected:
-	Sync GetSync() const { return {{ClientActions::ComponentSync, id}, {ServerActions::ComponentSync, id}}; }
-
 	// On a guest: whether the chunk of the cell has arrived.
 	bool IsLoaded(int x, int y) const;
 
@@ -33,14 +31,6 @@ protected:
 	}
 	const Tile &TileAt(TilePosition cell) const;
 	[[noreturn]] void FailTile(TilePosition cell) const;
-
-	// For OnFixing. A repair empties the cells whose tile does not exist, and what was saved of them has to go too.
-	template<class Saved, class Test> static Saved KeepCells(Saved saved, Test hasItsTile) {
-		for (const auto &entry : saved)
-			if (const auto cell = entry.key; !hasItsTile(cell))
-				saved.Remove(cell);
-		return saved;
-	}
 
 private:
 	bool IsInWorld(TilePosition cell) const;

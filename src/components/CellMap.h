@@ -195,4 +195,12 @@ private:
 	std::vector<Chunk *> _added;
 };
 
+// For OnFixing. A repair empties the cells whose tile does not exist, and what was saved of them has to go too.
+template<class Saved, class Test> Saved KeepCells(Saved saved, Test hasItsTile) {
+	for (const auto &entry : saved)
+		if (const auto cell = entry.key; !hasItsTile(cell))
+			saved.Remove(cell);
+	return saved;
+}
+
 } // namespace tolvaren

@@ -4,10 +4,7 @@
 #include "entities/WorldEntity.h"
 #include "foundation/ExceptionHelper.h"
 #include "foundation/Format.h"
-#include "foundation/Vector3Int.h"
-#include "io/TagWorldSave.h"
 #include "model/Content.h"
-#include "model/items/ItemContent.h"
 #include "model/items/LootTable.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
@@ -37,53 +34,8 @@ enum class ChestRequest : std::uint8_t {
 	ChestSlotUICall, // i32 slot of a quick action
 };
 
-using SavedSlotCounts = UnsafeDictionary<Vector2Int, std::int32_t>;
-using SavedChestItems = UnsafeDictionary<Vector3Int, ItemInfo>; // by cell and slot
-
-constexpr const char *chestSlotCountsKey = "world_chest_slot";
-constexpr const char *chestItemsKey = "world_chest_data";
-
 TilePosition ObjectAt(Vector2Int cell) {
 	return {cell.x, cell.y, WorldTilemap::OBJECT_INDEX};
-}
-
-std::vector<ItemInfo> EmptySlots(std::int32_t count) {
-	if (count < 1)
-		throw OutOfRangeError("Chest slot count cannot be zero or lower!");
-	if (count > ChestWorldComponent::MaxSlotCount)
-		throw OutOfRangeError("No chest has that many slots!");
-	return std::vector<ItemInfo>(count);
-}
-
-bool IsKnownItem(ItemInfo item) {
-	return item.data.id < ItemContent::All().size();
-}
-
-// With what a save or the host says.
-void FillSlot(ItemInfo *slot, ItemInfo item) {
-	if (!slot)
-		throw OutOfRangeError("There is no such slot of a chest!");
-	if (!IsKnownItem(item))
-		throw OutOfRangeError("A chest holds an item that does not exist!");
-	*slot = item;
-}
-
-// Only the slots that hold something travel, each behind its index.
-void WriteChestSlots(IDataContainer &message, const std::vector<ItemInfo> &slots) {
-	message.Write(static_cast<std::int32_t>(slots.size()),
-		static_cast<std::uint8_t>(std::ranges::count_if(slots, &ItemInfo::IsValid)));
-	for (std::uint8_t i = 0; i < slots.size(); i++)
-		if (slots[i].IsValid())
-			message.Write(i, slots[i]);
-}
-
-std::vector<ItemInfo> ReadChestSlots(IDataContainer &message, Vector2Int) {
-	std::vector<ItemInfo> slots = EmptySlots(message.ReadInt());
-	for (int left = message.ReadByte(); left > 0; left--) {
-		const std::uint8_t index = message.ReadByte();
-		FillSlot(index < slots.size() ? &slots[index] : nullptr, message.Read<ItemInfo>());
-	}
-	return slots;
 }
 
 const Content<ChestWorldComponent> chestComponent{"ChestWorldComponent", 0, "chest"};
@@ -96,19 +48,19 @@ void ChestWorldComponent::CreateChest(int x, int y, std::int32_t slotCount) {
 	if (IsGuest())
 		return;
 	slotCount = std::min(slotCount, MaxSlotCount);
-	_chests.AddNew({x, y}, EmptySlots(slotCount));
+	_chests.Create({x, y}, slotCount);
 	GetSync().Announce(ChestMessage::CreateChest, x, y, slotCount);
 }
 
 void ChestWorldComponent::OnHitChest(int x, int y, DamageProperties &damage) const {
-	if (const Slots *slots = _chests.Find({x, y}); slots && std::ranges::any_of(*slots, &ItemInfo::IsValid))
+	if (std::ranges::any_of(_chests.SlotsAt({x, y}), &ItemInfo::IsValid))
 		damage.damage = 0;
 }
 
 void ChestWorldComponent::OnBreakedChest(int x, int y) {
 	if (IsGuest())
 		return;
-	for (std::int32_t slot = 0; FindSlot({x, y}, slot); slot++)
+	for (std::int32_t slot = 0; _chests.FindSlot({x, y}, slot); slot++)
 		SetChestItem(x, y, {}, slot);
 	GetSync().Announce(ChestMessage::DestroyChest, x, y);
 	RemoveChest({x, y});
@@ -123,18 +75,13 @@ void ChestWorldComponent::RemoveChest(Vector2Int cell) {
 }
 
 std::span<const ItemInfo> ChestWorldComponent::ReadChestItems(int x, int y) const {
-	if (const Slots *slots = _chests.Find({x, y}))
-		return *slots;
-	throw KeyNotFoundError(Format("Cannot find chest of position ({0}, {1})", x, y));
-}
-
-ItemInfo *ChestWorldComponent::FindSlot(Vector2Int cell, std::int32_t slotId) {
-	Slots *slots = _chests.Find(cell);
-	return slots && static_cast<std::size_t>(slotId) < slots->size() ? &(*slots)[slotId] : nullptr;
+	if (!_chests.Contains({x, y}))
+		throw KeyNotFoundError(Format("Cannot find chest of position ({0}, {1})", x, y));
+	return _chests.SlotsAt({x, y});
 }
 
 bool ChestWorldComponent::SetChestItem(int x, int y, ItemInfo item, std::int32_t slotId) {
-	ItemInfo *slot = FindSlot({x, y}, slotId);
+	ItemInfo *slot = _chests.FindSlot({x, y}, slotId);
 	if (IsGuest() || !slot)
 		return false;
 	*slot = item;
@@ -147,8 +94,8 @@ std::int32_t ChestWorldComponent::AddChestItem(int x, int y, ItemData itemData, 
 	if (IsGuest())
 		ExceptionHelper::ThrowMultiplayerUnAuthorizedException("AddChestItem");
 	for (const bool onlyStacks : {true, false})
-		for (std::int32_t slot = 0; itemCount > 0 && FindSlot({x, y}, slot); slot++) {
-			ItemInfo stack = *FindSlot({x, y}, slot);
+		for (std::int32_t slot = 0; itemCount > 0 && _chests.FindSlot({x, y}, slot); slot++) {
+			ItemInfo stack = *_chests.FindSlot({x, y}, slot);
 			if (onlyStacks && stack.data != itemData)
 				continue;
 			const std::int32_t rest = stack.AddItem(itemData, itemCount);
@@ -169,7 +116,7 @@ void ChestWorldComponent::SetLootChest(int x, int y, const LootTable &lootTable)
 
 bool ChestWorldComponent::AddLootChest(int x, int y, ItemInfo item) {
 	std::vector<std::int32_t> free;
-	for (std::int32_t slot = 0; const ItemInfo *stack = FindSlot({x, y}, slot); slot++)
+	for (std::int32_t slot = 0; const ItemInfo *stack = _chests.FindSlot({x, y}, slot); slot++)
 		if (stack->IsEmpty())
 			free.push_back(slot);
 	if (IsGuest() || free.empty())
@@ -226,13 +173,12 @@ ItemInfo ChestWorldComponent::GetChestItem(std::int32_t playerId, std::int32_t s
 }
 
 std::span<const ItemInfo> ChestWorldComponent::GetSlotsOf(std::int32_t playerId) const {
-	const Slots *slots = _chests.Find(GetPlayerChestSlotPosition(playerId));
-	return slots ? std::span(*slots) : std::span<const ItemInfo>();
+	return _chests.SlotsAt(GetPlayerChestSlotPosition(playerId));
 }
 
 void ChestWorldComponent::SetChestItem(ItemInfo item, std::int32_t playerId, std::int32_t slotId) {
 	const Vector2Int cell = GetPlayerChestSlotPosition(playerId);
-	if (ItemInfo *slot = FindSlot(cell, slotId)) {
+	if (ItemInfo *slot = _chests.FindSlot(cell, slotId)) {
 		*slot = item;
 		GetSync().Announce(ChestMessage::ItemInfoUpdate, cell, slotId, playerId, item);
 		ShowSlot(cell, slotId, playerId != _world->Players().localPlayerId);
@@ -330,45 +276,19 @@ void ChestWorldComponent::OnNewInstanceAtWorld(World &world) {
 	_playerQuit = world.Players().onPlayerQuit.Listen([this](std::int32_t playerId) { OnPlayerQuit(playerId); });
 }
 
-void ChestWorldComponent::OnSaving(TagWorldSave &save) {
-	SavedChestItems items;
-	_chests.ForEach([&](Vector2Int cell, const Slots &slots) {
-		for (std::int32_t slot = 0; slot < std::ssize(slots); slot++)
-			if (!slots[slot].IsEmpty())
-				items.Add({cell.x, cell.y, slot}, slots[slot]);
-	});
-	save.PlaceHolder(chestSlotCountsKey,
-		_chests.Convert([](const Slots &slots) { return static_cast<std::int32_t>(slots.size()); }));
-	save.PlaceHolder(chestItemsKey, std::move(items));
-}
-
 void ChestWorldComponent::OnReading(TagWorldSave &save) {
-	for (const auto &[cell, count] : save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey)) {
-		_chests.AddNew(cell, EmptySlots(count));
+	_chests.OnReading(save);
+	for (const Vector2Int cell : _chests.Cells())
 		_world->ServerUpdateTile(cell.x, cell.y, WorldTilemap::OBJECT_INDEX, 0); // it may have been saved open
-	}
-	for (const auto &[place, item] : save.GetDeserializeCompound<SavedChestItems>(chestItemsKey))
-		FillSlot(FindSlot({place.x, place.y}, place.z), item);
 }
 
 void ChestWorldComponent::OnFixing(TagWorldSave &save) {
-	const auto chests = KeepCells(save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey),
-		[this](Vector2Int cell) { return FindTile<IChestObject>(ObjectAt(cell)); });
-	SavedChestItems items;
-	for (const auto &[place, item] : save.GetDeserializeCompound<SavedChestItems>(chestItemsKey))
-		if (place.z >= 0 && place.z < chests.GetValueOrDefault({place.x, place.y}) && IsKnownItem(item))
-			items.Add(place, item);
-	save.PlaceHolder(chestSlotCountsKey, chests);
-	save.PlaceHolder(chestItemsKey, items);
-}
-
-void ChestWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {
-	_chests.WriteChunk(x, y, message, WriteChestSlots);
+	ChestStore::OnFixing(save, [this](Vector2Int cell) { return FindTile<IChestObject>(ObjectAt(cell)); });
 }
 
 void ChestWorldComponent::ReceiveServerChunkMessage(int x, int y, IDataContainer &message) {
 	const bool windowWaits = _shown && !_chests.Contains(*_shown);
-	_chests.ReadChunk(x, y, message, ReadChestSlots);
+	_chests.ReadChunk(x, y, message);
 	if (windowWaits && _chests.Contains(*_shown))
 		ShowWindow(*_shown);
 }
@@ -377,7 +297,7 @@ void ChestWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer &mess
 	const auto type = message.Read<ChestMessage>();
 	if (type > ChestMessage::ItemInfoUpdatePrivate)
 		return;
-	const auto cell = _chests.ReadChecked<Vector2Int>(message);
+	const auto cell = _chests.ReadCell(message);
 	if (type == ChestMessage::OpenChest) {
 		_openChests.Add(_world->Players().localPlayerId, cell);
 		ShowWindow(cell);
@@ -388,7 +308,7 @@ void ChestWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer &mess
 	else if (!IsLoaded(cell.x, cell.y))
 		return;
 	else if (type == ChestMessage::CreateChest)
-		_chests.AddNew(cell, EmptySlots(message.ReadInt()));
+		_chests.Create(cell, message.ReadInt());
 	else if (type == ChestMessage::OpenChestTile || type == ChestMessage::CloseChestTile)
 		MoveLid(cell, type == ChestMessage::OpenChestTile);
 	else
@@ -398,7 +318,7 @@ void ChestWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer &mess
 void ChestWorldComponent::ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag) {
 	const std::int32_t slotId = message.ReadInt();
 	const bool isOwnDrag = isDrag && message.ReadInt() == _world->Players().localPlayerId;
-	FillSlot(FindSlot(cell, slotId), message.Read<ItemInfo>());
+	_chests.FillSlot(cell, slotId, message.Read<ItemInfo>());
 	ShowSlot(cell, slotId, !isOwnDrag);
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "components/CellComponent.h"
-#include "components/CellMap.h"
-#include "model/items/ItemInfo.h"
+#include "components/ChestStore.h"
 
 #include <optional>
 #include <span>
@@ -13,11 +12,11 @@ class LootTable;
 class PlayerCharacter;
 struct DamageProperties;
 
-// The slots of all chests, and who looks into which. The host decides; a guest has a copy of the chests in the
+// What goes into and out of chests, and who looks into which. The host decides; a guest has a copy of the chests in the
 // chunks that it has loaded.
 class ChestWorldComponent : public CellComponent {
 public:
-	static constexpr std::int32_t MaxSlotCount = 40;
+	static constexpr std::int32_t MaxSlotCount = ChestStore::MaxSlotCount;
 	static constexpr float chestActiveRadius = 3;
 	static constexpr Vector2Int noChest{-1, -1};
 
@@ -66,19 +65,16 @@ public:
 	bool AddLootChest(int x, int y, ItemInfo item);
 
 	void OnNewInstanceAtWorld(World &world) override;
-	void OnSaving(TagWorldSave &save) override;
+	void OnSaving(TagWorldSave &save) override { _chests.OnSaving(save); }
 	void OnReading(TagWorldSave &save) override;
 	void OnFixing(TagWorldSave &save) override;
 	void FixedUpdate() override;
-	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override;
+	void ServerWriteChunkMessage(int x, int y, IDataContainer &message) override { _chests.WriteChunk(x, y, message); }
 	void ReceiveServerChunkMessage(int x, int y, IDataContainer &message) override;
 	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;
 	void ReceiveClientComponentSyncMessage(IDataContainer &message, std::int32_t playerId) override;
 
 private:
-	using Slots = std::vector<ItemInfo>;
-
-	ItemInfo *FindSlot(Vector2Int cell, std::int32_t slotId);
 	std::span<const ItemInfo> GetSlotsOf(std::int32_t playerId) const;
 	void RemoveChest(Vector2Int cell);
 	void ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag);
@@ -93,7 +89,7 @@ private:
 	void HideWindow(Vector2Int cell);
 	void ShowSlot(Vector2Int cell, std::int32_t slotId, bool catchEye) const;
 
-	CellMap<Slots, Vector2Int> _chests;
+	ChestStore _chests;
 	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest knows only its own last one
 	std::optional<Vector2Int> _shown;                       // in this device's window
 	Subscription _playerQuit;

@@ -69,10 +69,6 @@ const Content<EntityUserInterfaceWorldComponent> interfaceComponent{
 
 } // namespace
 
-Sync EntityUserInterfaceWorldComponent::GetSync() const {
-	return {{ClientActions::ComponentSync, id}, {ServerActions::ComponentSync, id}};
-}
-
 // ---- Nodes
 
 EntityUserInterfaceNode *EntityUserInterfaceWorldComponent::TryGetInterfaceNode(const Guid &guid) const {

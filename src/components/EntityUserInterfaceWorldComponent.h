@@ -8,7 +8,6 @@
 namespace tolvaren {
 
 class PlayerCharacter;
-class Sync;
 
 // The dialogs and offers of all creatures that can be talked to, and who talks to which: one player to one creature.
 // What they say and sell is up to their kind; see IInteractableEntity. The host decides; a guest has a copy of all
@@ -73,7 +72,6 @@ public:
 	void ReceiveClientComponentSyncMessage(IDataContainer &message, std::int32_t playerId) override;
 
 private:
-	Sync GetSync() const;
 	Node &GetNode(const Guid &guid) const { return *_nodes.At(guid); }
 	Node &Add(Node node);
 	std::int32_t LocalId() const;

@@ -8,9 +8,9 @@
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
 #include "player/WorldPlayer.h"
+#include "world/SpawnChecks.h"
 #include "world/World.h"
 #include "world/WorldBiome.h"
-#include "world/WorldTime.h"
 
 namespace tolvaren {
 
@@ -113,21 +113,14 @@ bool NaturalSpawning::Allows(const EntitySpawnData &rule, Vector2 position, floa
 }
 
 bool NaturalSpawning::PassesDefaultTests(const EntitySpawnData &rule, Vector2 position, float roll) const {
-	const WorldEntity &entities = _world.Entities();
 	const auto [x, y] = World::GetWorldPositionIndex(position);
 	if (Distance(position, _world.Players().GetDefaultSpawnPosition()) < rule.minimumDistanceFromSpawn)
 		return false;
 	if (!rule.useDelegateSpawnChance && roll > rule.spawnChance)
 		return false;
-	if (rule.checkForCollider && entities.IsHasColliderNeighbour(x, y, rule.colliderCheckSize))
+	if (rule.checkForCollider && _world.Entities().IsHasColliderNeighbour(x, y, rule.colliderCheckSize))
 		return false;
-	if (!rule.biomeCheck.IsEmpty() &&
-		!rule.biomeCheck.Contains(_world.Biomes().AnalyzeBiomeAt(x, y, rule.biomeCheckSize, rule.minimumBiomePoints)))
-		return false;
-	if (rule.checkTime && rule.spawnOnDay != rule.spawnOnNight && rule.spawnOnDay != _world.Time().IsDay())
-		return false;
-	return std::ranges::all_of(
-		rule.defeatedEntityCheck, [&](const std::string &idName) { return entities.IsEntityDefeated(idName); });
+	return IsSpawnBiome(rule.conditions, _world, x, y) && IsSpawnDue(rule.conditions, _world);
 }
 
 } // namespace tolvaren

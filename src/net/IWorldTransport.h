@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/Types.h"
 #include "net/DisconnectId.h"
 #include "net/Message.h"
 
@@ -10,14 +9,11 @@
 namespace tolvaren {
 
 // All that the rules of a world ask of the network. The game has WorldNetwork behind it; tests have one without
-// sockets. It is used on the main thread only, and raises its events there.
+// sockets. It is used on the main thread only.
 class IWorldTransport : public IMessageRoute {
 public:
 	// A host takes its guests' word for where they stand, within a tile.
 	static constexpr bool trustClient = true;
-
-	// On a host, with the client's id, the host's own included. An id is used again after its disconnection.
-	Event<std::int32_t> onClientConnection, onClientDisconnect;
 
 	virtual ~IWorldTransport() = default;
 

@@ -47,6 +47,12 @@ Message::Message(
 	buffer[2] = static_cast<std::uint8_t>(functionId >> 8);
 }
 
+Message::Message(ServerHandshakeActions action)
+	: Message(ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Server, static_cast<std::uint16_t>(action)) {}
+
+Message::Message(ClientHandshakeActions action)
+	: Message(ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Client, static_cast<std::uint16_t>(action)) {}
+
 Message::Message(ServerActions action, PacketFlag flag)
 	: Message(
 		  ExecuteMessageType::ExecuteOnWorld, MessageAuthorityType::Server, static_cast<std::uint16_t>(action), flag) {}

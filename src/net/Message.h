@@ -34,7 +34,8 @@ public:
 	std::int32_t fromId = -1; // the client that sent it
 
 	// To be sent, with an empty body.
-	Message(ExecuteMessageType, MessageAuthorityType, std::uint16_t functionId, PacketFlag = PacketFlag::Reliable);
+	explicit Message(ServerHandshakeActions action);
+	explicit Message(ClientHandshakeActions action);
 	explicit Message(ServerActions action, PacketFlag flag = PacketFlag::Reliable);
 	explicit Message(ClientActions action, PacketFlag flag = PacketFlag::Reliable);
 	// What has arrived; none when it is too short for a header. Reads end where the packet does. The position is
@@ -63,6 +64,7 @@ public:
 
 private:
 	explicit Message(std::size_t length);
+	Message(ExecuteMessageType, MessageAuthorityType, std::uint16_t functionId, PacketFlag = PacketFlag::Reliable);
 
 	PacketFlag _packetFlag = PacketFlag::Reliable;
 };

@@ -23,7 +23,16 @@ enum class PacketFlag : std::uint8_t {
 	Lossy = 18,   // may be lost or overtaken, for what the next step sends anew; on channel 1
 };
 
-// From a guest to the host.
+// The handshake, from a guest to the host and back.
+enum class ServerHandshakeActions : std::uint16_t {
+	PlayerSetup,                 // the user's GUID as text, i32 network version, u16 hero, the game data
+	ClientSuccesfulSetupMessage, // nothing
+};
+enum class ClientHandshakeActions : std::uint16_t {
+	WorldSetup, // packed: the snapshot
+};
+
+// In a world, from a guest to the host.
 enum class ServerActions : std::uint16_t {
 	InputData,                      // lossy, 60 times a second: movement, pointer, slot, skills
 	InventoryDragEvent,             // a drag between slots begins or ends
@@ -37,7 +46,7 @@ enum class ServerActions : std::uint16_t {
 	ClientPlayerCoreMessage,        // u8 kind: a dash and its direction
 };
 
-// From the host to its guests.
+// In a world, from the host to its guests.
 enum class ClientActions : std::uint16_t {
 	TileUpdate,                   // a cell was set, hit, broken or tapped
 	SpawnPlayer,                  // all of a new player

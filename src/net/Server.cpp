@@ -3,7 +3,6 @@
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
 #include "net/INetworkListener.h"
-#include "net/IWorldTransport.h"
 
 namespace tolvaren {
 
@@ -17,9 +16,8 @@ bool IsReadyGuest(const Connection &client) {
 
 } // namespace
 
-Server::Server(INetworkListener &listener, IWorldTransport &events, int port, int maxClient)
-	: _listener(listener), _events(events), _maxClient(maxClient), _endpoint(port, maxClient + sparePeers),
-	  _broadcast(port) {
+Server::Server(INetworkListener &listener, int port, int maxClient)
+	: _listener(listener), _maxClient(maxClient), _endpoint(port, maxClient + sparePeers), _broadcast(port) {
 	TolvarenDebug::Log(Format("Server started on 0.0.0.0:{0}, starting thread now.", port));
 }
 
@@ -59,7 +57,6 @@ void Server::HandleConnection(const std::shared_ptr<Connection> &connection) {
 	if (_clients.size() >= _maxClient)
 		return _endpoint.Disconnect(*connection, DisconnectId::SERVER_FULL);
 	_clients[connection->id] = connection;
-	_events.onClientConnection.Raise(connection->id);
 }
 
 // False for one that was refused or sent away before.
@@ -101,7 +98,6 @@ void Server::Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId cod
 	_endpoint.Disconnect(*client.mapped(), code);
 	if (kickPlayer)
 		_listener.OnClientGone(clientId);
-	_events.onClientDisconnect.Raise(clientId);
 	TolvarenDebug::Log(Format("Client of id {0} disconnected.", clientId));
 }
 

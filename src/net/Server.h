@@ -8,7 +8,6 @@
 namespace tolvaren {
 
 class INetworkListener;
-class IWorldTransport;
 
 // The host's end of the network: who is connected, and who of them has been let in. The host plays as a client of its
 // own server, the first one; that client is sent nothing.
@@ -17,7 +16,7 @@ public:
 	static constexpr std::int32_t ownClientId = 0;
 
 	// The host counts among the clients. Throws when the port cannot be had.
-	Server(INetworkListener &listener, IWorldTransport &events, int port, int maxClient);
+	Server(INetworkListener &listener, int port, int maxClient);
 	// Tells everybody that it has closed.
 	~Server();
 
@@ -41,7 +40,6 @@ private:
 	bool HandleDisconnect(const std::shared_ptr<Connection> &connection);
 
 	INetworkListener &_listener;
-	IWorldTransport &_events;
 	const std::size_t _maxClient;
 	Endpoint _endpoint;
 	DiscoveryBroadcast _broadcast;

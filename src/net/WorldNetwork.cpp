@@ -21,7 +21,7 @@ void WorldNetwork::Host(int port, int maxClient) {
 		return;
 	const char *failure = "Cannot start server socket on port, ex : {0}";
 	try {
-		_server = std::make_unique<Server>(_listener, *this, port, maxClient);
+		_server = std::make_unique<Server>(_listener, port, maxClient);
 		failure = "Failed starting local client socket on port. ex : {0}";
 		_localClient = std::make_unique<LocalClient>(_listener, "127.0.0.1", port);
 	} catch (const std::exception &error) {

@@ -21,10 +21,8 @@ void ActiveChunks::QueryLogicalChunk() {
 		}
 	}
 
-	for (const Vector2Int chunk : _left) {
-		_world.onChunkDeactivate.Raise(chunk);
+	for (const Vector2Int chunk : _left)
 		_active.Remove(chunk);
-	}
 }
 
 } // namespace tolvaren

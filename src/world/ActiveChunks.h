@@ -10,14 +10,14 @@ namespace tolvaren {
 class World;
 
 // The chunks in which things happen: the three by three around each player. Whoever keeps something for a chunk
-// listens to the world's onChunkActivate and onChunkDeactivate, which are raised here.
+// looks at them in its step, or listens to the world's onChunkActivate, which is raised here.
 class ActiveChunks {
 public:
 	explicit ActiveChunks(World &world) : _world(world) {}
 
 	const OrderedSet<Vector2Int> &All() const { return _active; }
 
-	// Once in a step. First all new ones are raised, then all that were left.
+	// Once in a step.
 	void QueryLogicalChunk();
 
 private:

@@ -167,7 +167,6 @@ void World::Close() {
 	_lighting->Close();
 	_requests->Close();
 
-	onWorldClosed.Raise();
 	if (view)
 		std::exchange(view, nullptr)->Close();
 	_entities->Close();
@@ -332,11 +331,6 @@ void World::ServerDamageTile(
 	int x, int y, int layer, const DamageProperties &damage, std::int16_t damagePower, const CallerWorld &caller) {
 	if (MayEdit(x, y))
 		_edits->Damage({x, y, layer}, damage, damagePower, caller);
-}
-
-void World::ServerDestroyTile(int x, int y, int layer, const CallerWorld &caller) {
-	if (MayEdit(x, y))
-		_edits->Destroy({x, y, layer}, caller, TileUpdateMode::Default);
 }
 
 void World::ServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller) {

@@ -72,9 +72,8 @@ public:
 	World(IWorldOwner &owner, IWorldTransport &network);
 	~World() override;
 
-	// ---- The world made last, until it is closed. Without one, all but TryMain throw.
+	// ---- The world made last, until it is closed. Without one, all throw.
 
-	static World *TryMain() { return _main; }
 	static World &Main();
 	static WorldEntity &MainEntity() { return Main().Entities(); }
 	static WorldPlayer &MainPlayer() { return Main().Players(); }
@@ -121,7 +120,6 @@ public:
 	void Close();
 
 	bool IsSceneReady() const { return _isSceneReady; }
-	Event<> onWorldClosed;
 
 	// ---- Its managers
 
@@ -231,9 +229,8 @@ public:
 	}
 	Vector2Int GetChunkIndexPositionClamped(Vector2 position) const;
 
-	// A chunk has come among, or has left, the three by three around some player.
+	// A chunk has come among the three by three around some player.
 	Event<Vector2Int> onChunkActivate;
-	Event<Vector2Int> onChunkDeactivate;
 
 	// Whether a guest has got it from the host.
 	bool IsChunkLoadedOnTilePosition(int x, int y) const;
@@ -247,7 +244,6 @@ public:
 	bool ServerPlaceTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	void ServerDamageTile(
 		int x, int y, int layer, const DamageProperties &damage, std::int16_t damagePower, const CallerWorld &caller);
-	void ServerDestroyTile(int x, int y, int layer, const CallerWorld &caller);
 	// Destroys what is there and places the new one, unless they are the same.
 	void ServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	// A tap on its hitbox.

@@ -33,8 +33,7 @@ template<class Number> std::optional<double> TryReadSecond(const TagWorldSave &s
 
 void WorldTime::Update() {
 	internalDeltaTime = _world.isPaused ? 0 : engine::Clock::Delta();
-	deltaTime = internalDeltaTime * timeSpeed;
-	effectDeltaTime = deltaTime / defaultTimeSpeed;
+	effectDeltaTime = internalDeltaTime * timeSpeed / defaultTimeSpeed;
 	internalUnsyncedSecond.store(internalUnsyncedSecond + internalDeltaTime, std::memory_order_relaxed);
 }
 

@@ -28,7 +28,6 @@ public:
 	// This device's own.
 	float timeSpeed = defaultTimeSpeed;             // world seconds in a real one
 	float internalDeltaTime = 0;                    // real seconds of this frame
-	float deltaTime = 0;                            // world seconds of this frame
 	float effectDeltaTime = 0;                      // what this frame adds to animations
 	std::atomic<double> internalUnsyncedSecond = 0; // real seconds of play; also read by the lighting's worker
 

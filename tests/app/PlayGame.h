@@ -8,6 +8,7 @@
 #include "menu/PopupManager.h"
 #include "player/PlayerCharacter.h"
 #include "player/WorldPlayer.h"
+#include "player/inventory/PlayerInventory.h"
 #include "tests/app/RunGame.h"
 #include "tests/net/Peer.h"
 #include "ui/TextInputField.h"
@@ -96,15 +97,20 @@ inline tolvaren::PlayerCharacter &LocalPlayer() {
 	return tolvaren::World::MainPlayer().GetPlayer(tolvaren::World::MainPlayer().localPlayerId);
 }
 
+inline int WoodInBag() {
+	return LocalPlayer().inventory.GetItemCount(tolvaren::ItemData::Create("wood").id);
+}
+
 // Until the curtain has risen. No creature will come.
 inline void StepIntoWorld() {
+	StepUntil(tolvaren::Main::IsPlayingWorld, "the scene of the world");
+	tolvaren::World::MainEntity().spawnCycleChanceMultiplier = 0;
 	StepUntil(
 		[] {
 			return tolvaren::Main::IsPlayingWorld() && !IsShown("transition") &&
 				tolvaren::World::MainPlayer().GetLocalPlayer();
 		},
 		"the world");
-	tolvaren::World::MainEntity().spawnCycleChanceMultiplier = 0;
 }
 
 inline void StepOutOfWorld() {

@@ -8,10 +8,12 @@
 #include "engine/widgets/Ui.h"
 #include "menu/MenuScene.h"
 
+#include <csignal>
 #include <cstdio>
 #include <functional>
 #include <stdexcept>
 #include <string>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -20,6 +22,7 @@ inline pid_t LaunchGame(const std::function<void()> &play) {
 	std::fflush(nullptr);
 	const pid_t game = fork();
 	if (game == 0) {
+		prctl(PR_SET_PDEATHSIG, SIGKILL);
 		engine::Scenes::Register("scene_start", tolvaren::BuildStartScene);
 		engine::Scenes::Register("scene_menu", tolvaren::BuildMenuScene);
 		engine::Scenes::Register("scene_game", tolvaren::WorldScene::Build);

@@ -92,7 +92,7 @@ TEST_CASE("Growth: a plant is harvested by a tap and bears again, for a guest an
 
 	Ripen(play);
 	const int more = FruitsShown(play) + play.Lying("chili") + play.Count("chili");
-	play.GetWorld().ServerDestroyTile(bed.x, bed.y, bedCell.layer, {});
+	play.GetWorld().ServerSetTile(bed.x, bed.y, bedCell.layer, 0, {});
 	CHECK(play.Steps().Lying("chili") + play.Count("chili") == more);
 	CHECK_FALSE(GrowthOf(play).TryGetGrowthPoint(bedCell));
 }

@@ -38,8 +38,8 @@ TEST_CASE("natural spawning: fills a ring around the player, as far as rules and
 			spawned++;
 			const EntitySpawnData &rule = EntityContent::GetEntitySpawnData("single_" + entity->idName);
 			CAPTURE(entity->idName);
-			CHECK(rule.defeatedEntityCheck.IsEmpty());
-			CHECK((rule.spawnOnNight || !rule.spawnOnDay || !rule.checkTime));
+			CHECK(rule.conditions.defeatedEntityCheck.IsEmpty());
+			CHECK(rule.conditions.spawnOnNight);
 			CHECK(entity->position.x > player.x);
 			CHECK(std::abs(Distance(entity->position, player) - 22.5f) < 6);
 		}

@@ -10,12 +10,10 @@
 #include "model/items/Item.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
+#include "tests/OwnProcess.h"
 #include "tests/Play.h"
-#include "tests/net/Peer.h"
 
 #include <doctest/doctest.h>
-
-#include <filesystem>
 
 using namespace tolvaren;
 
@@ -39,10 +37,6 @@ constexpr const char *savedAliveKey = "world_entity_active_save";
 SavedEntities SaveThoseAlive(Play &play) {
 	play.SavedBytes();
 	return play.GetWorld().CachedSave().GetDeserializeCompound<SavedEntities>(savedAliveKey);
-}
-
-std::ptrdiff_t CountThreads() {
-	return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {});
 }
 
 } // namespace
@@ -258,7 +252,7 @@ TEST_CASE("WorldEntity: an entity takes its body and its boxes with it") {
 
 TEST_CASE("WorldEntity: a hundred visits to a busy world leave nothing behind") {
 	std::vector<std::weak_ptr<const void>> left;
-	std::ptrdiff_t threads = 0;
+	OwnProcess before;
 	for (int visit = 0; visit < 100; visit++) {
 		{
 			Play play({.width = 64, .mode = hosting});
@@ -275,10 +269,9 @@ TEST_CASE("WorldEntity: a hundred visits to a busy world leave nothing behind") 
 				left.push_back(entity);
 		}
 		if (visit == 0)
-			threads = CountThreads();
+			before = {};
 	}
 	CHECK(std::ranges::count(left, false, &std::weak_ptr<const void>::expired) == 0);
-	// A thread that was joined is listed for a moment longer.
-	Await([&] { return CountThreads() <= threads; }, "the end of all threads");
+	before.AwaitNoMore();
 	CHECK_FALSE(engine::Physics::OverlapCircle({32, 32}, 100, engine::Physics::allLayers));
 }

@@ -189,7 +189,7 @@ TEST_CASE("content: items are found by their tags, creatures and tiles by their 
 	CHECK(ItemContent::GetPhaseTwoTaggedItems("wood") == std::vector<std::uint16_t>{0});
 	CHECK(ItemContent::GetPhaseTwoTaggedItems("burning").size() == 1);
 	CHECK(ItemContent::GetPhaseTwoTaggedItems("late").empty());
-	CHECK(EntityContent::GetEntitySpawnData("single_mummy").spawnOnNight);
+	CHECK(EntityContent::GetEntitySpawnData("single_mummy").conditions.spawnOnNight);
 	CHECK(EntityContent::GetRandomEntitySpawnData(TolvarenRandom::instanceRandom).spawnName == "single_mummy");
 	CHECK(TileContent::GetTileRandomSpawnData().size() == 1);
 

@@ -9,7 +9,7 @@ TEST_CASE("endpoint: one packet that is lost again and again does not end a conn
 	const int hostPort = FreePort();
 	Peer host(hostPort, 1);
 	engine::UdpSocket line;
-	Peer guest(line.Bind(0, false));
+	Peer guest(line.Bind(FreePort(), false));
 
 	const std::string unlucky = "unlucky";
 	int guestPort = 0, lossesLeft = 14;

@@ -2,6 +2,7 @@
 
 #include "model/Assets.h"
 #include "model/device/NetworkTime.h"
+#include "tests/Patience.h"
 #include "tests/net/TimeServer.h"
 
 #include <doctest/doctest.h>
@@ -33,8 +34,7 @@ TEST_CASE("network time: the game learns it on a worker") {
 	TimeServer server({newYear});
 	NetworkTime::RequestNTPCurrentUTC();
 	NetworkTime::RequestNTPCurrentUTC();
-	for (int i = 0; i < 6000 && NetworkTime::GetReceivedTime().utc == DateTime(); i++)
-		engine::ThisThread::Sleep(10);
+	Await([] { return NetworkTime::GetReceivedTime().utc != DateTime(); }, "the time");
 	CHECK(NetworkTime::GetReceivedTime().utc > DateTime(2024, 1, 1));
 	CHECK(NetworkTime::GetReceivedTime().onDevice > DateTime(2024, 1, 1));
 	NetworkTime::RequestNTPCurrentUTC();

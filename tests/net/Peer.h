@@ -1,27 +1,8 @@
 #pragma once
 
-#include "engine/system/UdpSocket.h"
 #include "net/Endpoint.h"
+#include "tests/FreePort.h"
 #include "tests/Patience.h"
-
-#include <chrono>
-#include <stdexcept>
-#include <thread>
-
-// A UDP port that nobody has at this moment.
-inline int FreePort() {
-	return engine::UdpSocket().Bind(0, false);
-}
-
-// Asks again and again. Throws after a time that only a fault needs.
-inline void Await(const std::function<bool()> &isSo, const std::string &what) {
-	const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(patienceSeconds);
-	while (!isSo()) {
-		if (std::chrono::steady_clock::now() > end)
-			throw std::runtime_error("waited in vain: " + what);
-		std::this_thread::sleep_for(std::chrono::milliseconds(1));
-	}
-}
 
 // The other end of a connection on this machine, which says whatever a test wants it to.
 struct Peer {
@@ -55,5 +36,5 @@ struct Peer {
 
 // To the host; the first of its own table.
 inline tolvaren::Message HandshakeMessage(std::uint16_t id = 0) {
-	return {tolvaren::ExecuteMessageType::ExecuteOnMain, tolvaren::MessageAuthorityType::Server, id};
+	return tolvaren::Message(static_cast<tolvaren::ServerHandshakeActions>(id));
 }

@@ -4,6 +4,7 @@
 #include "engine/system/UdpSocket.h"
 #include "model/device/NetworkTime.h"
 #include "net/NtpManager.h"
+#include "tests/FreePort.h"
 
 #include <algorithm>
 #include <atomic>
@@ -45,7 +46,7 @@ struct TimeServer {
 	}
 
 	engine::UdpSocket socket;
-	const int port = socket.Bind(0, false);
+	const int port = socket.Bind(FreePort(), false);
 	std::vector<std::vector<std::uint8_t>> answers;
 	std::atomic<std::size_t> asked = 0;
 	engine::Thread thread{[this] { Serve(); }};

@@ -75,7 +75,7 @@ TEST_CASE("network: a host hears and tells only the guests that it has accepted"
 	CHECK(host.Heard() == std::vector{4});
 
 	Message(ClientActions::TileUpdate).Send(); // a guest in turn hears nothing before its snapshot
-	Message(ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Client, 0).Send();
+	Message(ClientHandshakeActions::WorldSetup).Send();
 	Message large(ClientActions::WorldChunk);
 	large.WriteEmpty(1 << 20);
 	large.Send();
@@ -86,9 +86,6 @@ TEST_CASE("network: a host hears and tells only the guests that it has accepted"
 TEST_CASE("network: what a guest sent before it left does not count for the next one with its id") {
 	Device host;
 	host.HostAlone(2);
-	std::vector<std::string> events;
-	host.network.onClientConnection.Add([&](int id) { events.push_back("came " + std::to_string(id)); });
-	host.network.onClientDisconnect.Add([&](int id) { events.push_back("went " + std::to_string(id)); });
 
 	Peer first(host.port);
 	host.network.Accept(host.Greet(first));
@@ -99,6 +96,7 @@ TEST_CASE("network: what a guest sent before it left does not count for the next
 
 	Peer second(host.port);
 	host.network.Accept(host.Greet(second));
+	CHECK(host.network.ReadyGuests() == host.gone); // the same id
 	CHECK(host.Heard().empty());
 
 	// Nor does the rest of what one sent who is being sent away.
@@ -115,7 +113,6 @@ TEST_CASE("network: what a guest sent before it left does not count for the next
 	CHECK(handled == 1);
 	CHECK(second.ended == DisconnectId::INCOMING_PLAYER_SAME_ID);
 	CHECK(host.gone == std::vector{1});
-	CHECK(events == std::vector<std::string>{"came 1", "went 1", "came 1", "went 1"});
 }
 
 TEST_CASE("network: a full host refuses, and a closing one tells everybody") {
@@ -205,7 +202,6 @@ TEST_CASE("network: a guest is told why it cannot stay") {
 }
 
 TEST_CASE("discovery: hosts are listed by their address, and nothing else is") {
-	Discovery::port = FreePort();
 	{
 		engine::UdpSocket ear;
 		ear.Bind(Discovery::port, false);
@@ -213,7 +209,7 @@ TEST_CASE("discovery: hosts are listed by their address, and nothing else is") {
 		DiscoveryBroadcast(17493).Send();
 		std::vector<std::uint8_t> expected{0x64, 0, 0, 0, 0x2c, 1, 0, 0, 0xf4, 1, 0, 0, 0x55, 0x44};
 		expected.resize(512);
-		CHECK(ear.Receive(90'000).value().bytes == expected);
+		CHECK(ear.Receive(patienceSeconds * 1000).value().bytes == expected);
 	}
 
 	DiscoveryListener listener;

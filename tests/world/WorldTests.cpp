@@ -1,15 +1,17 @@
 #include "tests/Play.h"
 
 #include "engine/system/Thread.h"
+#include "foundation/Format.h"
+#include "tests/Patience.h"
+#include "tests/world/ClosingView.h"
+#include "world/ActiveChunks.h"
 #include "world/ThreadRequests.h"
 #include "world/WorldBuffer.h"
 #include "world/WorldGenerationConfig.h"
 #include "world/WorldTime.h"
+#include "world/tiles/CellSquare.h"
 
 #include <doctest/doctest.h>
-
-#include <semaphore>
-#include <thread>
 
 using namespace tolvaren;
 
@@ -17,10 +19,7 @@ namespace {
 
 // A worker's job ends in real time, however fast the game steps.
 void StepUntilReal(Play &play, const std::function<bool()> &condition) {
-	while (!condition()) {
-		play.Steps();
-		std::this_thread::yield();
-	}
+	Await([&] { return condition() || (play.Steps(), false); }, "the end of a job");
 }
 
 } // namespace
@@ -72,20 +71,26 @@ TEST_CASE("world: points lie in cells and chunks") {
 
 TEST_CASE("world: the chunks around the players are active") {
 	Play play({.width = 320, .mode = hosting});
-	std::string raised;
-	const auto note = [&](const char *sign) {
-		return [&raised, sign](Vector2Int chunk) { raised += sign + std::to_string(chunk.x * 10 + chunk.y); };
+	const auto nameOf = [](Vector2Int chunk) { return Format("{0}{1} ", chunk.x, chunk.y); };
+	const auto active = [&] {
+		std::string names;
+		for (const Vector2Int chunk : CellSquare({2, 2}, 3))
+			if (play.GetWorld().Chunks().All().Contains(chunk))
+				names += nameOf(chunk);
+		return names;
 	};
-	play.GetWorld().onChunkActivate.Add(note("+"));
-	play.GetWorld().onChunkDeactivate.Add(note("-"));
+	std::string raised;
+	play.GetWorld().onChunkActivate.Add([&](Vector2Int chunk) { raised += nameOf(chunk); });
 
 	// The guest stays in (2, 2), and keeps those around it.
 	play.Teleport({200, 160}).Steps(2);
-	CHECK(std::exchange(raised, "") == "+41+42+43");
+	CHECK(std::exchange(raised, "") == "41 42 43 ");
+	CHECK(active() == "11 12 13 21 22 23 31 32 33 41 42 43 ");
 	play.Leave(play.FirstGuest()).Steps(2);
-	CHECK(std::exchange(raised, "") == "-11-12-13");
+	CHECK(active() == "21 22 23 31 32 33 41 42 43 ");
 	play.Teleport({-0.3f, 5}).Steps();
-	CHECK(raised.starts_with("+0+1-"));
+	CHECK(raised == "00 01 ");
+	CHECK(active() == raised);
 }
 
 TEST_CASE("world: in a pause only requests go on") {
@@ -112,16 +117,17 @@ TEST_CASE("world: after a step has failed there is no other, and it closes once"
 	CHECK(world.Time().second == second);
 
 	int closed = 0;
-	world.onWorldClosed.Add([&] { closed++; });
+	ClosingView view([&] { closed++; });
+	world.view = &view;
 	world.Close();
 	world.Close();
 	CHECK(closed == 1);
-	CHECK(World::TryMain() == nullptr);
+	CHECK_THROWS(World::Main());
 }
 
 TEST_CASE("world: every request ends in one callback") {
 	std::string told;
-	std::binary_semaphore started(0), mayEnd(0);
+	engine::Semaphore started(0, 1), mayEnd(0, 1);
 	Play play;
 	World &world = play.GetWorld();
 	const auto ask = [&](const std::string &key, std::function<void()> job, float timeOut = 1e6f) {
@@ -131,7 +137,7 @@ TEST_CASE("world: every request ends in one callback") {
 
 	SUBCASE("in the order of asking; a failure and a long wait cost only themselves") {
 		CHECK(ask(
-			"a", [&] { mayEnd.acquire(); }, 0.1f));
+			"a", [&] { mayEnd.Wait(); }, 0.1f));
 		CHECK_FALSE(ask("a", [] {}));
 		ask(
 			"b", [] {}, 0.5f);
@@ -141,17 +147,17 @@ TEST_CASE("world: every request ends in one callback") {
 		world.RequestCancelMethod("d");
 		play.Seconds(1);
 		CHECK(told == "");
-		mayEnd.release();
+		mayEnd.Release();
 		StepUntilReal(play, [&] { return told.size() == 10; });
 		CHECK(told == "+a-b-c-d+e");
 	}
 	SUBCASE("a running job is interrupted") {
 		ask("a", [&] {
-			started.release();
+			started.Release();
 			engine::ThisThread::Sleep(1'000'000);
 		});
 		play.Steps();
-		started.acquire();
+		started.Wait();
 		world.RequestCancelMethod("a");
 		play.Steps();
 		CHECK(told == "-a");

@@ -5,13 +5,13 @@
 // a warning or an error, nobody was thrown out, all have agreed, and nobody's memory has kept growing.
 #include "app/worlds/WorldSession.h"
 #include "engine/base/Log.h"
-#include "engine/system/Files.h"
 #include "foundation/Format.h"
 #include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "net/Discovery.h"
 #include "net/NtpManager.h"
 #include "net/Sync.h"
+#include "tests/app/Notes.h"
 #include "tests/app/PlayGame.h"
 #include "tests/chaos/DescribeWorld.h"
 #include "tests/chaos/Mischief.h"
@@ -23,7 +23,6 @@
 #include <deque>
 #include <fstream>
 #include <iostream>
-#include <sys/prctl.h>
 
 using namespace tolvaren;
 using namespace std::chrono_literals;
@@ -49,26 +48,15 @@ std::string NameOf(int seat) {
 
 // ---- What the processes tell each other, and the end
 
-std::string NotePath(const char *note, int round, int seat) {
-	return Format("{0}/notes/{1}-{2}-{3}", plan.folder, round, note, NameOf(seat));
-}
+Notes notes;
 
-void Tell(const char *note, int round, int seat, const std::string &text = {}) {
-	engine::Files::Replace(NotePath(note, round, seat), {text.begin(), text.end()});
-}
-
-bool HasTold(const char *note, int round, int seat) {
-	return engine::Files::Exists(NotePath(note, round, seat));
-}
-
-std::string Hear(const char *note, int round, int seat) {
-	const std::vector<std::uint8_t> text = engine::Files::Read(NotePath(note, round, seat));
-	return {text.begin(), text.end()};
+std::string NoteOf(const char *what, int round, int seat) {
+	return Format("{0}-{1}-{2}", round, what, NameOf(seat));
 }
 
 bool HaveAllTold(const char *note, int round) {
 	for (int seat = 1; seat <= guestCount; seat++)
-		if (!HasTold(note, round, seat))
+		if (!notes.Has(NoteOf(note, round, seat)))
 			return false;
 	return true;
 }
@@ -105,12 +93,12 @@ void HostRound(Seat &seat, Mischief &mischief, int round) {
 	for (const Time::time_point end = Time::now() + 1min; Time::now() < end; seat.Play())
 		mischief.Act();
 
-	Tell("rest", round, 0);
+	notes.Tell(NoteOf("rest", round, 0));
 	Expect(Repeat([&] { seat.Rest(); }, [&] { return HaveAllTold("ready", round); }), "A guest does not come to rest");
 	// Without frames the world stands still, while the network delivers what is on its way.
-	Tell("world", round, 0, DescribeWorld());
+	notes.Tell(NoteOf("world", round, 0), DescribeWorld());
 	Await([&] { return HaveAllTold("done", round); }, "the guests' verdicts");
-	Tell("go on", round, 0);
+	notes.Tell(NoteOf("go on", round, 0));
 }
 
 void PlayHost() {
@@ -121,7 +109,7 @@ void PlayHost() {
 	const std::string path = WorldFiles::GetWorldPath("Ours");
 	HostWorld(path, plan.port, 1 + guestCount);
 	World::MainEntity().spawnCycleChanceMultiplier = 1;
-	Tell("open", 0, 0);
+	notes.Tell(NoteOf("open", 0, 0));
 	{
 		Seat seat(plan.seed);
 		Mischief mischief(World::Main(), plan.seed);
@@ -181,14 +169,15 @@ void FetchAllChunks(Seat &seat) {
 
 bool AgreesAtRest(Seat &seat, int number, int round) {
 	FetchAllChunks(seat);
-	Tell("ready", round, number);
-	Expect(Repeat([&] { seat.Rest(); }, [&] { return HasTold("world", round, 0); }), "The host does not come to rest");
-	const std::string ofHost = Hear("world", round, 0);
+	notes.Tell(NoteOf("ready", round, number));
+	Expect(Repeat([&] { seat.Rest(); }, [&] { return notes.Has(NoteOf("world", round, 0)); }),
+		"The host does not come to rest");
+	const std::string ofHost = notes.Read(NoteOf("world", round, 0));
 	const Time::time_point end = Time::now() + 15s;
 	while (DescribeWorld() != ofHost) {
 		if (Time::now() > end) {
-			Tell("world", round, number, DescribeWorld());
-			ReportFault("Another world than the host's: " + NotePath("world", round, number));
+			notes.Tell(NoteOf("world", round, number), DescribeWorld());
+			ReportFault("Another world than the host's: " + notes.PathOf(NoteOf("world", round, number)));
 			return false;
 		}
 		for (int frame = 0; frame < 10; frame++)
@@ -201,25 +190,26 @@ void PlayGuest(int number) {
 	const std::int32_t seed = plan.seed * 100 + number;
 	TolvarenRandom random(seed + 50);
 	std::deque<Relay> relays;
-	Await([] { return HasTold("open", 0, 0); }, "the host");
+	Await([] { return notes.Has(NoteOf("open", 0, 0)); }, "the host");
 	Join(relays, random.NextInt());
 
 	Seat seat(seed);
 	std::vector<std::int64_t> memory;
 	int agreements = 0;
 	for (int round = 0; round < plan.rounds; round++) {
-		for (; !HasTold("rest", round, 0); seat.Play())
+		for (; !notes.Has(NoteOf("rest", round, 0)); seat.Play())
 			if (number > 1 && random.NextBool(3000)) {
 				Leave();
 				Join(relays, random.NextInt());
 			}
 		agreements += AgreesAtRest(seat, number, round);
 		memory.push_back(engine::App::UsedMemory());
-		Tell("done", round, number);
-		Expect(Repeat([&] { seat.Rest(); }, [&] { return HasTold("go on", round, 0); }), "The host does not go on");
+		notes.Tell(NoteOf("done", round, number));
+		Expect(Repeat([&] { seat.Rest(); }, [&] { return notes.Has(NoteOf("go on", round, 0)); }),
+			"The host does not go on");
 	}
 	Leave();
-	Tell("gone", 0, number);
+	notes.Tell(NoteOf("gone", 0, number));
 	Report(Format("the same world at {0} of {1} rests, {2} trades", agreements, plan.rounds, seat.Trades()));
 	JudgeMemory(memory);
 }
@@ -239,7 +229,6 @@ void UnlockAllHeroes() {
 
 pid_t Launch(int seat) {
 	return LaunchGame([seat] {
-		prctl(PR_SET_PDEATHSIG, SIGKILL);
 		Expect(std::freopen(LogPath(seat).c_str(), "w", stderr), "No log");
 		std::setbuf(stderr, nullptr);
 		StartInMenu(NameOf(seat));
@@ -292,7 +281,8 @@ bool ReadPlan(const std::vector<std::string> &words) {
 	plan.seed = numbers[1];
 	if (words.size() > 3)
 		plan.line = {numbers[2], std::chrono::milliseconds(numbers[3])};
-	return std::filesystem::create_directories(plan.folder + "/notes");
+	notes.folder = plan.folder + "/notes";
+	return std::filesystem::create_directories(notes.folder);
 }
 
 } // namespace

@@ -14,16 +14,8 @@
 
 namespace tolvaren {
 
-namespace {
-
-Message ToHost(Handshake::ServerActions action) {
-	return {ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Server, static_cast<std::uint16_t>(action)};
-}
-
-} // namespace
-
 void Handshake::SendWorldDataRequest() {
-	Message setup = ToHost(ServerActions::PlayerSetup);
+	Message setup(ServerHandshakeActions::PlayerSetup);
 	if (IsGuest()) {
 		setup.Write(Progress::localGuid.ToText(), Assets::networkVersionId, Progress::DefaultPlayerCharacterType());
 		TagSerializerIO::WriteTag(setup, *Progress::CreateGameplayGameData());
@@ -32,12 +24,12 @@ void Handshake::SendWorldDataRequest() {
 }
 
 void Handshake::ServerHandle(Message &message) {
-	const auto action = static_cast<ServerActions>(message.FunctionId());
+	const auto action = static_cast<ServerHandshakeActions>(message.FunctionId());
 	const bool isAccepted = _network.IsAccepted(message.fromId);
 	try {
-		if (action == ServerActions::PlayerSetup && !isAccepted)
+		if (action == ServerHandshakeActions::PlayerSetup && !isAccepted)
 			ServerPlayerSetupHandle(message);
-		else if (action == ServerActions::ClientSuccesfulSetupMessage && isAccepted &&
+		else if (action == ServerHandshakeActions::ClientSuccesfulSetupMessage && isAccepted &&
 			_unconfirmed.erase(message.fromId))
 			TolvarenDebug::Log(Format("Client of id {0} succesfully loaded world.", message.fromId));
 		else
@@ -81,11 +73,11 @@ void Handshake::SetUpGuest(Message &message) {
 }
 
 void Handshake::ClientHandle(Message &message) {
-	if (static_cast<ClientActions>(message.FunctionId()) != ClientActions::WorldSetup ||
+	if (static_cast<ClientHandshakeActions>(message.FunctionId()) != ClientHandshakeActions::WorldSetup ||
 		std::exchange(_hasSnapshot, true))
 		throw Error(Format("Unexpected handshake message {0}", message.FunctionId()));
 	_world.LoadWorldDataPacket(message);
-	_network.SendToHost(ToHost(ServerActions::ClientSuccesfulSetupMessage));
+	_network.SendToHost(Message(ServerHandshakeActions::ClientSuccesfulSetupMessage));
 	TolvarenDebug::Log("Received world data, now playing...");
 }
 

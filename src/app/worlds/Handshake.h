@@ -13,14 +13,6 @@ class WorldNetwork;
 // its world or sends it away, and the guest confirms. A host's own client sends only the first, without a body.
 class Handshake {
 public:
-	enum class ServerActions : std::uint16_t {
-		PlayerSetup,                 // the user's GUID as text, i32 network version, u16 hero, the game data
-		ClientSuccesfulSetupMessage, // nothing
-	};
-	enum class ClientActions : std::uint16_t {
-		WorldSetup, // packed: the snapshot
-	};
-
 	Handshake(World &world, WorldNetwork &network) : _world(world), _network(network) {}
 
 	void SendWorldDataRequest();

@@ -70,7 +70,6 @@ void SetUpGeneration(World &world, const WorldGenerationConfig &config) {
 	if (std::string reason; Assets::IsIllegalName(config.name) || !WorldFiles::ConfigIsValid(config, reason))
 		throw Error(TranslationContainer::GetTranslation("tolvaren:exception.world_generation_config_not_valid"));
 	world.Create(config);
-	world.saveName = config.name;
 	world.isGenerating = true;
 	for (WorldGeneration *pass : WorldGenerationContent::All())
 		pass->Clear();

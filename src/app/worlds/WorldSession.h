@@ -2,6 +2,7 @@
 
 #include "app/worlds/Handshake.h"
 #include "foundation/Reference.h"
+#include "foundation/Types.h"
 #include "net/INetworkListener.h"
 #include "net/WorldNetwork.h"
 #include "world/IWorldOwner.h"

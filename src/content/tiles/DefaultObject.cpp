@@ -79,8 +79,8 @@ public:
 			.minimumDistanceFromSpawn = 25,
 			.checkLayer = layer,
 		};
-		rule.biomeCheck.Add(BiomeContent::GetID("snow"));
-		rule.defeatedEntityCheck.Add("didedodez");
+		rule.conditions.biomeCheck.Add(BiomeContent::GetID("snow"));
+		rule.conditions.defeatedEntityCheck.Add("didedodez");
 		TileContent::RegisterTileRandomSpawnData(std::move(rule));
 	}
 };

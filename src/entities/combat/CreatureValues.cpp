@@ -12,8 +12,7 @@ namespace tolvaren {
 void SpawnRule::Register(const Entity &kind) const {
 	EntitySpawnData data{.spawnName = "single_" + kind.idName,
 		.spawnChance = chance,
-		.spawnOnDay = time != SpawnTime::Night,
-		.spawnOnNight = time != SpawnTime::Day,
+		.conditions = {.spawnOnDay = time != SpawnTime::Night, .spawnOnNight = time != SpawnTime::Day},
 		.minimumDistanceFromSpawn = distance};
 	data.onSpawnAction = [id = kind.id](int x, int y) {
 		World::MainEntity().ServerQueueSpawnEntityRegistered(id, CenterOf({x, y}), 1);
@@ -23,9 +22,9 @@ void SpawnRule::Register(const Entity &kind) const {
 		data.onSpawnChanceAction = [now = chanceNow](int, int) { return now(); };
 	}
 	if (!biome.empty())
-		data.biomeCheck.Add(BiomeContent::GetID(biome));
+		data.conditions.biomeCheck.Add(BiomeContent::GetID(biome));
 	if (!after.empty())
-		data.defeatedEntityCheck.Add(EntityContent::GetEntity(after).idName);
+		data.conditions.defeatedEntityCheck.Add(EntityContent::GetEntity(after).idName);
 	EntityContent::AddEntitySpawnData(std::move(data));
 }
 

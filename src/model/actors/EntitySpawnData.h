@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/containers/OrderedSet.h"
+#include "model/world/SpawnConditions.h"
 
 #include <cstdint>
 #include <functional>
@@ -19,18 +19,10 @@ struct EntitySpawnData {
 	bool useDelegateSpawnChance = false; // onSpawnChanceAction instead of spawnChance
 	float spawnChance = 100;             // percent
 
-	std::int32_t biomeCheckSize = 2; // half the side of the square that is looked at
-	std::int32_t minimumBiomePoints = 10;
-	OrderedSet<std::uint16_t> biomeCheck = {}; // empty: any
-
-	OrderedSet<std::string> defeatedEntityCheck = {}; // creatures that must have been defeated in this world
+	SpawnConditions conditions = {};
 
 	bool checkForCollider = true; // no solid tile within colliderCheckSize
 	std::int32_t colliderCheckSize = 0;
-
-	bool checkTime = true; // both or neither of the two: at any time
-	bool spawnOnDay = false;
-	bool spawnOnNight = true;
 
 	float minimumDistanceFromSpawn = 0; // from where players begin
 };

@@ -4,6 +4,7 @@
 #include "foundation/containers/OrderedSet.h"
 #include "model/ContentLoader.h"
 #include "model/tiles/Tile.h"
+#include "model/world/SpawnConditions.h"
 
 #include <functional>
 #include <optional>
@@ -26,17 +27,11 @@ public:
 
 	// When and where a tile comes up by itself. Cells are given by x and y.
 	struct TileRandomSpawnData {
-		std::string spawnName = {};                       // tried once in a step
+		std::string spawnName = {};                       // for errors
 		std::function<void(int, int)> onSpawnMethod = {}; // places the tile
 		std::function<bool(int, int)> canSpawnMethod = [](int, int) { return true; };
 		float spawnChance = 100; // percent
-		std::int32_t biomeCheckSize = 5;
-		std::int32_t minimumBiomePoints = 20;
-		OrderedSet<std::uint16_t> biomeCheck = {};        // empty: any
-		OrderedSet<std::string> defeatedEntityCheck = {}; // that must have been defeated in this world
-		bool checkTime = true;                            // both or neither of the two: at any time
-		bool spawnOnDay = false;
-		bool spawnOnNight = true;
+		SpawnConditions conditions = {.biomeCheckSize = 5, .minimumBiomePoints = 20};
 		float minimumDistanceFromSpawn = 0;          // tiles from (512, 512)
 		std::optional<std::int32_t> checkLayer = {}; // that must be empty; -1 for all three
 	};

@@ -5,6 +5,7 @@
 namespace tolvaren {
 
 class IDataContainer;
+class Sync;
 class TagWorldSave;
 class World;
 
@@ -40,6 +41,9 @@ public:
 	virtual std::unique_ptr<WorldComponent> CreateNewInstance() const { return CreateSameClass<WorldComponent>(); }
 
 protected:
+	// To its copies on the guests, and from there to the host.
+	Sync GetSync() const;
+
 	World *_world = nullptr; // none on the definition itself
 };
 

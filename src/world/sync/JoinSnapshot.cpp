@@ -13,8 +13,7 @@
 namespace tolvaren {
 
 Message JoinSnapshot::Write(World &world, std::int32_t forId) {
-	constexpr std::uint16_t worldSetup = 0; // the one action of the handshake that goes to guests
-	Message snapshot(ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Client, worldSetup);
+	Message snapshot(ClientHandshakeActions::WorldSetup);
 	snapshot.Write(forId, world.Width(), world.Height(), WorldTilemap::LAYER_LENGTH);
 	world.Players().ServerWriteWorldInstanceMessage(snapshot);
 	world.Entities().ServerWriteActiveEntitySpawnMessage(snapshot);

@@ -1,10 +1,8 @@
 #include "world/tiles/TileSpawning.h"
 
-#include "entities/WorldEntity.h"
 #include "net/NetworkMode.h"
+#include "world/SpawnChecks.h"
 #include "world/World.h"
-#include "world/WorldBiome.h"
-#include "world/WorldTime.h"
 
 #include <algorithm>
 #include <array>
@@ -33,19 +31,10 @@ const TileSpawning::Rule *TileSpawning::PickRule() const {
 		const Rule &rule = rules[_world.Random().NextInt(static_cast<int>(rules.size()))];
 		const bool isNew = std::ranges::find(tried, &rule) == tried.end();
 		tried[pick] = &rule;
-		if (isNew && _world.Random().NextBool100f(rule.spawnChance) && IsDue(rule))
+		if (isNew && _world.Random().NextBool100f(rule.spawnChance) && IsSpawnDue(rule.conditions, _world))
 			return &rule;
 	}
 	return nullptr;
-}
-
-bool TileSpawning::IsDue(const Rule &rule) const {
-	if (rule.checkTime && rule.spawnOnDay != rule.spawnOnNight && rule.spawnOnDay != _world.Time().IsDay())
-		return false;
-	for (const std::string &entity : rule.defeatedEntityCheck)
-		if (!_world.Entities().IsEntityDefeated(entity))
-			return false;
-	return true;
 }
 
 bool TileSpawning::IsEmpty(const Rule &rule, int x, int y) const {
@@ -57,12 +46,8 @@ bool TileSpawning::IsEmpty(const Rule &rule, int x, int y) const {
 
 bool TileSpawning::Suits(const Rule &rule, int x, int y) const {
 	constexpr int spawn = 512; // the middle of a small world, on every map
-	if (!IsEmpty(rule, x, y) || !rule.canSpawnMethod(x, y))
-		return false;
-	if (!rule.biomeCheck.IsEmpty() &&
-		!rule.biomeCheck.Contains(_world.Biomes().AnalyzeBiomeAt(x, y, rule.biomeCheckSize, rule.minimumBiomePoints)))
-		return false;
-	return std::hypot(x - spawn, y - spawn) >= rule.minimumDistanceFromSpawn;
+	return IsEmpty(rule, x, y) && rule.canSpawnMethod(x, y) && IsSpawnBiome(rule.conditions, _world, x, y) &&
+		std::hypot(x - spawn, y - spawn) >= rule.minimumDistanceFromSpawn;
 }
 
 } // namespace tolvaren

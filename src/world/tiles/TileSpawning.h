@@ -21,7 +21,6 @@ private:
 	using Rule = TileContent::TileRandomSpawnData;
 
 	const Rule *PickRule() const;
-	bool IsDue(const Rule &rule) const;
 	bool IsEmpty(const Rule &rule, int x, int y) const;
 	bool Suits(const Rule &rule, int x, int y) const;
 

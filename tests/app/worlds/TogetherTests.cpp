@@ -19,9 +19,10 @@
 #include "model/items/ItemOptionContent.h"
 #include "model/tiles/BlockContent.h"
 #include "model/tiles/TileContent.h"
-#include "net/Discovery.h"
 #include "net/NetworkMode.h"
 #include "player/inventory/PlayerInventory.h"
+#include "tests/OwnProcess.h"
+#include "tests/app/Notes.h"
 #include "tests/app/PlayGame.h"
 
 #include <doctest/doctest.h>
@@ -113,11 +114,6 @@ template<class Visit> void ForLastingEvents(Visit visit) {
 		Settings::onAdaptiveUIPositionScaleChange, engine::Screen::onResized, Main::onQuitWorld);
 }
 
-// Of this process.
-std::ptrdiff_t CountOwn(const std::string &folder) {
-	return std::distance(std::filesystem::directory_iterator("/proc/self/" + folder), {});
-}
-
 int CountObjects() {
 	int count = 0;
 	engine::Scenes::ForEachObject([&count](engine::SceneObject &) { return count++, false; });
@@ -126,17 +122,10 @@ int CountObjects() {
 
 // ---- Two games side by side
 
-// Where they leave notes for each other.
-std::string notesFolder;
+Notes notes;
 
-void Tell(const std::string &note, const std::string &text = {}) {
-	engine::Files::Replace(notesFolder + note, {text.begin(), text.end()});
-}
-
-std::string Hear(const std::string &note) {
-	StepUntil([&] { return engine::Files::Exists(notesFolder + note); }, note);
-	const std::vector<std::uint8_t> text = engine::Files::Read(notesFolder + note);
-	return {text.begin(), text.end()};
+void Hear(const std::string &note) {
+	StepUntil([&] { return notes.Has(note); }, note);
 }
 
 void WalkWith(engine::Key key, const std::function<bool(Vector2)> &hasArrived) {
@@ -187,7 +176,7 @@ void PlayHost(int port) {
 				world.LimitedServerSetTile(x, y, layer, 0, {});
 	for (const Vector2Int cell : {westStone, eastStone})
 		world.LimitedServerSetTile(cell.x, cell.y, 1, BlockContent::GetID("stone"), {});
-	Tell("host is ready");
+	notes.Tell("host is ready");
 
 	ExpectPlayers(2);
 	for (const std::shared_ptr<PlayerCharacter> &player : world.Players().GetPlayers())
@@ -196,16 +185,19 @@ void PlayHost(int port) {
 	WalkWith(engine::Key::A, [](Vector2 at) { return at.x < 62; });
 	DigAt(westStone);
 	StepUntil([&] { return world.Players().GetPlayer(1).GetPosition().x > 67; }, "the guest's walk");
-	Tell("host has seen the guest");
+	notes.Tell("host has seen the guest");
 
 	ExpectPlayers(1);
-	Tell("guest was missed");
+	notes.Tell("guest was missed");
 	ExpectPlayers(2);
 	Hit(engine::Key::Escape);
 	Expect(IsShown("leave") && engine::Clock::Scale() == 1, "a host's menu stops the world");
 	// Loot may still be on its way into a bag.
-	StepUntil([] { return Tell("world", DescribeWorld()), engine::Files::Exists(notesFolder + "guest agrees"); },
-		"agreement");
+	StepUntil([] { return notes.Tell("world", DescribeWorld()), notes.Has("guest agrees"); }, "agreement");
+
+	// A farewell is sent only once, and would be lost if the guest's socket were still full of this host's hasty steps.
+	Answer("/give 1 wood 1");
+	Await([] { return notes.Has("guest has heard all"); }, "the guest's last word");
 	Click("leave");
 	StepOutOfWorld();
 }
@@ -225,7 +217,7 @@ void PlayGuest(int port) {
 	JoinTheHeardHost();
 	Expect(Answer("/give 1 wood 5") == "Unautorized call for give command!", "a guest may cheat");
 	StepUntil([] { return World::Main().GetTileID(eastStone.x, eastStone.y, 1) != 0; }, "the stone");
-	WalkWith(engine::Key::D, [](Vector2) { return engine::Files::Exists(notesFolder + "host has seen the guest"); });
+	WalkWith(engine::Key::D, [](Vector2) { return notes.Has("host has seen the guest"); });
 	DigAt(eastStone);
 	StepUntil([] { return World::MainPlayer().GetPlayer(0).GetPosition().x < 63; }, "the host's walk");
 
@@ -235,17 +227,19 @@ void PlayGuest(int port) {
 	Expect(!IsShown("message") && WorldFiles::ReadWorldHeaders().empty(), "a guest leaves without a trace");
 	Hear("guest was missed");
 	JoinTheHeardHost();
-	Expect(LocalPlayer().inventory.GetItemCount(ItemData::Create("wood").id) == 9, "the bag is lost");
-	StepUntil([] { return Hear("world") == DescribeWorld(); }, "the same world");
-	Tell("guest agrees");
+	Expect(WoodInBag() == 9, "the bag is lost");
+	Hear("world");
+	StepUntil([] { return notes.Read("world") == DescribeWorld(); }, "the same world");
+	notes.Tell("guest agrees");
+	StepUntil([] { return WoodInBag() == 10; }, "the last message");
+	notes.Tell("guest has heard all");
 	ExpectMessage(Format("Disconnected from 127.0.0.1 port {0}, Server closed", port));
 }
 
 } // namespace
 
 TEST_CASE("together: a host and a guest find each other, walk and dig, and the guest comes back to the same world") {
-	notesFolder = engine::App::DataFolder() + "/note ";
-	Discovery::port = FreePort();
+	notes.folder = engine::App::DataFolder();
 	const int port = FreePort();
 	const pid_t host = LaunchGame([port] { PlayHost(port); });
 	CHECK(RunGame([port] { PlayGuest(port); }) == 0);
@@ -331,9 +325,7 @@ TEST_CASE("together: whatever a host sends, the guest lands in the menu") {
 			ExpectMessage(message);
 		};
 		TolvarenRandom random(1);
-		const auto toGuest = [](std::uint16_t id) {
-			return Message(ExecuteMessageType::ExecuteOnMain, MessageAuthorityType::Client, id);
-		};
+		const auto toGuest = [](std::uint16_t id) { return Message(static_cast<ClientHandshakeActions>(id)); };
 		join([&](Peer &host) { host.Send(toGuest(7)); }, "Error joining server, ex : ");
 		join([&](Peer &host) { host.Send(snapshot), host.Send(snapshot); }, "Error joining server, ex : ");
 		for (const int side : {0, 100, 1 << 20, 64})
@@ -362,10 +354,10 @@ TEST_CASE("together: a busy world that is entered and left a hundred times leave
 		StartInMenu();
 		const std::string path = MakeWorld("Ours");
 		const std::vector<std::uint8_t> fresh = engine::Files::Read(path);
+		const int port = FreePort();
 		const auto visit = [&](int round) {
 			const bool isHosted = round % 4 == 0;
 			engine::Files::Replace(path, fresh);
-			const int port = FreePort();
 			isHosted ? HostWorld(path, port) : PlayWorld(path);
 			std::optional<Peer> guest;
 			if (isHosted)
@@ -385,16 +377,15 @@ TEST_CASE("together: a busy world that is entered and left a hundred times leave
 		};
 		StepUntil([] { return !Main::instance->loadingListener; }, "the end of the loading screen");
 		ForLastingEvents([](auto &event) { event.Clear(); });
-		const auto threads = CountOwn("task"), files = CountOwn("fd");
+		const OwnProcess before;
 		const int objects = CountObjects();
 		for (int round = 0; round < 100; round++)
 			visit(round);
 
 		Expect(CountObjects() == objects, "an object stays");
 		Expect(!engine::Physics::OverlapCircle({}, 1e4f, engine::Physics::allLayers), "a body stays");
-		Expect(CountOwn("fd") == files, "a file or a socket stays open");
-		Await([&] { return CountOwn("task") <= threads; }, "the end of all threads"); // they are listed a moment longer
-		engine::Scenes::Register("nothing", [](engine::SceneObject &) {});            // the menu listens too
+		before.AwaitNoMore();
+		engine::Scenes::Register("nothing", [](engine::SceneObject &) {}); // the menu listens too
 		engine::Scenes::Load("nothing");
 		Step(1);
 		ForLastingEvents([](auto &event) { Expect(event.IsEmpty(), "a listener stays"); });

@@ -6,11 +6,10 @@
 #include "model/Assets.h"
 #include "model/device/Progress.h"
 #include "model/device/Settings.h"
-#include "model/items/ItemData.h"
 #include "model/world/WorldEventContent.h"
 #include "model/world/WorldGenerationContent.h"
-#include "player/inventory/PlayerInventory.h"
 #include "tests/app/PlayGame.h"
+#include "tests/world/ClosingView.h"
 #include "world/WorldEventManager.h"
 #include "world/WorldTime.h"
 
@@ -22,10 +21,6 @@ using namespace tolvaren;
 using engine::Files;
 
 namespace {
-
-int WoodInBag() {
-	return LocalPlayer().inventory.GetItemCount(ItemData::Create("wood").id);
-}
 
 std::vector<std::string> Backups() {
 	return Files::List(engine::App::DataFolder() + "/backups", "*");
@@ -291,7 +286,8 @@ TEST_CASE("world life: a quit that fails ends the program, in the menu after a m
 			isPlayed ? PlayWorld(path) : Expect(LoadWorld(path), "it does not load");
 			bool hasQuit = false;
 			const Subscription quit = engine::App::onQuit.Listen([&] { hasQuit = true; });
-			World::Main().onWorldClosed.Add([] { throw Error("no luck"); });
+			ClosingView broken([] { throw Error("no luck"); });
+			World::Main().view = &broken;
 			Main::QuitWorld();
 			if (!isPlayed) {
 				StepUntil([] { return IsShown("message"); }, "the message");

@@ -1,6 +1,7 @@
 #include "engine/system/UdpSocket.h"
 
 #include "engine/system/Thread.h"
+#include "tests/FreePort.h"
 #include "tests/Patience.h"
 
 #include <doctest/doctest.h>
@@ -12,7 +13,7 @@ using namespace engine;
 
 TEST_CASE("udp: packets arrive whole, with the sender to answer") {
 	UdpSocket listener, client;
-	const int port = listener.Bind(0, false);
+	const int port = listener.Bind(FreePort(), false);
 	client.Connect("127.0.0.1", port);
 	client.Send({1, 2, 3});
 	client.Send({});
@@ -29,7 +30,7 @@ TEST_CASE("udp: packets arrive whole, with the sender to answer") {
 
 TEST_CASE("udp: programs share a port only when they ask for it") {
 	UdpSocket first, second, third;
-	const int port = first.Bind(0, true);
+	const int port = first.Bind(FreePort(), true);
 	CHECK_NOTHROW(second.Bind(port, true));
 	CHECK_THROWS(third.Bind(port, false));
 	CHECK_THROWS(third.Connect("nowhere", port));
@@ -42,7 +43,7 @@ TEST_CASE("udp: closing wakes a thread that receives") {
 	for (int delayMs = 1; wasTooEarly; delayMs *= 2) {
 		REQUIRE(delayMs < patienceSeconds * 1000);
 		UdpSocket socket;
-		const int port = socket.Bind(0, false);
+		const int port = socket.Bind(FreePort(), false);
 		bool gotNone = false;
 		Thread receiver([&] {
 			try {

@@ -74,7 +74,7 @@ TEST_CASE("preparation: quests come with the time, are done in a world, and are 
 		PlayWorld(MakeWorld("Mine"));
 		for (int i = 0; i < 2; i++) {
 			World::Main().ServerSetTile(20, 20, 1, Assets::GetTileContent(1).FindID("stone"), CallerWorld::empty);
-			World::Main().ServerDestroyTile(20, 20, 1, LocalPlayer().Caller());
+			World::Main().ServerSetTile(20, 20, 1, 0, LocalPlayer().Caller());
 		}
 		Expect(slots[0]->completed && Progress::ElementalRunes() == 17, "not paid once");
 

@@ -83,13 +83,13 @@ TEST_CASE("quests: each device counts what its own player does, alone and as a g
 	questSlots = {BreakStone(2), QuestItem{QuestDeed::Kill, 0, "skeleton", 1, 0, 20, questDay}};
 	const CallerWorld guest = play.FirstGuest().Player().Caller();
 	for (const int x : {60, 61})
-		play.Place("stone", {x, 70}).GetWorld().ServerDestroyTile(x, 70, 1, guest);
+		play.Place("stone", {x, 70}).GetWorld().ServerSetTile(x, 70, 1, 0, guest);
 	play.Spawn<CombatEntity>("skeleton", {70, 70})->Kill(guest);
 	play.Steps(2);
 	CHECK(questSlots[0]->currentAmount == 0);
 	CHECK(Progress::ElementalRunes() == 0);
 
-	play.Place("stone", {65, 64}).GetWorld().ServerDestroyTile(65, 64, 1, play.Caller());
+	play.Place("stone", {65, 64}).GetWorld().ServerSetTile(65, 64, 1, 0, play.Caller());
 	play.Steps(2);
 	CHECK(questSlots[0]->currentAmount == 1);
 

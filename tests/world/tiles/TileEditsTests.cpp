@@ -99,7 +99,7 @@ TEST_CASE("tile edits: hits wear a tile down if they are strong enough") {
 
 	// Far from the camera it only drops, and the limited form does neither.
 	play.Place("stone", {94, 64}).Place("stone", {70, 64}).Place("air", {70, 64});
-	world.ServerDestroyTile(94, 64, blocks, CallerWorld::empty);
+	world.ServerSetTile(94, 64, blocks, 0, CallerWorld::empty);
 	CHECK(world.Particles().QueuedParticles().size() == 1);
 	CHECK(play.Steps().Lying("stone_block") == 2);
 }

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "components/CellMap.h"
+#include "model/items/ItemInfo.h"
+
+#include <span>
+
+namespace tolvaren {
+
+class TagWorldSave;
+
+// The slots of all chests of a world, and the forms in which they are saved and sent. Who may change them, and who is
+// told of it, is up to the ChestWorldComponent.
+class ChestStore {
+public:
+	static constexpr std::int32_t MaxSlotCount = 40;
+
+	void Attach(const World &world) { _chests.Attach(world); }
+
+	// An empty one. Throws where there is one, and for a count of slots that no chest has.
+	void Create(Vector2Int cell, std::int32_t slotCount);
+	void Remove(Vector2Int cell) { _chests.Remove(cell); }
+	bool Contains(Vector2Int cell) const { return _chests.Contains(cell); }
+	std::vector<Vector2Int> Cells() const;
+
+	// None without a chest, and without such a slot.
+	std::span<const ItemInfo> SlotsAt(Vector2Int cell) const;
+	ItemInfo *FindSlot(Vector2Int cell, std::int32_t slotId);
+	// With what a save or the host says: throws when the slot or the item does not exist.
+	void FillSlot(Vector2Int cell, std::int32_t slotId, ItemInfo item);
+
+	void OnSaving(TagWorldSave &save) const;
+	void OnReading(const TagWorldSave &save);
+	// Drops the chests that have lost their tile, and the items that could not be read.
+	static void OnFixing(TagWorldSave &save, const std::function<bool(Vector2Int)> &hasItsTile);
+
+	void WriteChunk(int x, int y, IDataContainer &message) const;
+	void ReadChunk(int x, int y, IDataContainer &message);
+	Vector2Int ReadCell(IDataContainer &message) const { return _chests.ReadChecked<Vector2Int>(message); }
+
+private:
+	CellMap<std::vector<ItemInfo>, Vector2Int> _chests;
+};
+
+} // namespace tolvaren
