@@ -9,20 +9,13 @@
 
 namespace tolvaren {
 
-class SoundGroup;
 
-// Plays what has no place in the world: buttons, the bag, music. There is one for the whole program,
+// Plays what has no place in the world: buttons and the bag. There is one for the whole program,
 // made at its start; as long as there is none, everything is silent.
 class SoundPlayer : public engine::Component {
 public:
-	// Plays a clip once. False when there is no such clip or group, or when too many play already.
+	// Plays a clip once. False when there is no such clip, or when too many play already.
 	static bool Play(const std::string &path, SoundType type);
-	static bool Play(const SoundGroup *group, SoundType type);
-
-	// A group of loops that fade in and out, under a key that is made once.
-	static void CreateMultipleAudioGroup(const std::string &key, SoundType type);
-	// Keeps a loop of the group for that many more seconds from now; no clip does nothing.
-	static void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
 	// The start-up calls the first once, and then the second in every frame.
 	void Setup();

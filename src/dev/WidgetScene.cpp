@@ -172,9 +172,7 @@ void AddControls(engine::SceneObject &page) {
 	SliderUI &rate = AddSlider(page, "rate", 15, 60, {{54, 12}, {0, -33}, atTopLeft});
 	rate.wholeNumbers = true;
 	rate.SetValue(30);
-	SliderPercentageUI &number = AddPercentage(rate);
-	number.useDefaultPercentage = false;
-	number.useValueDirectly = true;
+	AddPercentage(rate);
 
 	AddSwitcher(page, "quality",
 		{"tolvaren:ui.settings.light_quality_low", "tolvaren:ui.settings.light_quality_medium",

@@ -33,11 +33,7 @@ public:
 	void WriteShort(std::int16_t value) { WriteRaw(value); }
 	void WriteUShort(std::uint16_t value) { WriteRaw(value); }
 	void WriteInt(std::int32_t value) { WriteRaw(value); }
-	void WriteUInt(std::uint32_t value) { WriteRaw(value); }
-	void WriteLong(std::int64_t value) { WriteRaw(value); }
-	void WriteULong(std::uint64_t value) { WriteRaw(value); }
 	void WriteFloat(float value) { WriteRaw(value); }
-	void WriteDouble(double value) { WriteRaw(value); }
 	void WriteString(std::string_view text);
 	void WriteGuid(const Guid &guid) { WriteRaw(guid.bytes); }
 	// Without their count.
@@ -57,8 +53,6 @@ public:
 	std::uint16_t ReadUShort() { return Take<std::uint16_t>(); }
 	std::int32_t ReadInt() { return Take<std::int32_t>(); }
 	std::uint32_t ReadUInt() { return Take<std::uint32_t>(); }
-	std::int64_t ReadLong() { return Take<std::int64_t>(); }
-	std::uint64_t ReadULong() { return Take<std::uint64_t>(); }
 	float ReadFloat() { return Take<float>(); }
 	double ReadDouble() { return Take<double>(); }
 	std::string ReadString();
@@ -77,10 +71,9 @@ public:
 	template<class T> T Read();
 	template<class... Values> void ReadInto(Values &...values) { ((values = Read<Values>()), ...); }
 
-	// Reserves bytes, all 0, for a value that is known only later. The three functions below fill
-	// it in; they neither move the position nor grow the buffer. Mind the order of their arguments.
+	// Reserves bytes, all 0, for a value that is known only later. The two functions below fill
+	// it in; they neither move the position nor grow the buffer. 
 	void WriteEmpty(std::int32_t amount);
-	void WriteByteAt(std::uint8_t value, std::int32_t position);
 	void WriteIntAt(std::int32_t position, std::int32_t value);
 	// The number of bytes from there to the position, with or without the number's own four.
 	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);

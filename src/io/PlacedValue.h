@@ -2,7 +2,9 @@
 
 #include "io/TagCompound.h"
 
-#include <any>
+#include <functional>
+#include <string>
+#include <utility>
 
 namespace tolvaren {
 
@@ -11,34 +13,16 @@ namespace tolvaren {
 class PlacedValue {
 public:
 	PlacedValue() = default;
-	template<class T> explicit PlacedValue(T value) : _value(std::move(value)), _store(&Store<T>) {}
+	template<class T>
+	explicit PlacedValue(T value)
+		: _store([value = std::move(value)](TagCompound &compound, const std::string &tag) { compound.SetSerialize(tag, value); }) {}
 	explicit PlacedValue(const char *text) : PlacedValue(std::string(text)) {}
 
 	// No value leaves the compound without the tag.
-	void SerializeTo(TagCompound &compound, const std::string &tag) const { _store(compound, tag, _value); }
-
-	template<class T> T Get() const {
-		if (const T *exact = std::any_cast<T>(&_value))
-			return *exact;
-		// Read from a file: only what is stored as it is can be had alive.
-		if (const auto *stored = std::any_cast<TagValue>(&_value)) {
-			if constexpr (tagId<T> != 0)
-				return stored->Get<T>();
-			else if constexpr (detail::isTagList<T>)
-				if (const auto list = std::dynamic_pointer_cast<typename T::element_type>(
-						stored->Get<std::shared_ptr<TagListBase>>()))
-					return list;
-		}
-		throw BadCastError("The placed value is not of the type " + TagSerializerIO::NameOf(typeid(T)));
-	}
+	void SerializeTo(TagCompound &compound, const std::string &tag) const { _store(compound, tag); }
 
 private:
-	template<class T> static void Store(TagCompound &compound, const std::string &tag, const std::any &value) {
-		compound.SetSerialize(tag, *std::any_cast<T>(&value));
-	}
-
-	std::any _value;
-	void (*_store)(TagCompound &, const std::string &, const std::any &) = nullptr;
+	std::function<void(TagCompound &, const std::string &)> _store;
 };
 
 } // namespace tolvaren

@@ -56,11 +56,5 @@ int TagCompound::FindPlace(std::string_view tag) const {
 	return -1;
 }
 
-std::shared_ptr<TagCompound> TagCompound::DeepClone() const {
-	auto clone = std::make_shared<TagCompound>();
-	for (const auto &[tag, value] : _tagSerialized)
-		clone->SetStored(tag, TagSerializerIO::Clone(value));
-	return clone;
-}
 
 } // namespace tolvaren

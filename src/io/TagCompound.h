@@ -51,8 +51,6 @@ public:
 		}
 	}
 
-	// A copy that shares nothing with this one.
-	std::shared_ptr<TagCompound> DeepClone() const;
 
 	struct Entry {
 		std::string tag;

@@ -4,10 +4,6 @@
 
 namespace tolvaren {
 
-void TagCompoundHolder::ClearHolder() {
-	_headerBuffer.Clear();
-	_mainBuffer.Clear();
-}
 
 void TagCompoundHolder::SerializeAll() {
 	_headerCompound->Clear();

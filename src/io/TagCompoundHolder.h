@@ -12,8 +12,6 @@ class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;
 
-	// Forgets the live values; the compounds stay.
-	void ClearHolder();
 
 	template<class T> void HeaderPlaceHolder(const std::string &tag, T value) {
 		_headerBuffer.Add(tag, PlacedValue(std::move(value)));
@@ -62,17 +60,6 @@ public:
 		return value;
 	}
 
-	// From the holders: the value as it was placed or read. Throws when it is absent or of another type.
-	template<class T> T HeaderGetHolder(const std::string &tag) const {
-		return _headerBuffer.At(tag).template Get<T>();
-	}
-	template<class T> T GetHolder(const std::string &tag) const { return _mainBuffer.At(tag).template Get<T>(); }
-	// False when it is absent; another type still throws.
-	template<class T> bool TryGetHolder(const std::string &tag, T &value) const {
-		const PlacedValue *placed = _mainBuffer.Find(tag);
-		value = placed ? placed->Get<T>() : T{};
-		return placed != nullptr;
-	}
 
 protected:
 	using Compound = std::shared_ptr<TagCompound>;

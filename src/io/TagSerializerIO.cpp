@@ -244,42 +244,6 @@ struct TagReader {
 	}
 };
 
-// Copies what can change.
-struct TagCloner {
-	template<class T>
-	requires std::is_arithmetic_v<T> T operator()(T number) const { return number; }
-	std::string operator()(const std::string &text) const { return text; }
-	std::shared_ptr<TagCompound> operator()(const std::shared_ptr<TagCompound> &compound) const {
-		return compound->DeepClone();
-	}
-	std::shared_ptr<TagListBase> operator()(const std::shared_ptr<TagListBase> &list) const {
-		const std::shared_ptr<TagListBase> clone = TagListBase::Create(list->ElementId());
-		for (std::int32_t i = 0; i < list->Count(); i++)
-			clone->Add(TagSerializerIO::Clone(list->Get(i)));
-		return clone;
-	}
-	// The whole buffer, not only what was written.
-	std::shared_ptr<DataContainer> operator()(const std::shared_ptr<DataContainer> &buffer) const {
-		return std::make_shared<DataContainer>(buffer->GetBuffer());
-	}
-	template<class T> TagArray<T> operator()(const TagArray<T> &array) const {
-		auto clone = std::make_shared<std::vector<T>>(*array);
-		CloneCompounds(*clone);
-		return clone;
-	}
-	template<class T> TagArray2D<T> operator()(const TagArray2D<T> &table) const {
-		auto clone = std::make_shared<TagTable<T>>(*table);
-		CloneCompounds(clone->cells);
-		return clone;
-	}
-
-	template<class T> void CloneCompounds(std::vector<T> &elements) const {
-		if constexpr (std::is_same_v<T, std::shared_ptr<TagCompound>>)
-			for (T &element : elements)
-				element = element ? element->DeepClone() : nullptr;
-	}
-};
-
 template<class Source> std::shared_ptr<TagCompound> ReadOrCreate(Source &source) {
 	try {
 		return TagSerializerIO::ReadTag(source);
@@ -332,12 +296,6 @@ std::shared_ptr<TagCompound> TagSerializerIO::ReadOptionalTag(IDataContainer &co
 	return container.ReadBool() ? ReadTag(container) : nullptr;
 }
 
-TagValue TagSerializerIO::Clone(const TagValue &value) {
-	return WithTagKind<TagValue>(value.Id(), [&]<class T>() {
-		const T &exact = value.Get<T>();
-		return IsNone(exact) ? value : TagValue(TagCloner()(exact));
-	});
-}
 
 std::string TagSerializerIO::NameOf(const std::type_info &type) {
 	int status = 0;

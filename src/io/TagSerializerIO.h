@@ -54,8 +54,6 @@ public:
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(IDataContainer &container);
 
-	// A copy that shares nothing with the value.
-	static TagValue Clone(const TagValue &value);
 
 	// The rules of conversion, for every T that a compound is asked to keep:
 	//  - the kinds of TagValue are kept as they are, so that shared ones stay shared;

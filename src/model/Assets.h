@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/MinMax.h"
 
 #include <cstdint>
 #include <memory>
@@ -27,10 +26,6 @@ public:
 	static constexpr std::int32_t networkVersionId = 4; // host and guests need the same
 	static constexpr int pixelScaleSize = 16;           // pixels of a cell in nearly all pictures of content
 
-	// What a daily quest pays, by how hard it is.
-	static constexpr MinMax<std::int32_t> tierOneDailyQuestReward{15, 21};
-	static constexpr MinMax<std::int32_t> tierTwoDailyQuestReward{21, 26};
-	static constexpr MinMax<std::int32_t> tierThreeDailyQuestReward{26, 31};
 
 	static constexpr const char *itemAssetResourceDirectory = "Content/Items/";
 	static constexpr const char *itemChildAssetResourceDirectory = "Content/Items/Childs/";

@@ -32,14 +32,7 @@ bool Translation::HasTranslation() const {
 	return _texts && _texts->isTranslated;
 }
 
-const std::string &Translation::TranslationId() const {
-	return _texts ? _texts->translationId : noTranslation;
-}
 
-void Translation::RefreshTranslation() {
-	if (_texts)
-		*this = Translation(_texts->translationId, _texts->fallbackTranslation);
-}
 
 std::shared_ptr<TagCompound> Translation::CreateTagCompound() const {
 	auto tag = std::make_shared<TagCompound>();

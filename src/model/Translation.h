@@ -18,10 +18,7 @@ public:
 
 	const std::string &GetTranslation() const;
 	bool HasTranslation() const;
-	const std::string &TranslationId() const;
 
-	// Looks again.
-	void RefreshTranslation();
 
 	// As saved: the key and the fallback, not the texts.
 	std::shared_ptr<TagCompound> CreateTagCompound() const;

@@ -16,14 +16,7 @@ void BatchRectangle::ReflectX(float xOrigin) {
 	ForEachPoint([=](float &x, float &) { x = 2 * xOrigin - x; });
 }
 
-void BatchRectangle::ReflectY(float yOrigin) {
-	ForEachPoint([=](float &, float &y) { y = 2 * yOrigin - y; });
-}
 
-void BatchRectangle::Reflect(float xOrigin, float yOrigin) {
-	ReflectX(xOrigin);
-	ReflectY(yOrigin);
-}
 
 void BatchRectangle::Rotate(float degAngle, float originRotX, float originRotY) {
 	const float radians = degAngle * 0.017453292f;
@@ -35,12 +28,6 @@ void BatchRectangle::Rotate(float degAngle, float originRotX, float originRotY) 
 	});
 }
 
-void BatchRectangle::TranslateRotate(float radOriginAngle, float originPosX, float originPosY) {
-	const float sine = std::sin(radOriginAngle), cosine = std::cos(radOriginAngle);
-	const float fromX = centerX - originPosX, fromY = centerY - originPosY;
-	Translate(
-		cosine * fromX - sine * fromY + originPosX - centerX, cosine * fromY + sine * fromX + originPosY - centerY);
-}
 
 void BatchRectangle::Translate(float addX, float addY) {
 	ForEachPoint([=](float &x, float &y) {

@@ -23,15 +23,11 @@ struct BatchRectangle {
 		topLeftY = topRightY = yCenter + halfHeight;
 	}
 
-	// Mirrors at the line through the origin, or turns half around the point.
+	// Mirrors it at the upright line through that x.
 	void ReflectX(float xOrigin);
-	void ReflectY(float yOrigin);
-	void Reflect(float xOrigin, float yOrigin);
 
 	// Turns it about a point by degrees, counter-clockwise.
 	void Rotate(float degAngle, float originRotX, float originRotY);
-	// Carries it along a circle by radians. It keeps its shape and does not turn.
-	void TranslateRotate(float radOriginAngle, float originPosX, float originPosY);
 	void Translate(float addX, float addY);
 
 	bool operator==(const BatchRectangle &) const = default;

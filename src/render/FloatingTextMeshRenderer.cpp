@@ -4,6 +4,7 @@
 #include "foundation/Utility.h"
 #include "render/TextMeshRenderer.h"
 #include "render/TextOutline.h"
+#include "foundation/Ease.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,10 +15,6 @@ namespace {
 
 constexpr float growSpeed = 8;
 
-// The share of the way that is left after a step of so many seconds.
-float StepShare(float seconds, float speed) {
-	return std::clamp(seconds * speed, 0.f, 1.f);
-}
 
 // Up from 0 to the length and back again.
 float PingPong(float time, float length) {
@@ -71,7 +68,7 @@ void FloatingTextMeshRenderer::TextUpdate(float deltaTime) {
 	const float rise = _played.yDistance * Utility::GetDirection(angle).y;
 	Object().SetLocalPosition(_played.startPosition + Vector3(0, rise));
 
-	_runtimeSize += (_played.sizeBase - _runtimeSize) * StepShare(deltaTime, growSpeed);
+	_runtimeSize += (_played.sizeBase - _runtimeSize) * EaseShare(growSpeed, deltaTime);
 	if (_runtimeSize >= _played.sizeBase - 0.01f)
 		_pingPongFloat += deltaTime;
 	const float size = std::max(_runtimeSize - PingPong(_pingPongFloat * _played.sizeSpeed, _played.sizePingPong), 0.f);
@@ -80,7 +77,7 @@ void FloatingTextMeshRenderer::TextUpdate(float deltaTime) {
 	if (_runtimeFadeDelay > 0)
 		_runtimeFadeDelay -= deltaTime;
 	else
-		_runtimeAlpha -= _runtimeAlpha * StepShare(deltaTime, _played.fadeSpeed);
+		_runtimeAlpha -= _runtimeAlpha * EaseShare(_played.fadeSpeed, deltaTime);
 
 	if (_runtimeRgbLerpChange > 0)
 		_runtimeRgbLerpChange -= deltaTime;
@@ -89,7 +86,7 @@ void FloatingTextMeshRenderer::TextUpdate(float deltaTime) {
 		_changeToLerp = !_changeToLerp;
 	}
 	const RGBColor &target = _changeToLerp ? _played.lerpColor : _played.baseColor;
-	const float share = StepShare(deltaTime, 1);
+	const float share = EaseShare(1, deltaTime);
 	_runtimeRGB.Set(_runtimeRGB.r + (target.r - _runtimeRGB.r) * share,
 		_runtimeRGB.g + (target.g - _runtimeRGB.g) * share, _runtimeRGB.b + (target.b - _runtimeRGB.b) * share);
 	ShowColor();

@@ -5,7 +5,6 @@
 namespace tolvaren {
 
 void TextMeshRenderer::OnStart() {
-	if (useDefaultAssetsSettings)
 		font = PictureAssets::defaultFont;
 }
 

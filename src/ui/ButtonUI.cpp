@@ -5,6 +5,7 @@
 #include "engine/widgets/UiRect.h"
 #include "ui/ImageUI.h"
 #include "ui/WidgetPart.h"
+#include "foundation/Ease.h"
 
 #include <algorithm>
 #include <cmath>
@@ -116,7 +117,7 @@ engine::Routine ButtonUI::Pop(ButtonUI &button) {
 	const Vector3 rest = button._buttonImageAwakeScale;
 	Vector3 scale = rest * button.animPointerDownScaleMultiplier;
 	for (float elapsed = 0; elapsed < longestPop; elapsed += engine::Clock::UnscaledDelta()) {
-		const float share = std::clamp(engine::Clock::UnscaledDelta() * popSpeed, 0.f, 1.f);
+		const float share = EaseShare(popSpeed, engine::Clock::UnscaledDelta());
 		scale = {scale.x + (rest.x - scale.x) * share, scale.y + (rest.y - scale.y) * share, rest.z};
 		image.SetLocalScale(scale);
 		co_await engine::EndOfFrame();

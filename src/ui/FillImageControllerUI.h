@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class ImageUI;
 
-// Pictures that are full up to a share, from the left: the mana bar.
+// Pictures that are full up to a share, from the left.
 class FillImageControllerUI : public engine::Component {
 public:
 	struct FillImageItem {

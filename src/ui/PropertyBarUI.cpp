@@ -13,10 +13,6 @@ void PropertyBarUI::SetMaxValue(int value) {
 	UpdateAll();
 }
 
-void PropertyBarUI::SetMinValue(int value) {
-	_minValue = value;
-	UpdateAll();
-}
 
 void PropertyBarUI::SetValue(int value) {
 	_value = value;
@@ -24,11 +20,10 @@ void PropertyBarUI::SetValue(int value) {
 }
 
 void PropertyBarUI::UpdateAll() {
-	_minValue = std::max(_minValue, 0);
-	_maxValue = std::max(_maxValue, _minValue + 1);
-	_value = std::clamp(_value, _minValue, _maxValue);
+	_maxValue = std::max(_maxValue, 1);
+	_value = std::clamp(_value, 0, _maxValue);
 	propertyText->text = Format("{0}/{1}", _value, _maxValue);
-	barUi->SetFill(static_cast<float>(_value - _minValue) / static_cast<float>(_maxValue - _minValue));
+	barUi->SetFill(static_cast<float>(_value) / static_cast<float>(_maxValue));
 }
 
 } // namespace tolvaren

@@ -17,16 +17,14 @@ public:
 
 	int MaxValue() const { return _maxValue; }
 	int Value() const { return _value; }
-	// Each redraws. The minimum is never below 0, the maximum above it, the value between the two.
+	// Each redraws. The maximum is at least 1, and the value lies between 0 and that.
 	void SetMaxValue(int value);
-	void SetMinValue(int value);
 	void SetValue(int value);
 
 private:
 	void UpdateAll();
 
 	int _maxValue = 0;
-	int _minValue = 0;
 	int _value = 0;
 };
 

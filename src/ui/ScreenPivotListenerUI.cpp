@@ -7,15 +7,11 @@
 namespace tolvaren {
 
 void ScreenPivotListenerUI::OnStart() {
-	_change = Settings::onAdaptiveUIPositionScaleChange.Add([this](float) { UpdateTransform(); });
-	_resize = engine::Screen::onResized.Add([this] { UpdateTransform(); });
+	_change = Settings::onAdaptiveUIPositionScaleChange.Listen([this](float) { UpdateTransform(); });
+	_resize = engine::Screen::onResized.Listen([this] { UpdateTransform(); });
 	UpdateTransform();
 }
 
-void ScreenPivotListenerUI::OnDestroy() {
-	Settings::onAdaptiveUIPositionScaleChange.Remove(_change);
-	engine::Screen::onResized.Remove(_resize);
-}
 
 void ScreenPivotListenerUI::UpdateTransform() {
 	const float height = BASE_VERTICAL_CLAMP / scale;

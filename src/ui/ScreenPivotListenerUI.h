@@ -24,13 +24,11 @@ public:
 	void UpdateTransform();
 
 	void OnStart() override;
-	void OnDestroy() override;
 
 private:
 	static constexpr float BASE_VERTICAL_CLAMP = 540; // half of the lines
 
-	Event<>::Id _change = 0; // none until it has started
-	Event<>::Id _resize = 0;
+	Subscription _change, _resize;
 };
 
 } // namespace tolvaren

@@ -27,16 +27,13 @@ public:
 	// Beyond one end it goes to the other. An equal value raises no event.
 	void SetValue(int value);
 	void AddValue(int add) { SetValue(_value + add); }
-	void UpdateValue(); // after a change of the range
 	void UpdateInterface();
 
 	void OnEnable() override;
-	void OnDisable() override;
 
 private:
 	int _value = 0;
-	engine::Event<>::Id _nextClick = 0;
-	engine::Event<>::Id _beforeClick = 0;
+	engine::Subscription _nextClick, _beforeClick;
 };
 
 } // namespace tolvaren

@@ -72,7 +72,7 @@ inline constexpr Plate board{"UI/Menu/s_world_type_default", 4}, chosenBoard{"UI
 
 // Tints of bars.
 inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f}, barBlue{0.35f, 0.65f, 0.95f},
-	barGreen{0.35f, 0.75f, 0.4f}, barGrey{0.6f, 0.6f, 0.65f};
+	barGreen{0.35f, 0.75f, 0.4f};
 
 // ---- Groups
 

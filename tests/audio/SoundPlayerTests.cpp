@@ -46,10 +46,8 @@ struct SoundPlayerTest : Headless {
 
 TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: 50 sounds play at once, and each makes room when it ends") {
 	CHECK_FALSE(SoundPlayer::Play("aud_nothing", SoundType::UI));
-	CHECK_FALSE(SoundPlayer::Play(nullptr, SoundType::UI)); // no such group
-	const SoundGroup clicks("aud_ui_click", 0, 1);
 	for (int i = 0; i < SoundSources::maxAudioSources; i++)
-		CHECK(SoundPlayer::Play(&clicks, SoundType::UI));
+		CHECK(SoundPlayer::Play(click, SoundType::UI));
 	CHECK_FALSE(SoundPlayer::Play(click, SoundType::UI));
 	REQUIRE(Playing().size() == SoundSources::maxAudioSources);
 	CHECK(Playing()[0]->group == mixer.FindGroup("UI"));
@@ -59,16 +57,18 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: 50 sounds play at once, and eac
 	CHECK(player.Object().ChildCount() == SoundSources::maxAudioSources);
 }
 
-TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: loops of a group fade in while they are asked for, and take turns") {
+TEST_CASE_FIXTURE(SoundPlayerTest, "SoundSources: loops of a group fade in while they are asked for, and take turns") {
 	engine::AudioClip day(std::vector<std::int16_t>(100), 1, 1000), night(std::vector<std::int16_t>(100), 1, 1000);
-	SoundPlayer::CreateMultipleAudioGroup("music", SoundType::Music);
-	SoundPlayer::CreateMultipleAudioGroup("music", SoundType::UI); // only warns
-	CHECK_THROWS_AS(SoundPlayer::PlayOnMultipleGroup("other", &day, 1), KeyNotFoundError);
-	SoundPlayer::PlayOnMultipleGroup("other", nullptr, 1);
+	SoundSources sources({"", SoundSources::BuildAudioSource}, &player.Object());
+	const auto update = [&](int frames) { for (int i = 0; i < frames; i++) sources.Update(0.1f); };
+	sources.CreateMultipleAudioGroup("music", SoundType::Music);
+	sources.CreateMultipleAudioGroup("music", SoundType::UI); // only warns
+	CHECK_THROWS_AS(sources.PlayOnMultipleGroup("other", &day, 1), KeyNotFoundError);
+	sources.PlayOnMultipleGroup("other", nullptr, 1);
 
 	for (int i = 0; i < 12; i++) {
-		SoundPlayer::PlayOnMultipleGroup("music", &day, 0.25f);
-		Update(1);
+		sources.PlayOnMultipleGroup("music", &day, 0.25f);
+		update(1);
 	}
 	REQUIRE(Playing().size() == 1);
 	SceneAudioSource &first = *Playing()[0];
@@ -78,21 +78,21 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: loops of a group fade in while 
 	CHECK(first.volume == 1);
 
 	for (int i = 0; i < 6; i++) {
-		SoundPlayer::PlayOnMultipleGroup("music", &night, 0.25f);
-		Update(1);
+		sources.PlayOnMultipleGroup("music", &night, 0.25f);
+		update(1);
 	}
 	REQUIRE(Playing().size() == 2);
 	CHECK(first.volume == doctest::Approx(0.6)); // 0.2 s at full volume, then it goes
 	CHECK(Playing()[1]->clip == &night);
 	CHECK(Playing()[1]->volume == doctest::Approx(0.6));
-	Update(12);
+	update(12);
 	CHECK(Playing().empty());
 
 	// A source is used again, silent at first.
-	SoundPlayer::PlayOnMultipleGroup("music", &night, 1);
+	sources.PlayOnMultipleGroup("music", &night, 1);
 	REQUIRE(Playing().size() == 1);
 	CHECK(Playing()[0]->volume == 0);
-	CHECK(player.Object().ChildCount() == SoundSources::maxAudioSources + 2);
+	CHECK(player.Object().ChildCount() == 2 * SoundSources::maxAudioSources + 2);
 }
 
 TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: it stays when the scene changes, and a second one goes") {
@@ -109,15 +109,14 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: it stays when the scene changes
 TEST_CASE("SoundPlayer: before the start-up made one, the game is silent") {
 	Headless engine;
 	CHECK_FALSE(SoundPlayer::Play(click, SoundType::UI));
-	SoundPlayer::CreateMultipleAudioGroup("music", SoundType::Music);
-	SoundPlayer::PlayOnMultipleGroup("music", nullptr, 1);
 }
 
 TEST_CASE("SoundGroup: each play takes one of its clips by chance") {
-	SoundGroup group("aud_hit", 2, 4);
+	SoundGroup group;
+	group.AddSound("aud_hit", 2, 4);
 	group.AddSound("aud_step", 3, 3);
-	group.AddSound("aud_bump");
-	CHECK(group.soundIds == std::vector<std::string>{"aud_hit_2", "aud_hit_3", "aud_bump"});
+	group.AddSound("aud_bump", 0, 1);
+	CHECK(group.soundIds == std::vector<std::string>{"aud_hit_2", "aud_hit_3", "aud_bump_0"});
 	std::vector<int> counts(3);
 	for (int i = 0; i < 300; i++)
 		counts[std::ranges::find(group.soundIds, group.GetRandomizedId()) - group.soundIds.begin()]++;

@@ -134,7 +134,8 @@ TEST_CASE("Growth: a repair drops what is no plant, and widens the timers of the
 	document.SerializeAll();
 
 	GrowthOf(play).OnFixing(document);
-	const auto mended = document.GetHolder<CellMap<double>::Saved>("tile_growing_target");
+	document.SerializeAll();
+	const auto mended = document.GetDeserializeCompound<CellMap<double>::Saved>("tile_growing_target");
 	CHECK(mended.Count() == 1);
 	CHECK(mended.At(bedCell) == 123456);
 }

@@ -26,11 +26,11 @@ TEST_CASE("data container: every value reads back as written") {
 	container.WriteShort(-2);
 	container.WriteUShort(0xABCD);
 	container.WriteInt(std::numeric_limits<std::int32_t>::min());
-	container.WriteUInt(0xFEDCBA98);
-	container.WriteLong(-3);
-	container.WriteULong(0x0102030405060708);
+	container.Write(std::uint32_t{0xFEDCBA98});
+	container.Write(std::int64_t{-3});
+	container.Write(std::uint64_t{0x0102030405060708});
 	container.WriteFloat(1.5f);
-	container.WriteDouble(-0.1);
+	container.Write(-0.1);
 	container.WriteString("Gr\xC3\xBC\xC3\x9F");
 	container.WriteString("");
 	container.WriteGuid(guid);
@@ -43,8 +43,8 @@ TEST_CASE("data container: every value reads back as written") {
 	CHECK(container.ReadUShort() == 0xABCD);
 	CHECK(container.ReadInt() == std::numeric_limits<std::int32_t>::min());
 	CHECK(container.ReadUInt() == 0xFEDCBA98);
-	CHECK(container.ReadLong() == -3);
-	CHECK(container.ReadULong() == 0x0102030405060708);
+	CHECK(container.Read<std::int64_t>() == -3);
+	CHECK(container.Read<std::uint64_t>() == 0x0102030405060708);
 	CHECK(container.ReadFloat() == 1.5f);
 	CHECK(container.ReadDouble() == -0.1);
 	CHECK(container.ReadString() == "Gr\xC3\xBC\xC3\x9F");
@@ -106,16 +106,15 @@ TEST_CASE("data container: values filled in later") {
 	CHECK(container.ReadInt() == 10);
 	container.position = 17;
 	container.WriteCountStartPosition(start, false);
-	container.WriteByteAt(9, start + 4);
-	CHECK(Written(container) == Bytes{14, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+	CHECK(Written(container) == Bytes{14, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
 	CHECK_THROWS(container.WriteIntAt(container.GetLength() - 3, 1));
-	CHECK_THROWS(container.WriteByteAt(1, -1));
+	CHECK_THROWS(container.WriteIntAt(-1, 1));
 }
 
 TEST_CASE("data container: packs its content and leaves the header alone") {
 	WithHeader container;
-	container.WriteByteAt(9, 2);
 	container.WriteBytes(Bytes(1000, 7));
+	container.WriteIntAt(0, 0x07090000); // the last byte of the header, and the first of the content as it is
 	container.Compress();
 	CHECK(container.position < 30);
 	container.Decompress();

@@ -93,11 +93,6 @@ TEST_CASE("tag compound: shared values stay shared, plain ones are copies") {
 	CHECK(compound.GetDeserialize<std::vector<int>>("copy").size() == 2);
 	CHECK(compound.GetDeserialize<std::shared_ptr<TagList<std::shared_ptr<TagCompound>>>>("list") == list);
 
-	const std::shared_ptr<TagCompound> clone = compound.DeepClone();
-	array->clear();
-	list->front()->SetSerialize("a", 1);
-	CHECK(clone->GetDeserialize<std::vector<int>>("shared").size() == 3);
-	CHECK(clone->GetDeserialize<TagList<std::shared_ptr<TagCompound>>>("list").front()->Count() == 0);
 }
 
 TEST_CASE("tag compound: records of the game go through their serializer") {

@@ -102,13 +102,10 @@ TEST_CASE("world save: live values are saved as they are, and nothing unasked is
 	CHECK(loaded.HeaderGetDeserializeCompoundPlace<std::string>("world_name") == "Home");
 	CHECK(loaded.GetDeserializeCompound<int>("number") == 1);
 	CHECK(loaded.GetDeserializeCompound<UnsafeDictionary<Vector2Int, std::int32_t>>("cells").At({1, 2}) == 3);
-	CHECK(loaded.GetHolder<std::shared_ptr<TagList<std::shared_ptr<TagCompound>>>>("events")->empty());
-	TagArray<int> read, missing;
-	CHECK(loaded.TryGetHolder("world_random", read));
+	CHECK(loaded.GetDeserializeCompound<std::shared_ptr<TagList<std::shared_ptr<TagCompound>>>>("events")->empty());
+	const auto read = loaded.GetDeserializeCompound<TagArray<int>>("world_random");
 	CHECK(*read == std::vector<int>{1, 2});
-	CHECK(!loaded.TryGetHolder("nothing", missing));
-	CHECK_THROWS(loaded.GetHolder<TagArray<int>>("nothing"));
-	CHECK_THROWS(loaded.GetHolder<TagArray<int>>("number"));
+	CHECK(loaded.GetDeserializeCompound<int>("nothing", 7) == 7);
 	CHECK(SaveWorld(loaded) == file);
 
 	read->at(0) = 9;
@@ -125,9 +122,9 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 		return SaveWorld(save);
 	};
 	TagWorldSave save;
-	LoadWorld(save, fileOfSize(2, 2, 2));
-	save.ClearHolder();
-	save.PlaceHolder("mine", 1);
+	save.CreateTileData(2, 2);
+	save.HeaderPlaceHolder("mine", 1);
+	save.SerializeAll();
 	const std::string good = fileOfSize(4, 4, 4);
 	std::string damaged = good;
 	damaged[0] = '\x07'; // no such kind of DEFLATE block
@@ -136,8 +133,9 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 			fileOfSize(INT32_MAX, 1, 4), good.substr(0, good.size() / 2), damaged, std::string()}) {
 		CHECK_THROWS(LoadWorld(save, file));
 		CHECK(save.Width() == 2);
-		CHECK(save.HeaderGetDeserializeCompound<int>("world_width") == 2);
-		CHECK_THROWS(save.HeaderGetHolder<int>("world_width"));
+		CHECK(save.HeaderGetDeserializeCompound<int>("mine") == 1);
+		save.SerializeAll(); // shows what the holders have
+		CHECK(save.HeaderGetDeserializeCompound<int>("world_width") == 0);
 	}
 	LoadWorld(save, good);
 	CHECK_THROWS_AS(LoadWorld(save, good), DuplicateKeyError); // not a fresh document any more

@@ -18,6 +18,8 @@
 #include "ui/ButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/TextRendererUI.h"
+#include "net/Discovery.h"
+#include "tests/net/Peer.h"
 
 using namespace tolvaren;
 using engine::Scenes;
@@ -129,6 +131,7 @@ TEST_CASE("menu: nothing behind a popup can be pressed or typed into") {
 }
 
 TEST_CASE("menu: whatever is pressed, dragged and asked in whatever order, the first page is never lost") {
+	Discovery::port = FreePort(); // so that the page of hosts hears none of another test
 	Menu menu;
 	TolvarenRandom random(7);
 	int answers = 0, questions = 0;
@@ -156,7 +159,8 @@ TEST_CASE("menu: whatever is pressed, dragged and asked in whatever order, the f
 	}
 	while (PopupManager::instance->IsOpen())
 		menu.Escape();
-	menu.Escape();
+	for (int depth = 0; depth < 4; depth++) // multiplayer, host, worlds, form
+		menu.Escape();
 	CHECK(answers == questions);
 	CHECK(menu.IsVisible("first page"));
 }

@@ -193,9 +193,8 @@ TEST_CASE("content: items are found by their tags, creatures and tiles by their 
 	CHECK(EntityContent::GetRandomEntitySpawnData(TolvarenRandom::instanceRandom).spawnName == "single_mummy");
 	CHECK(TileContent::GetTileRandomSpawnData().size() == 1);
 
-	// Of all quests, only those for the one creature that exists.
-	REQUIRE(EntityContent::GetDailyKillEntityQuestData().size() == 1);
-	CHECK(EntityContent::GetDailyKillEntityQuestData()[0].killCount == MinMax<std::int32_t>{8, 13});
+	CHECK_THROWS_AS(EntityContent::RegisterDailyQuest({"mumy", {1, 2}, {1, 2}}), KeyNotFoundError);
+	CHECK_THROWS_AS(Assets::GetTileContent(0).RegisterDailyQuest({"gras", {1, 2}, {1, 2}}), KeyNotFoundError);
 }
 
 TEST_CASE("content: the game starts without window and sound card") {
@@ -207,13 +206,14 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK(SoundAssets::GetAudioMixerGroup(SoundType::Ambience).name == "Ambience");
 	CHECK_THROWS(SoundAssets::GetAudioMixerGroup(static_cast<SoundType>(4)));
 	CHECK(TranslationContainer::GetTranslation("tolvaren:item.workbench") == "Workbench");
-	// A quest's row with a misspelt key would be left out.
 	std::size_t quests = EntityContent::GetDailyKillEntityQuestData().size();
 	for (int layer = 0; layer < 3; layer++)
 		quests += Assets::GetTileContent(layer).GetDailyTileQuestData().size();
 	CHECK(quests == 67);
 	CHECK(RecipeMaster::Count() == 130);
+	// All has a name, but for what players never hear of.
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
+		if (loader->keyName != "particle" && loader->keyName != "worldComponent" && loader->keyName != "worldGeneration")
 		for (const std::unique_ptr<AssetContent> &content : loader->GetContentEnumerator())
-			CHECK_MESSAGE(content->name.HasTranslation(), content->name.TranslationId());
+			CHECK_MESSAGE(content->name.HasTranslation(), content->name.GetTranslation());
 }

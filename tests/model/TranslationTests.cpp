@@ -30,8 +30,7 @@ TEST_CASE("translations: the language of the device, then the default one, then 
 	Translation early("test.late");
 	TranslationContainer::AddTranslation("test.late", "Late");
 	CHECK(early.GetTranslation() == "test.late");
-	early.RefreshTranslation();
-	CHECK(early.GetTranslation() == "Late");
+	CHECK(Translation("test.late").GetTranslation() == "Late");
 }
 
 TEST_CASE("descriptions: lines are joined, without empty ones at the start") {

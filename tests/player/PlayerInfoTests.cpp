@@ -77,7 +77,7 @@ TEST_CASE("saved players: as tags") {
 	CheckSame(info, TagSerializerIO::Deserialize<PlayerInfo>(tag));
 
 	for (const char *needed : {"learned_recipe_ids", "effects"}) {
-		const std::shared_ptr<TagCompound> damaged = tag->DeepClone();
+		const auto damaged = TagSerializerIO::Serialize(info).Get<std::shared_ptr<TagCompound>>();
 		damaged->Remove(needed);
 		CHECK_THROWS(TagSerializerIO::Deserialize<PlayerInfo>(damaged));
 	}

@@ -31,17 +31,8 @@ TEST_CASE("BatchRectangle: corners keep their part of the picture wherever they 
 	moved.ReflectX(0);
 	check(moved, {-2, 1}, {-1, -1}, {-3, 3});
 	moved = start;
-	moved.ReflectY(1);
-	check(moved, {2, 1}, {1, 3}, {3, -1});
-	moved = start;
-	moved.Reflect(0, 0);
-	check(moved, {-2, -1}, {-1, 1}, {-3, -3});
-	moved = start;
 	moved.Rotate(90, 2, 1);
 	check(moved, {2, 1}, {4, 0}, {0, 2});
-	moved = start;
-	moved.TranslateRotate(1.5707964f, 0, 0);
-	check(moved, {-1, 2}, {-2, 0}, {0, 4});
 }
 
 TEST_CASE("BatchTextureAtlas: cells count from the top left and span the whole picture") {

@@ -22,19 +22,16 @@ TEST_CASE("property bar: the value stays between its ends") {
 		return AddPropertyBar(root, "bar", "UI/Combat/s_heart_logo", barRed, {{90, 8}});
 	});
 	struct {
-		int min, max, value;
+		int max, value;
 		const char *text;
 		float fill;
 	} const cases[] = {
-		{0, 100, 50, "50/100", 0.5f},
-		{0, 0, 0, "0/1", 0},
-		{0, 10, 12, "10/10", 1},
-		{-5, 4, -3, "0/4", 0},
-		{10, 20, 15, "15/20", 0.5f},
-		{8, 3, 0, "8/9", 0},
+		{100, 50, "50/100", 0.5f},
+{0, 0, "0/1", 0},
+{10, 12, "10/10", 1},
+{4, -3, "0/4", 0},
 	};
 	for (const auto &example : cases) {
-		bar.SetMinValue(example.min);
 		bar.SetMaxValue(example.max);
 		bar.SetValue(example.value);
 		CHECK(bar.propertyText->text == example.text);

@@ -52,8 +52,9 @@ TEST_CASE("clock: a repair keeps the time if it is a number, and resets the spee
 		save.PlaceHolder("world_time_speed", 5.f);
 		save.SerializeAll();
 		WorldTime(play.GetWorld()).OnFixing(save);
-		CHECK(save.GetHolder<float>("world_time_speed") == 72);
-		return save.GetHolder<double>("world_time_second");
+		save.SerializeAll();
+		CHECK(save.GetDeserializeCompound<float>("world_time_speed") == 72);
+		return save.GetDeserializeCompound<double>("world_time_second");
 	};
 	CHECK(repaired(900000.5) == 900000.5);
 	CHECK(repaired(30000.f) == 30000);

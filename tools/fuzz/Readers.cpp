@@ -57,7 +57,7 @@ void CheckCompound(const TagCompound &compound) {
 		TagList<Vector2>>(compound);
 	const std::vector<std::uint8_t> written = InFileForm(compound);
 	ByteReader reader(written);
-	if (InFileForm(*TagSerializerIO::ReadTag(reader)->DeepClone()) != written)
+	if (InFileForm(*TagSerializerIO::ReadTag(reader)) != written)
 		std::abort();
 }
 

@@ -67,8 +67,6 @@ SliderUI *AddPercentageTo(engine::SceneObject &row, float min, float max) {
 	SliderPercentageUI &percentage = slider.Object().Add<SliderPercentageUI>();
 	percentage.slider = &slider;
 	percentage.percentageText = &value;
-	percentage.useDefaultPercentage = false; // it has decimals
-	percentage.percentageEndText = "%";
 	return &slider;
 }
 

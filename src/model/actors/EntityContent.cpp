@@ -1,50 +1,12 @@
 #include "model/actors/EntityContent.h"
 
 #include "foundation/TolvarenRandom.h"
-#include "model/Assets.h"
 #include "model/device/Progress.h"
 
 namespace tolvaren {
 
 namespace {
 
-constexpr MinMax<std::int32_t> killTierOne = Assets::tierOneDailyQuestReward;
-constexpr MinMax<std::int32_t> killTierTwo = Assets::tierTwoDailyQuestReward;
-constexpr MinMax<std::int32_t> killTierThree = Assets::tierThreeDailyQuestReward;
-
-const EntityContent::KillEntityQuestData killQuests[] = {
-	{"elf_zombie", {8, 13}, killTierOne},
-	{"troll_warrior", {8, 13}, killTierOne},
-	{"snowman", {8, 13}, killTierOne},
-	{"mummy", {8, 13}, killTierOne},
-	{"rock_golem", {5, 10}, killTierOne},
-	{"ent", {8, 13}, killTierOne},
-	{"ice_mage", {1, 2}, killTierTwo},
-	{"executioner", {3, 5}, killTierOne},
-	{"troll_archer", {8, 13}, killTierOne},
-	{"skeleton", {8, 13}, killTierOne},
-	{"skeleton_thrower", {8, 13}, killTierOne},
-	{"chupacabra", {5, 10}, killTierOne},
-	{"spider", {10, 15}, killTierOne},
-	{"banshee", {2, 4}, killTierOne},
-	{"merfolk", {4, 7}, killTierOne},
-	{"troll_cultist", {1, 1}, killTierTwo},
-	{"troll_gunner", {5, 8}, killTierTwo, {"desert_rogue"}},
-	{"troll_alchemist", {5, 8}, killTierTwo, {"desert_rogue"}},
-	{"mutated_elf_zombie", {2, 4}, killTierTwo, {"desert_rogue"}},
-	{"troll_assasin", {5, 8}, killTierTwo, {"desert_rogue"}},
-	{"ice_spirit", {2, 4}, killTierTwo, {"desert_rogue"}},
-	{"venus_spitter", {5, 7}, killTierTwo, {"desert_rogue"}},
-	{"dense_rock_golem", {4, 8}, killTierTwo, {"desert_rogue"}},
-	{"troll_brute", {3, 6}, killTierThree, {"didedodez"}},
-	{"mother_spider", {3, 6}, killTierThree, {"didedodez"}},
-	{"cryoed_spider", {1, 3}, killTierThree, {"didedodez"}},
-	{"symbrum_abomination", {1, 1}, killTierThree, {"didedodez"}},
-	{"solar_banshee", {1, 1}, killTierThree, {"didedodez"}},
-	{"solar_elemental", {1, 1}, killTierThree, {"didedodez"}},
-	{"solar_golem", {1, 1}, killTierThree, {"didedodez"}},
-	{"solar_spitter", {1, 1}, killTierThree, {"didedodez"}},
-};
 
 constexpr const char *defeatedEntityTag = "entity_content_defeated_entity";
 
@@ -86,6 +48,11 @@ void EntityContent::RegisterDefeatedEntity(const std::string &idName) {
 		Progress::SetOtherGameData(defeatedEntityTag, content._defeatedEntity);
 }
 
+void EntityContent::RegisterDailyQuest(KillEntityQuestData row) {
+	GetID(row.entityIdName);
+	Instance()._dailyKillEntityQuestData.push_back(std::move(row));
+}
+
 const std::vector<EntityContent::KillEntityQuestData> &EntityContent::GetDailyKillEntityQuestData() {
 	return Instance()._dailyKillEntityQuestData;
 }
@@ -95,13 +62,5 @@ void EntityContent::PreLoadSetup() {
 	ContentLoader::PreLoadSetup();
 }
 
-void EntityContent::LoadPhaseOne() {
-	ContentLoader::LoadPhaseOne();
-	for (const KillEntityQuestData &row : killQuests) {
-		std::uint16_t id;
-		if (TryGetID(row.entityIdName, id))
-			_dailyKillEntityQuestData.push_back(row);
-	}
-}
 
 } // namespace tolvaren

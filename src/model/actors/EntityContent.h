@@ -43,10 +43,11 @@ public:
 		killEntityListener.Raise(idName, amount);
 	}
 
+	// Throws for a key that no creature has.
+	static void RegisterDailyQuest(KillEntityQuestData row);
 	static const std::vector<KillEntityQuestData> &GetDailyKillEntityQuestData();
 
 	void PreLoadSetup() override;
-	void LoadPhaseOne() override;
 
 private:
 	OrderedSet<std::string> _defeatedEntity;

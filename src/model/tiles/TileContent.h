@@ -45,6 +45,8 @@ public:
 	static void RegisterTileRandomSpawnData(TileRandomSpawnData spawnData);
 	static const std::vector<TileRandomSpawnData> &GetTileRandomSpawnData();
 
+	// Throws for a key that no tile of this layer has.
+	void RegisterDailyQuest(TileQuestData row);
 	const std::vector<TileQuestData> &GetDailyTileQuestData() const { return _dailyTileQuestData; }
 
 	// Raised with id and layer after a player has done it.
@@ -56,7 +58,6 @@ public:
 	static void RegisterPlace(std::uint16_t id, std::int32_t layer) { placeTileListener.Raise(id, layer); }
 	static void RegisterHarvest(std::uint16_t id, std::int32_t layer) { harvestTileListener.Raise(id, layer); }
 
-	void LoadPhaseOne() override;
 
 protected:
 	using ContentLoader::ContentLoader;

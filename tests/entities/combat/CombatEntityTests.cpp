@@ -193,7 +193,7 @@ TEST_CASE("combat: a saved creature keeps its health, its effects and its villag
 	ent->OnSavingEntity(saved);
 
 	auto *back = play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(ent->id, {80, 70});
-	back->OnReadingSaveEntity(*saved.DeepClone());
+	back->OnReadingSaveEntity(saved);
 	CHECK(back->health == 40);
 	CHECK(back->villagePosition == Vector2Int{3, 4});
 	CHECK(EffectOn(*back, "poison")->duration == doctest::Approx(8.5));
