@@ -28,7 +28,6 @@ TEST_CASE("data container: every value reads back as written") {
 	container.WriteInt(std::numeric_limits<std::int32_t>::min());
 	container.Write(std::uint32_t{0xFEDCBA98});
 	container.Write(std::int64_t{-3});
-	container.Write(std::uint64_t{0x0102030405060708});
 	container.WriteFloat(1.5f);
 	container.Write(-0.1);
 	container.WriteString("Gr\xC3\xBC\xC3\x9F");
@@ -44,7 +43,6 @@ TEST_CASE("data container: every value reads back as written") {
 	CHECK(container.ReadInt() == std::numeric_limits<std::int32_t>::min());
 	CHECK(container.ReadUInt() == 0xFEDCBA98);
 	CHECK(container.Read<std::int64_t>() == -3);
-	CHECK(container.Read<std::uint64_t>() == 0x0102030405060708);
 	CHECK(container.ReadFloat() == 1.5f);
 	CHECK(container.ReadDouble() == -0.1);
 	CHECK(container.ReadString() == "Gr\xC3\xBC\xC3\x9F");

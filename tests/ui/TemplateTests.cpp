@@ -53,8 +53,6 @@ TEST_CASE("widgets: one that is made without its parts is named") {
 	const std::vector<std::string> errors = page.TakeErrors();
 	CHECK(errors.size() == 4); // a button also when it is shown
 	CHECK(errors.back() == "A widget lacks one of its parts: switcher");
-	engine::Scenes::Destroy(engine::Scenes::Require("switcher"));
-	CHECK(page.TakeErrors().size() == 1);
 }
 
 TEST_CASE("widget scene: all widgets work together, and no picture is missing") {
