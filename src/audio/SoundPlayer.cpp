@@ -25,7 +25,4 @@ bool SoundPlayer::Play(const std::string &path, SoundType type) {
 	return _instance && _instance->_sources->Play({path, type});
 }
 
-
-
-
 } // namespace tolvaren

@@ -9,7 +9,6 @@
 
 namespace tolvaren {
 
-
 // Plays what has no place in the world: buttons and the bag. There is one for the whole program,
 // made at its start; as long as there is none, everything is silent.
 class SoundPlayer : public engine::Component {

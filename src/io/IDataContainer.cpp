@@ -62,7 +62,6 @@ void IDataContainer::WriteEmpty(std::int32_t amount) {
 	position += amount;
 }
 
-
 void IDataContainer::WriteIntAt(std::int32_t position, std::int32_t value) {
 	std::memcpy(At(position, sizeof value), &value, sizeof value);
 }

@@ -72,7 +72,7 @@ public:
 	template<class... Values> void ReadInto(Values &...values) { ((values = Read<Values>()), ...); }
 
 	// Reserves bytes, all 0, for a value that is known only later. The two functions below fill
-	// it in; they neither move the position nor grow the buffer. 
+	// it in; they neither move the position nor grow the buffer.
 	void WriteEmpty(std::int32_t amount);
 	void WriteIntAt(std::int32_t position, std::int32_t value);
 	// The number of bytes from there to the position, with or without the number's own four.

@@ -15,7 +15,8 @@ public:
 	PlacedValue() = default;
 	template<class T>
 	explicit PlacedValue(T value)
-		: _store([value = std::move(value)](TagCompound &compound, const std::string &tag) { compound.SetSerialize(tag, value); }) {}
+		: _store([value = std::move(value)](
+					 TagCompound &compound, const std::string &tag) { compound.SetSerialize(tag, value); }) {}
 	explicit PlacedValue(const char *text) : PlacedValue(std::string(text)) {}
 
 	// No value leaves the compound without the tag.

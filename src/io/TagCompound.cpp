@@ -56,5 +56,4 @@ int TagCompound::FindPlace(std::string_view tag) const {
 	return -1;
 }
 
-
 } // namespace tolvaren

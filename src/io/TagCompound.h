@@ -51,7 +51,6 @@ public:
 		}
 	}
 
-
 	struct Entry {
 		std::string tag;
 		TagValue value;

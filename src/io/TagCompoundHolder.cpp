@@ -4,7 +4,6 @@
 
 namespace tolvaren {
 
-
 void TagCompoundHolder::SerializeAll() {
 	_headerCompound->Clear();
 	for (const auto &[tag, value] : _headerBuffer)

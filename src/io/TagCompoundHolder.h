@@ -12,7 +12,6 @@ class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;
 
-
 	template<class T> void HeaderPlaceHolder(const std::string &tag, T value) {
 		_headerBuffer.Add(tag, PlacedValue(std::move(value)));
 	}
@@ -59,7 +58,6 @@ public:
 		PlaceHolder(tag, value);
 		return value;
 	}
-
 
 protected:
 	using Compound = std::shared_ptr<TagCompound>;

@@ -296,7 +296,6 @@ std::shared_ptr<TagCompound> TagSerializerIO::ReadOptionalTag(IDataContainer &co
 	return container.ReadBool() ? ReadTag(container) : nullptr;
 }
 
-
 std::string TagSerializerIO::NameOf(const std::type_info &type) {
 	int status = 0;
 	const std::unique_ptr<char, decltype(&std::free)> name(

@@ -54,7 +54,6 @@ public:
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(IDataContainer &container);
 
-
 	// The rules of conversion, for every T that a compound is asked to keep:
 	//  - the kinds of TagValue are kept as they are, so that shared ones stay shared;
 	//  - plain vectors, tables and byte buffers are copied into a shared one and out of it;

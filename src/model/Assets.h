@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -25,7 +24,6 @@ public:
 	static constexpr std::int32_t versionId = 2;        // of saved worlds
 	static constexpr std::int32_t networkVersionId = 4; // host and guests need the same
 	static constexpr int pixelScaleSize = 16;           // pixels of a cell in nearly all pictures of content
-
 
 	static constexpr const char *itemAssetResourceDirectory = "Content/Items/";
 	static constexpr const char *itemChildAssetResourceDirectory = "Content/Items/Childs/";

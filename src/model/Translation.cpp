@@ -32,8 +32,6 @@ bool Translation::HasTranslation() const {
 	return _texts && _texts->isTranslated;
 }
 
-
-
 std::shared_ptr<TagCompound> Translation::CreateTagCompound() const {
 	auto tag = std::make_shared<TagCompound>();
 	if (_texts) {

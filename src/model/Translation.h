@@ -19,7 +19,6 @@ public:
 	const std::string &GetTranslation() const;
 	bool HasTranslation() const;
 
-
 	// As saved: the key and the fallback, not the texts.
 	std::shared_ptr<TagCompound> CreateTagCompound() const;
 	static Translation FromTagCompound(const TagCompound &tag);

@@ -16,8 +16,6 @@ void BatchRectangle::ReflectX(float xOrigin) {
 	ForEachPoint([=](float &x, float &) { x = 2 * xOrigin - x; });
 }
 
-
-
 void BatchRectangle::Rotate(float degAngle, float originRotX, float originRotY) {
 	const float radians = degAngle * 0.017453292f;
 	const float sine = std::sin(radians), cosine = std::cos(radians);
@@ -27,7 +25,6 @@ void BatchRectangle::Rotate(float degAngle, float originRotX, float originRotY) 
 		y = cosine * fromY + sine * fromX + originRotY;
 	});
 }
-
 
 void BatchRectangle::Translate(float addX, float addY) {
 	ForEachPoint([=](float &x, float &y) {

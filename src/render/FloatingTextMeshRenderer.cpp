@@ -1,10 +1,10 @@
 #include "render/FloatingTextMeshRenderer.h"
 
+#include "foundation/Ease.h"
 #include "foundation/SceneTemplate.h"
 #include "foundation/Utility.h"
 #include "render/TextMeshRenderer.h"
 #include "render/TextOutline.h"
-#include "foundation/Ease.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,7 +14,6 @@ namespace tolvaren {
 namespace {
 
 constexpr float growSpeed = 8;
-
 
 // Up from 0 to the length and back again.
 float PingPong(float time, float length) {

@@ -5,7 +5,7 @@
 namespace tolvaren {
 
 void TextMeshRenderer::OnStart() {
-		font = PictureAssets::defaultFont;
+	font = PictureAssets::defaultFont;
 }
 
 } // namespace tolvaren

@@ -3,9 +3,9 @@
 #include "audio/SoundPlayer.h"
 #include "engine/Clock.h"
 #include "engine/widgets/UiRect.h"
+#include "foundation/Ease.h"
 #include "ui/ImageUI.h"
 #include "ui/WidgetPart.h"
-#include "foundation/Ease.h"
 
 #include <algorithm>
 #include <cmath>

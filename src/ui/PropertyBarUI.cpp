@@ -13,7 +13,6 @@ void PropertyBarUI::SetMaxValue(int value) {
 	UpdateAll();
 }
 
-
 void PropertyBarUI::SetValue(int value) {
 	_value = value;
 	UpdateAll();

@@ -12,7 +12,6 @@ void ScreenPivotListenerUI::OnStart() {
 	UpdateTransform();
 }
 
-
 void ScreenPivotListenerUI::UpdateTransform() {
 	const float height = BASE_VERTICAL_CLAMP / scale;
 	const float baseWidth = baseRectangle.x / baseRectangle.y * height;

@@ -12,7 +12,6 @@ void SliderPercentageUI::OnEnable() {
 	UpdateInterface();
 }
 
-
 void SliderPercentageUI::UpdateInterface() {
 	const float value = slider->Value(), range = slider->max - slider->min;
 	const float percentage = range > 0 ? (value - slider->min) / range * 100 : 0;

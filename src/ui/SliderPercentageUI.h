@@ -3,7 +3,6 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 
-
 namespace engine {
 class Slider;
 }

@@ -11,12 +11,12 @@ void SwitcherUI::OnEnable() {
 	_nextClick = RequirePart(nextButton, *this).onPointerClickAction.Listen([this](ButtonUI &, engine::PointerData &) {
 		AddValue(1);
 	});
-	_beforeClick = RequirePart(beforeButton, *this).onPointerClickAction.Listen([this](ButtonUI &, engine::PointerData &) {
-		AddValue(-1);
-	});
+	_beforeClick =
+		RequirePart(beforeButton, *this).onPointerClickAction.Listen([this](ButtonUI &, engine::PointerData &) {
+			AddValue(-1);
+		});
 	UpdateInterface();
 }
-
 
 void SwitcherUI::SetValue(int value) {
 	if (value == _value)
@@ -25,7 +25,6 @@ void SwitcherUI::SetValue(int value) {
 	UpdateInterface();
 	onValueChanged.Raise(_value);
 }
-
 
 void SwitcherUI::UpdateInterface() {
 	textRenderer->text = showValueDirectly ? ToText(_value) : textValue.at(static_cast<std::size_t>(_value - minValue));

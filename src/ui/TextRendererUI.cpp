@@ -5,7 +5,7 @@
 namespace tolvaren {
 
 void TextRendererUI::OnStart() {
-		font = PictureAssets::defaultFont;
+	font = PictureAssets::defaultFont;
 }
 
 } // namespace tolvaren

@@ -7,7 +7,6 @@ namespace tolvaren {
 // A text of the interface, in the game's letters.
 class TextRendererUI : public engine::Text {
 public:
-
 	void OnStart() override;
 };
 

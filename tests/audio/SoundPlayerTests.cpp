@@ -60,7 +60,10 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundPlayer: 50 sounds play at once, and eac
 TEST_CASE_FIXTURE(SoundPlayerTest, "SoundSources: loops of a group fade in while they are asked for, and take turns") {
 	engine::AudioClip day(std::vector<std::int16_t>(100), 1, 1000), night(std::vector<std::int16_t>(100), 1, 1000);
 	SoundSources sources({"", SoundSources::BuildAudioSource}, &player.Object());
-	const auto update = [&](int frames) { for (int i = 0; i < frames; i++) sources.Update(0.1f); };
+	const auto update = [&](int frames) {
+		for (int i = 0; i < frames; i++)
+			sources.Update(0.1f);
+	};
 	sources.CreateMultipleAudioGroup("music", SoundType::Music);
 	sources.CreateMultipleAudioGroup("music", SoundType::UI); // only warns
 	CHECK_THROWS_AS(sources.PlayOnMultipleGroup("other", &day, 1), KeyNotFoundError);

@@ -92,7 +92,6 @@ TEST_CASE("tag compound: shared values stay shared, plain ones are copies") {
 	CHECK(compound.GetDeserialize<TagArray<int>>("shared") == array);
 	CHECK(compound.GetDeserialize<std::vector<int>>("copy").size() == 2);
 	CHECK(compound.GetDeserialize<std::shared_ptr<TagList<std::shared_ptr<TagCompound>>>>("list") == list);
-
 }
 
 TEST_CASE("tag compound: records of the game go through their serializer") {

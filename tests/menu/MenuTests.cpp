@@ -13,13 +13,13 @@
 #include "menu/MenuScene.h"
 #include "menu/PopupManager.h"
 #include "model/device/Settings.h"
+#include "net/Discovery.h"
+#include "tests/FreePort.h"
 #include "tests/engine/Headless.h"
 #include "tests/model/GameContent.h"
 #include "ui/ButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/TextRendererUI.h"
-#include "net/Discovery.h"
-#include "tests/net/Peer.h"
 
 using namespace tolvaren;
 using engine::Scenes;

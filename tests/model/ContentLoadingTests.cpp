@@ -213,7 +213,8 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK(RecipeMaster::Count() == 130);
 	// All has a name, but for what players never hear of.
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
-		if (loader->keyName != "particle" && loader->keyName != "worldComponent" && loader->keyName != "worldGeneration")
-		for (const std::unique_ptr<AssetContent> &content : loader->GetContentEnumerator())
-			CHECK_MESSAGE(content->name.HasTranslation(), content->name.GetTranslation());
+		if (loader->keyName != "particle" && loader->keyName != "worldComponent" &&
+			loader->keyName != "worldGeneration")
+			for (const std::unique_ptr<AssetContent> &content : loader->GetContentEnumerator())
+				CHECK_MESSAGE(content->name.HasTranslation(), content->name.GetTranslation());
 }

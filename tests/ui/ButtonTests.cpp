@@ -40,11 +40,11 @@ struct ButtonPage : Page {
 
 TEST_CASE("button: a press darkens it, makes it pop and tells whoever asked") {
 	ButtonPage page;
-	page.Down(buttonPlace);
+	page.Down(buttonPlace - Vector2(8, 8));
 	CHECK(page.button.buttonImage->color == Color(0.8f, 0.4f, 0.4f, 1));
 	CHECK(page.ImageScale() > 1.05f);
-	page.Move(buttonPlace + Vector2(8, 0));
-	page.Up(buttonPlace + Vector2(8, 0));
+	page.Move(buttonPlace + Vector2(8, 8)); // from corner to corner is far enough for a drag
+	page.Up(buttonPlace + Vector2(8, 8));
 	CHECK(page.button.buttonImage->color == Color(1, 0.5f, 0.5f, 1));
 	CHECK(page.log == "down begin drag up click end ");
 

@@ -27,9 +27,9 @@ TEST_CASE("property bar: the value stays between its ends") {
 		float fill;
 	} const cases[] = {
 		{100, 50, "50/100", 0.5f},
-{0, 0, "0/1", 0},
-{10, 12, "10/10", 1},
-{4, -3, "0/4", 0},
+		{0, 0, "0/1", 0},
+		{10, 12, "10/10", 1},
+		{4, -3, "0/4", 0},
 	};
 	for (const auto &example : cases) {
 		bar.SetMaxValue(example.max);

@@ -7,7 +7,6 @@ namespace tolvaren {
 
 namespace {
 
-
 constexpr const char *defeatedEntityTag = "entity_content_defeated_entity";
 
 } // namespace
@@ -61,6 +60,5 @@ void EntityContent::PreLoadSetup() {
 	_defeatedEntity = Progress::GetDeserializeOtherGameData<OrderedSet<std::string>>(defeatedEntityTag, {});
 	ContentLoader::PreLoadSetup();
 }
-
 
 } // namespace tolvaren

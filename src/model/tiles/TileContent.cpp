@@ -1,10 +1,8 @@
 #include "model/tiles/TileContent.h"
 
-
 namespace tolvaren {
 
 namespace {
-
 
 std::vector<TileContent::TileRandomSpawnData> tileRandomSpawnData;
 

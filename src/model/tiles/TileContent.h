@@ -58,7 +58,6 @@ public:
 	static void RegisterPlace(std::uint16_t id, std::int32_t layer) { placeTileListener.Raise(id, layer); }
 	static void RegisterHarvest(std::uint16_t id, std::int32_t layer) { harvestTileListener.Raise(id, layer); }
 
-
 protected:
 	using ContentLoader::ContentLoader;
 
