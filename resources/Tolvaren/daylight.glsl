@@ -15,3 +15,11 @@ vec3 LightAt(vec2 place) {
 	vec3 brightness = textureLod(_WorldLightingTex, LightPlace(place), 0.0).rgb;
 	return mix(night, fire, brightness) + (1.0 - fire) * sky + twilight * twilight * twilight * dusk;
 }
+
+// A colour in that light. The eye knows snow as white also beside a fire, so what is pale and cool takes less of the
+// warmth than the rest; it would pass for sand.
+vec3 Lit(vec3 colour, vec3 light) {
+	float cool = smoothstep(0.2, 0.6, colour.r) * smoothstep(-0.05, 0.07, colour.b - colour.r);
+	float warmth = max(light.r - light.b, 0.0);
+	return colour * (light + mix(0.25, 1.0, cool) * warmth * vec3(0.1, 0.24, 0.56));
+}

@@ -6,7 +6,7 @@
 
 void main() {
 	vec4 result = texture(_MainTex, picture) * tint;
-	Emit(vec4(result.rgb * LightAt(place), result.a));
+	Emit(vec4(Lit(result.rgb, LightAt(place)), result.a));
 }
 
 #endif

@@ -2,12 +2,14 @@
 #include "Tolvaren/daylight"
 
 varying vec4 tint;
+varying vec3 light;
 varying vec2 picture;
 
 #ifdef VERTEX
 
 void main() {
-	tint = vec4(color.rgb * LightAt(uv1), color.a);
+	tint = color;
+	light = LightAt(uv1);
 	picture = uv0;
 	gl_Position = _Camera * vec4(position, 1.0);
 }
@@ -15,7 +17,8 @@ void main() {
 #else
 
 void main() {
-	Emit(texture(_MainTex, picture) * tint);
+	vec4 result = texture(_MainTex, picture) * tint;
+	Emit(vec4(Lit(result.rgb, light), result.a));
 }
 
 #endif

@@ -23,7 +23,7 @@ void main() {
 	vec2 texel = floor(place * 16.0) / 16.0;
 	float wave = sin(texel.x * 1.7 + texel.y * 2.9 + _Time * 0.8) * sin(texel.x * 0.9 - texel.y * 1.3 - _Time * 0.5);
 	result.rgb *= 1.0 + 0.06 * water * wave;
-	Emit(vec4(result.rgb * LightAt(place), result.a));
+	Emit(vec4(Lit(result.rgb, LightAt(place)), result.a));
 }
 
 #endif

@@ -79,7 +79,7 @@ void BuildConsentScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &game = AddPolicy(page, "game policy", "Before you play");
 	AddRow(game, 0, "Content/Items/s_wooden_chest_item", "Your worlds, heroes and settings stay on this device.");
 	AddRow(game, 1, "Content/PlayerCharacterTypes/s_crimza_player_character_type",
-		"Friends you play with learn your address, your hero, and a random number that stands for you.");
+		"Friends you play with see your hero, your device's IP address, and a random number that stands for you.");
 	AddRow(game, 2, "Content/Items/s_wooden_torch_item",
 		"For the daily quests, the game asks a public clock on the internet for the time.");
 	screen.gamePolicyPanel = &game;
@@ -87,7 +87,7 @@ void BuildConsentScreen(engine::SceneObject &parent, Main &main) {
 
 	engine::SceneObject &partner = AddPolicy(page, "partner policy", "Videos for runes");
 	AddRow(partner, 0, "UI/Menu/s_elemental_rune",
-		"On some devices, short videos of our partner Vensa earn you runes. None starts by itself.");
+		"On some devices, videos of our partner Vensa earn you runes, which unlock heroes. None starts by itself.");
 	AddRow(partner, 1, "Content/PlayerCharacterTypes/s_gaiani_player_character_type",
 		"Vensa picks videos that suit you, but must not collect anything if you are younger than 16.");
 	AddText(partner, "question", "How old are you?", {{80, 12}, {36, 36}, atBottomLeft}).size = textSize;

@@ -37,6 +37,11 @@ void FloatingNumbers::Update(float seconds) {
 		_hidden.Return(*text);
 		return true;
 	});
+	// A tree drops several things at once, and all are to be read: a new notice pushes the older ones up.
+	float lowest = std::numeric_limits<float>::lowest();
+	for (auto text = _showing.rbegin(); text != _showing.rend(); ++text)
+		if (!(*text)->Played().key.empty())
+			lowest = (*text)->StayAbove(lowest);
 }
 
 FloatingTextMeshRenderer *FloatingNumbers::TryFind(std::string_view key) const {
@@ -64,24 +69,31 @@ int FloatingNumbers::GetCountHelper(std::string_view key) const {
 	return text ? text->Played().countHelper : 0;
 }
 
-void FloatingNumbers::PlayDamage(Vector3 position, const std::string &key, const DamageProperties &damage) {
+void FloatingNumbers::PlayDamage(Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn) {
 	RGBColor color = damage.damageType == DamageType::TrueDamage ? RGBColor{1, 0.5f, 0.5f} : RGBColor::red;
 	if (damage.isCritical)
 		color.g += 0.5f;
-	PlayAmount(position, key, damage.damage, color);
+	FloatingText text = Sum(position, key, damage.damage, color);
+	// What the player suffers is told from what he deals at a glance: it is larger, and its colour is in the rim.
+	if (isOwn) {
+		text.lineHeight *= 1.25f;
+		text.pallor = 1;
+		text.outline = {color.r * 0.75f, color.g * 0.4f, color.b * 0.4f};
+	}
+	Play(text);
 }
 
 void FloatingNumbers::PlayHeal(Vector3 position, const std::string &key, const HealProperties &heal) {
-	PlayAmount(position, key, heal.heal, {0.15f, 0.85f, 0.05f});
+	Play(Sum(position, key, heal.heal, {0.15f, 0.85f, 0.05f}));
 }
 
-void FloatingNumbers::PlayAmount(Vector3 position, const std::string &key, std::int32_t amount, RGBColor color) {
+FloatingText FloatingNumbers::Sum(Vector3 position, const std::string &key, std::int32_t amount, RGBColor color) const {
 	using Limits = std::numeric_limits<int>;
 	const auto sum = static_cast<int>(
 		std::clamp<std::int64_t>(std::int64_t{amount} + GetCountHelper(key), Limits::min(), Limits::max()));
 	position.x += TolvarenRandom::instanceRandom.NextFloat(-0.25f, 0.25f);
 	position.y += 0.25f;
-	Play(FloatingText::Amount(position, sum, color, key));
+	return FloatingText::Amount(position, sum, color, key);
 }
 
 } // namespace tolvaren

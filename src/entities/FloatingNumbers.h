@@ -20,7 +20,7 @@ public:
 	void Update(float seconds);
 
 	void Play(const FloatingText &text);
-	void PlayDamage(Vector3 position, const std::string &key, const DamageProperties &damage);
+	void PlayDamage(Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn);
 	void PlayHeal(Vector3 position, const std::string &key, const HealProperties &heal);
 	// The sum that is showing under the key, or 0.
 	int GetCountHelper(std::string_view key) const;
@@ -28,7 +28,7 @@ public:
 private:
 	FloatingTextMeshRenderer *TryFind(std::string_view key) const;
 	FloatingTextMeshRenderer &Take();
-	void PlayAmount(Vector3 position, const std::string &key, std::int32_t amount, RGBColor color);
+	FloatingText Sum(Vector3 position, const std::string &key, std::int32_t amount, RGBColor color) const;
 
 	Pool<FloatingTextMeshRenderer> _hidden;
 	std::vector<engine::Handle<FloatingTextMeshRenderer>> _showing; // the oldest first

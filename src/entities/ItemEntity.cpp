@@ -20,7 +20,8 @@ PickupBody &ItemEntity::SpawnBody() {
 }
 
 PickupEntity::Picture ItemEntity::GetPicture() const {
-	return {_item->texture, _item->uiTextureIndex, _item->uiDrawSize, (_item->uiDrawSize.y - 1) * 0.25f};
+	constexpr float lying = 0.7f; // smaller than the rock or the bush that it came from
+	return {_item->texture, _item->uiTextureIndex, _item->uiDrawSize * lying, (_item->uiDrawSize.y - 1) * 0.25f};
 }
 
 void ItemEntity::OnServerSpawnWriteMessage(IDataContainer &message) {

@@ -409,8 +409,8 @@ int WorldEntity::GetFloatingTextCountHelper(std::string_view key) const {
 }
 
 void WorldEntity::PlayDefaultDamageFloatingText(
-	Vector3 position, const std::string &key, const DamageProperties &damage) {
-	_floatingNumbers->PlayDamage(position, key, damage);
+	Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn) {
+	_floatingNumbers->PlayDamage(position, key, damage, isOwn);
 }
 
 void WorldEntity::PlayDefaultHealFloatingText(Vector3 position, const std::string &key, const HealProperties &heal) {

@@ -166,7 +166,9 @@ public:
 
 	void PlayFloatingText(const FloatingText &text);
 	int GetFloatingTextCountHelper(std::string_view key) const;
-	void PlayDefaultDamageFloatingText(Vector3 position, const std::string &key, const DamageProperties &damage);
+	// What the local player suffers is his own damage, and stands out.
+	void PlayDefaultDamageFloatingText(
+		Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn = false);
 	void PlayDefaultHealFloatingText(Vector3 position, const std::string &key, const HealProperties &heal);
 
 private:

@@ -84,7 +84,8 @@ void PlayerHealth::ShowHit(const DamageProperties &hit, const CallerWorld &calle
 			world.Sound().Play(SoundAssets::GetSoundGroup("hit"), _player.GetPosition());
 		_player.drawing.Flash();
 		if (_player.IsLocal() || caller.IsLocalPlayer())
-			world.Entities().PlayDefaultDamageFloatingText({_player.GetInterpolatedPosition(), 0}, {}, hit);
+			world.Entities().PlayDefaultDamageFloatingText(
+				{_player.GetInterpolatedPosition(), 0}, {}, hit, _player.IsLocal());
 	}
 	_player.onPlayerDamaged.Raise(hit);
 }

@@ -4,7 +4,6 @@
 #include "foundation/SceneTemplate.h"
 #include "foundation/Utility.h"
 #include "render/TextMeshRenderer.h"
-#include "render/TextOutline.h"
 
 #include <algorithm>
 #include <cmath>
@@ -40,7 +39,9 @@ FloatingText FloatingText::Amount(Vector3 position, int amount, RGBColor color, 
 		.colorLerpChangeDelay = 10,
 		.fadeDelay = 0.5f,
 		.fadeSpeed = 7.5f,
-		.duration = 2.5f};
+		.duration = 2.5f,
+		.lineHeight = 1.6f,
+		.pallor = 0.35f};
 }
 
 void FloatingTextMeshRenderer::Play(const FloatingText &text) {
@@ -55,6 +56,10 @@ void FloatingTextMeshRenderer::Play(const FloatingText &text) {
 	_runtimeAlpha = 1;
 	_runtimeFadeDelay = text.fadeDelay;
 	textMesh->text = text.text;
+	textMesh->outline = text.outline;
+	// It stands on its place, clear of whom it is about, and before all else in the world.
+	textMesh->Object().SetLocalScale({text.lineHeight, text.lineHeight, 1});
+	textMesh->Object().SetLocalPosition({0, text.lineHeight / 2, -6});
 	ShowColor();
 	Object().SetActive(true);
 }
@@ -71,7 +76,7 @@ void FloatingTextMeshRenderer::TextUpdate(float deltaTime) {
 	if (_runtimeSize >= _played.sizeBase - 0.01f)
 		_pingPongFloat += deltaTime;
 	const float size = std::max(_runtimeSize - PingPong(_pingPongFloat * _played.sizeSpeed, _played.sizePingPong), 0.f);
-	Object().SetLocalScale({size, size, 0});
+	Object().SetLocalScale({size, size, 1});
 
 	if (_runtimeFadeDelay > 0)
 		_runtimeFadeDelay -= deltaTime;
@@ -91,19 +96,23 @@ void FloatingTextMeshRenderer::TextUpdate(float deltaTime) {
 	ShowColor();
 }
 
+float FloatingTextMeshRenderer::StayAbove(float lowest) {
+	Vector3 place = Object().LocalPosition();
+	place.y = std::max(place.y, lowest);
+	Object().SetLocalPosition(place);
+	return place.y + _runtimeSize * _played.lineHeight;
+}
+
 void FloatingTextMeshRenderer::ShowColor() {
-	textMesh->color = {_runtimeRGB.r, _runtimeRGB.g, _runtimeRGB.b, _runtimeAlpha};
+	const auto pale = [this](float channel) { return std::lerp(channel, 1.f, _played.pallor); };
+	textMesh->color = {pale(_runtimeRGB.r), pale(_runtimeRGB.g), pale(_runtimeRGB.b), _runtimeAlpha};
 }
 
 namespace {
 
 const SceneTemplate floatingText("UI/Prefabs/go_floating_text", [](engine::SceneObject &root) {
 	FloatingTextMeshRenderer &text = root.Add<FloatingTextMeshRenderer>();
-	constexpr float lineHeight = 2; // of a text of size 1, in tiles
-	engine::SceneObject &object = root.AddChild("text");
-	object.SetLocalScale({lineHeight, lineHeight, 1});
-	text.textMesh = &object.Add<TextMeshRenderer>();
-	text.textMesh->outline = textOutline;
+	text.textMesh = &root.AddChild("text").Add<TextMeshRenderer>();
 });
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "foundation/RGBColor.h"
 #include "foundation/Types.h"
+#include "render/TextOutline.h"
 
 #include <string>
 
@@ -31,6 +32,10 @@ struct FloatingText {
 	float fadeSpeed = 0;            // ...by that share a second
 	float duration = 0;             // seconds
 
+	float lineHeight = 1.125f; // at size 1, in tiles
+	float pallor = 0;          // the share of white in its letters: thin strokes of pure red are too dark to read
+	Color outline = textOutline;
+
 	// As damage and healing are shown.
 	static FloatingText Amount(Vector3 position, int amount, RGBColor color, std::string key = {});
 };
@@ -43,6 +48,8 @@ public:
 	void Play(const FloatingText &text);
 	// With the seconds of the frame: none while the game is paused.
 	void TextUpdate(float deltaTime);
+	// Lifts it to that height if it is lower, until the next update. Gives where a line above it may stand.
+	float StayAbove(float lowest);
 	bool IsDead() const { return _runtimeDuration <= 0; }
 	// What plays, or played last.
 	const FloatingText &Played() const { return _played; }

@@ -1,4 +1,5 @@
 #include "engine/physics/Physics.h"
+#include "engine/scene/Scenes.h"
 #include "entities/ExperienceEntity.h"
 #include "entities/ItemEntity.h"
 #include "entities/WorldEntity.h"
@@ -10,10 +11,14 @@
 #include "model/items/Item.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
+#include "render/FloatingTextMeshRenderer.h"
 #include "tests/OwnProcess.h"
 #include "tests/Play.h"
 
 #include <doctest/doctest.h>
+
+#include <filesystem>
+#include <map>
 
 using namespace tolvaren;
 
@@ -236,6 +241,23 @@ TEST_CASE("floating numbers: those of one key add up, until they fade or give wa
 	CHECK(entities.GetFloatingTextCountHelper("0") == 5);
 	play.Seconds(2.6f);
 	CHECK(entities.GetFloatingTextCountHelper("27") == 0);
+}
+
+TEST_CASE("floating numbers: a new notice never covers one that is still rising") {
+	Play play({.offscreen = true});
+	for (const char *item : {"wood", "rock", "berry"}) {
+		play.GetWorld().Entities().PlayFloatingText(
+			{.text = item, .key = item, .yDistance = 0.5f, .positionSpeed = 90, .duration = 2});
+		play.Seconds(0.3f);
+	}
+	std::map<std::string, float> heights;
+	engine::Scenes::ForEachObject([&](engine::SceneObject &object) {
+		if (const auto *text = object.Get<FloatingTextMeshRenderer>())
+			heights[text->Played().key] = object.Position().y;
+		return false;
+	});
+	CHECK(heights.at("rock") >= heights.at("berry") + 1);
+	CHECK(heights.at("wood") >= heights.at("rock") + 1);
 }
 
 TEST_CASE("WorldEntity: an entity takes its body and its boxes with it") {

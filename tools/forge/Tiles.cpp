@@ -61,7 +61,9 @@ Edge FindEdge(const EdgeRule &rule, unsigned neighbours, int x, int y) {
 // Colours one cell after another of a floor or block.
 class TileBrush {
 public:
-	TileBrush(const Art &art, const Tile &tile) : _tile(tile), _ramp(art.ramps.Find(tile.place, tile.ramp)) {
+	TileBrush(const Art &art, const Tile &tile)
+		: _tile(tile), _ramp(art.ramps.Find(tile.place, tile.ramp)),
+		  _side(tile.side.empty() ? _ramp : art.ramps.Find(tile.place, tile.side)) {
 		for (const std::string &name : tile.textures)
 			_textures.push_back(&art.textures.Find(tile.place, name));
 		if (tile.kind == "natural" || tile.kind == "water") {
@@ -88,26 +90,49 @@ public:
 		return picture;
 	}
 
-	Picture DrawIcon(const Ramp &side) const {
-		const bool block = _tile.IsBlock();
-		const int top = block ? 2 : 4, height = block ? 13 : 10;
-		Picture picture(16, 16);
-		for (int y = 0; y < height; y++)
-			for (int x = 0; x < 12; x++) {
-				if ((x == 0 || x == 11) && (y == 0 || y == height - 1))
-					continue;
-				int tone = _textures[0]->At(x + 2, y + (block ? 1 : 3));
-				if (block)
-					tone = y == 12 ? 1 : y > 7 ? std::max(tone - 2, 1) : y == 7 ? 5 : y == 0 || x == 0 ? 4 : tone;
-				else
-					tone = y == 9 ? 0 : y == 8 ? 1 : y == 0 || x == 0 ? 5 : tone;
-				picture.Set(x + 2, y + top, (block && y > 7 ? side : _ramp)[tone]);
-			}
+	Picture DrawIcon() const {
+		Picture picture = _tile.IsBlock() ? Cube() : Slab();
 		picture.Outline(OutlineStyle());
 		return picture;
 	}
 
 private:
+	Picture Cube() const {
+		Picture picture(16, 16);
+		for (int y = 0; y < 13; y++)
+			for (int x = 0; x < 12; x++) {
+				if ((x == 0 || x == 11) && (y == 0 || y == 12))
+					continue;
+				const int tone = _textures[0]->At(x + 2, y + 1);
+				if (y > 7)
+					picture.Set(x + 2, y + 2, _side[y == 12 ? 1 : std::max(tone - (_tile.side.empty() ? 2 : 0), 1)]);
+				else
+					picture.Set(x + 2, y + 2, _ramp[y == 7 ? 5 : y == 0 || x == 0 ? 4 : tone]);
+			}
+		return picture;
+	}
+
+	// It lies with a corner ahead. A natural floor comes with some of the ground that it was cut from.
+	Picture Slab() const {
+		constexpr int thickness = 3;
+		const Ramp &ground = _dirt ? *_dirt : _ramp;
+		Picture picture(16, 16);
+		for (int x = 1; x < 15; x++) {
+			const bool isLeft = x < 8;
+			const int half = (isLeft ? x + 1 : 16 - x) / 2, top = 6 - half, bottom = 6 + half;
+			for (int y = top; y <= bottom; y++) {
+				// The texture's rows run along one edge, its columns along the other.
+				const int tone = _textures[0]->At(y + x / 2, y - x / 2 + 8);
+				picture.Set(x, y, _ramp[y == bottom ? (isLeft ? 5 : 4) : y == top ? 4 : tone]);
+			}
+			picture.Set(x, bottom + 1, _ramp[isLeft ? 1 : 0]);
+			for (int y = 2; y <= thickness; y++)
+				picture.Set(x, bottom + y,
+					(y == 2 && x % 3 == 0 ? _ramp : ground)[(isLeft ? 2 : 1) + (_dirt && x % 3 ? 1 : 0)]);
+		}
+		return picture;
+	}
+
 	// Of five textures, the surrounded cell and its variants show one each.
 	const Texture &TextureOf(int cell) const {
 		if (_textures.size() == 1)
@@ -119,7 +144,7 @@ private:
 
 	Color Ground(unsigned neighbours, int x, int y, int tone) const {
 		if (_tile.IsBlock())
-			return Top(neighbours, x, y, tone);
+			return _tile.side.empty() ? Top(neighbours, x, y, tone) : Turf(neighbours, x, y, tone);
 		if (_tile.kind == "natural")
 			return Natural(neighbours, x, y, tone);
 		if (_tile.kind == "water")
@@ -179,18 +204,47 @@ private:
 		return _ramp[edge.distance == 2 && edge.side == south ? std::max(tone, 3) : tone];
 	}
 
+	// The wall of earth begins within the cell, so that it is high enough to be taken for one. Turf hangs over it,
+	// and a rim of earth parts it from the grass on the other sides.
+	Color Turf(unsigned neighbours, int x, int y, int tone) const {
+		constexpr std::string_view fringe = "2112321122321123";
+		const int aboveEarth = 15 - y - (fringe[x] - '0');
+		if ((neighbours & south) || aboveEarth > 3) {
+			const Edge edge =
+				FindEdge(blockEdge, neighbours & south ? neighbours : neighbours | south | southWest | southEast, x, y);
+			if (edge.distance < 0)
+				return {};
+			if (edge.distance < 2)
+				return _side[edge.distance == 0 ? 0 : edge.side == east ? 2 : 4];
+			return _ramp[edge.distance > 2 ? tone : edge.side == east ? 3 : 5];
+		}
+		if ((x == 0 && !(neighbours & west)) || (x == 15 && !(neighbours & east)))
+			return aboveEarth < 0 ? _side[0] : _ramp[0];
+		constexpr int overhang[] = {1, 3, 4, 5};
+		return aboveEarth >= 0 ? _ramp[overhang[aboveEarth]] : _side[aboveEarth == -1 ? 1 : 3];
+	}
+
+	Color Earth(int x, int y) const {
+		constexpr std::string_view layers[] = {
+			"3443333344433333", "3333233333333443", "2333222333223333", "2222232222222332", "1221122211222111"};
+		return _side[layers[y - 10][x] - '0'];
+	}
+
 	// Only the lowest six rows are seen, below the tile itself.
 	Color Front(int cell, int x, int y, int tone) const {
 		const int end = cell - TileAtlas::frontCell; // 0 alone, 1 left end, 2 middle, 3 right end
 		if ((x == 0 && end < 2) || (x == 15 && (end == 0 || end == 3)))
-			return y == 15 ? Color() : _ramp[0];
+			return y == 15 ? Color() : _side[0];
 		if (y < 10 || y == 15)
-			return _ramp[0];
+			return _side[0];
+		if (!_tile.side.empty())
+			return Earth(x, y);
 		return _ramp[y == 10 ? 1 : std::clamp(tone - (y < 13 ? 1 : 2), 1, 3)];
 	}
 
 	const Tile &_tile;
 	const Ramp &_ramp;
+	const Ramp &_side;
 	std::vector<const Texture *> _textures;
 	const Ramp *_dirt = nullptr;
 	const Texture *_dirtTexture = nullptr;
@@ -249,8 +303,8 @@ Tile ReadTile(const Line &line) {
 	}
 	tile.ramp = line.Word(i++, "ramp");
 	for (; i < line.words.size(); i++)
-		if (tile.IsBlock() && line.words[i].starts_with("icon-side="))
-			tile.iconSide = line.words[i].substr(10);
+		if (tile.IsBlock() && line.words[i].starts_with("side="))
+			tile.side = line.words[i].substr(5);
 		else if (!tile.IsBlock() && line.words[i].starts_with("bank="))
 			tile.bank = line.words[i].substr(5);
 		else
@@ -274,7 +328,7 @@ Picture DrawTileAtlas(const Art &art, const Tile &tile) {
 }
 
 Picture DrawTileIcon(const Art &art, const Tile &tile) {
-	return TileBrush(art, tile).DrawIcon(art.ramps.Find(tile.place, tile.iconSide.empty() ? tile.ramp : tile.iconSide));
+	return TileBrush(art, tile).DrawIcon();
 }
 
 } // namespace forge

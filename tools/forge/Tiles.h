@@ -27,8 +27,8 @@ struct Tile {
 	std::string kind; // natural, water, built, bare; empty for blocks
 	std::string ramp;
 	std::vector<std::string> textures;
-	std::string bank;     // ramp of the ground beyond a ragged edge, if it is not dirt
-	std::string iconSide; // ramp of the lower half of a block's icon, if it has its own
+	std::string bank; // ramp of the ground beyond a ragged edge, if it is not dirt
+	std::string side; // ramp of the earth below a block's turf, if it is made of both
 
 	bool IsBlock() const { return kind.empty(); }
 };

@@ -3,6 +3,7 @@
 #include "foundation/Format.h"
 #include "io/WorldFileHeader.h"
 #include "menu/MenuParts.h"
+#include "model/TranslationContainer.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/ScrollRectListenerUI.h"
@@ -12,7 +13,8 @@ namespace tolvaren {
 
 void WorldChooseButtonUI::Set(const WorldFileHeader &header) {
 	ShowTypedText(*nameText, header.name);
-	ShowTypedText(*seedText, header.seed);
+	ShowTypedText(
+		*seedText, Format("{0}: {1}", TranslationContainer::GetTranslation("tolvaren:ui.world.seed"), header.seed));
 	ShowTypedText(*sizeText, Format("{0} x {1}", header.width, header.height));
 	// So that the way to a repair is found.
 	SetPlate(*propertiesButton, header.needFixing ? redButton : plainButton);
@@ -21,14 +23,19 @@ void WorldChooseButtonUI::Set(const WorldFileHeader &header) {
 namespace {
 
 const SceneTemplate worldChooseButton(WorldChooseButtonUI::templatePath, [](engine::SceneObject &root) {
-	WorldChooseButtonUI &row = MakeListRow<WorldChooseButtonUI>(root, {240, 20});
+	constexpr float height = WorldChooseButtonUI::height;
+	WorldChooseButtonUI &row = MakeListRow<WorldChooseButtonUI>(root, {240, height});
 	engine::SceneObject &plate = row.buttonImage->Object();
-	row.nameText = &AddText(plate, "name", "", {{102, 10}, {7, 0}, atLeft});
-	row.seedText = &AddText(plate, "seed", "", {{52, 10}, {114, 0}, atLeft});
-	row.sizeText = &AddText(plate, "size", "", {{45, 10}, {-25, 0}, atRight});
-	row.nameText->size = row.seedText->size = row.sizeText->size = captionSize;
-	row.seedText->color.a = row.sizeText->color.a = 0.5f;
-	row.propertiesButton = &AddIconButton(root, "properties", "UI/Menu/s_properties", {{20, 20}, {}, atRight});
+	row.nameText = &AddText(plate, "name", "", {{158, 10}, {7, 5}, atLeft});
+	row.nameText->size = captionSize;
+	row.sizeText = &AddText(plate, "size", "", {{52, 8}, {7, -5.5f}, atLeft});
+	row.seedText = &AddText(plate, "seed", "", {{106, 8}, {59, -5.5f}, atLeft});
+	row.seedText->size = row.sizeText->size = 6;
+	row.seedText->color.a = row.sizeText->color.a = 0.65f;
+	// The whole row is pressed to play; this only says so.
+	engine::SceneObject &play = AddImage(plate, "play", greenButton, {{44, 20}, {-27, 0}, atRight}).Object();
+	AddText(play, "caption", "tolvaren:ui.world.play", {{}, {0, 1}}).size = captionSize;
+	row.propertiesButton = &AddIconButton(root, "properties", "UI/Menu/s_properties", {{20, 20}, {-4, 0}, atRight});
 	row.propertiesButton->Object().Add<ScrollRectListenerUI>();
 });
 

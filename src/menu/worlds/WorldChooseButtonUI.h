@@ -11,6 +11,7 @@ struct WorldFileHeader;
 class WorldChooseButtonUI : public ButtonUI {
 public:
 	static constexpr const char *templatePath = "UI/Menu/Prefabs/go_world_choose_button_ui";
+	static constexpr float height = 28;
 
 	TextRendererUI *nameText = nullptr;
 	TextRendererUI *seedText = nullptr;

@@ -22,7 +22,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float worldRowHeight = 20, worldRowPitch = 21;
+constexpr float worldRowHeight = WorldChooseButtonUI::height, worldRowPitch = worldRowHeight + 1;
 
 bool IsChoosingToHost() {
 	return MenuManager::SceneType == WorldSceneType::Host;
@@ -73,11 +73,11 @@ void WorldMenuGroup::BuildList() {
 	_list = &AddScrollView(*_chooseGroup, "worlds", {{240, 117}, {0, -24}, atTop});
 	_emptyText = &AddText(*_chooseGroup, "no worlds", "tolvaren:ui.world.empty", {{240, 20}, {0, 8}});
 	_emptyText->size = captionSize;
-	AddMainButton(*_chooseGroup, "new world", "tolvaren:ui.world.new_world")
-		.onPointerClickAction.Add([this](auto &...) {
-			Show(*_createGroup);
-			_worldNameField->Focus();
-		});
+	_newWorldButton = &AddMainButton(*_chooseGroup, "new world", "tolvaren:ui.world.new_world");
+	_newWorldButton->onPointerClickAction.Add([this](auto &...) {
+		Show(*_createGroup);
+		_worldNameField->Focus();
+	});
 }
 
 void WorldMenuGroup::BuildForm() {
@@ -173,6 +173,7 @@ void WorldMenuGroup::ShowList() {
 	Show(*_chooseGroup);
 	_worldFiles = WorldFiles::ReadWorldHeaders();
 	_emptyText->Object().SetActive(_worldFiles.empty());
+	SetPlate(*_newWorldButton, _worldFiles.empty() ? greenButton : plainButton);
 	const float height = std::max(worldRowPitch * static_cast<float>(_worldFiles.size()) - 1, 0.f);
 	_list->content->SetHeight(height);
 	_list->content->SetAnchoredPosition({});

@@ -67,6 +67,7 @@ private:
 	engine::ScrollView *_list = nullptr;
 	std::vector<WorldChooseButtonUI *> _chooseButtons; // those beyond the last world are hidden
 	TextRendererUI *_emptyText = nullptr;
+	ButtonUI *_newWorldButton = nullptr;
 
 	TextInputField *_worldNameField = nullptr;
 	TextInputField *_worldSeedField = nullptr;

@@ -1,6 +1,7 @@
 #include "player/inventory/HeldItem.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Utility.h"
 #include "io/TagSerializerIO.h"
 #include "model/actors/CallerWorld.h"
 #include "model/actors/CompleteStats.h"
@@ -234,24 +235,28 @@ void HeldItem::ReadSpawnMessage(IDataContainer &message) {
 void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX) {
 	// From the middle of the body, in tiles. Its depth is that of its feet, half a tile below.
 	constexpr float hands = -0.15f, inFront = -0.515f, behind = -0.485f;
-	constexpr float arm = 0.3f; // what is swung clears the head, or it would look like a hat
+	// What is swung rests across the line of sight. From the middle of the body it would stand on the head like a hat,
+	// so the hand reaches out.
+	constexpr Vector2 arm{0.52f, 0.2f};
 	const CallerWorld caller = _inventory.Caller();
 	const ItemInfo info = Stack();
 	const Item &item = info.GetItem();
 	const ItemUse use{caller, info, _optionSettings};
 
 	batch.ClearColor();
-	_animator.position = {position.x, position.y + hands, 0};
+	Vector2 hand = position + Vector2(0, hands);
+	if (item.itemAnimationStyle == ItemAnimator::Style::Swing)
+		hand += Scale(arm, Utility::GetDirection(lookRotation));
+	_animator.position = {hand, 0};
 	_animator.lookRotation = lookRotation;
 	_animator.userFlipX = flipX;
 	_animator.texture = item.texture;
 	_animator.textureId = item.GetItemDrawTextureId(use);
-	if (item.itemAnimationStyle == ItemAnimator::Style::Swing)
-		_animator.anchorDrawOffset.x = arm;
 	if (item.Draw(use, _animator)) {
 		// Raised, or larger than its holder, it would hide the face.
 		const bool isLarge = _animator.settings.drawSize.y > 1;
-		const bool isRaised = _animator.GetRectangle(item.itemAnimationStyle).centerY > position.y + 0.1f;
+		const bool isRaised =
+			hand.y > position.y - 0.05f || _animator.GetRectangle(item.itemAnimationStyle).centerY > position.y + 0.1f;
 		_animator.position.z = _inventory.world.GetDepth(position.y + (isLarge || isRaised ? behind : inFront));
 		_animator.DrawAnimation(batch, item.itemAnimationStyle);
 	}

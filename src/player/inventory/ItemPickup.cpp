@@ -65,8 +65,7 @@ void ItemPickup::TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNoti
 	WorldEntity &entities = _inventory.world.Entities();
 	const std::string key = Format("i-{0}", data.id);
 	const int total = count + entities.GetFloatingTextCountHelper(key);
-	const float height = 0.5f + 0.5f * static_cast<float>(TakeTextRow(key));
-	entities.PlayFloatingText({.startPosition = {_inventory.player.GetInterpolatedPosition() + Vector2(0, height), 0},
+	entities.PlayFloatingText({.startPosition = {_inventory.player.GetInterpolatedPosition() + Vector2(0, 0.5f), 0},
 		.text = Format("{0} {1}x", data.GetItem().GetDisplayName(), total),
 		.key = key,
 		.countHelper = total,
@@ -80,21 +79,6 @@ void ItemPickup::TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNoti
 		.fadeDelay = 1,
 		.fadeSpeed = 8,
 		.duration = 1.45f});
-}
-
-// A tree drops several things at once, and all are to be read: each keeps a row while its text shows.
-std::size_t ItemPickup::TakeTextRow(const std::string &key) {
-	const auto isOver = [this](const std::string &other) {
-		return _inventory.world.Entities().GetFloatingTextCountHelper(other) == 0;
-	};
-	std::ranges::replace_if(_textRows, isOver, std::string());
-	auto row = std::ranges::find(_textRows, key);
-	if (row == _textRows.end())
-		row = std::ranges::find(_textRows, std::string());
-	if (row == _textRows.end())
-		row = _textRows.emplace(row);
-	*row = key;
-	return static_cast<std::size_t>(row - _textRows.begin());
 }
 
 void ItemPickup::TriggerOnPicked(ItemInfo info) const {

@@ -2,7 +2,6 @@
 
 #include "model/items/ItemInfo.h"
 
-#include <string>
 #include <vector>
 
 namespace engine {
@@ -29,12 +28,10 @@ public:
 
 private:
 	template<class Visit> void ForEachStackWithin(float radius, Visit &&visit);
-	std::size_t TakeTextRow(const std::string &key);
 	void Take(ItemEntity &entity) const;
 
 	PlayerInventory &_inventory;
 	std::vector<engine::BoxCollider *> _found;
-	std::vector<std::string> _textRows; // the keys of the texts above the player, from the lowest
 };
 
 } // namespace tolvaren

@@ -47,9 +47,11 @@ TileQueries::Found TileQueries::FindClosestTile(
 
 TileQueries::Found TileQueries::FindClosestBreakableTile(
 	Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const {
-	return FindClosest(around, searchSize, layer, [&](const Tile &tile, TilePosition) {
-		const bool isWater = layer == WorldTilemap::FLOOR_INDEX && tile.id == unbreakableWater;
-		return tile.id != 0 && !isWater && !tile.isUnbreakable && damagePower >= tile.minimumDamagePower;
+	return FindClosest(around, searchSize, layer, [&](const Tile &tile, TilePosition cell) {
+		if (layer == WorldTilemap::FLOOR_INDEX &&
+			(tile.id == unbreakableWater || _world.GetTileAsset(cell.x, cell.y, WorldTilemap::BLOCK_INDEX).id != 0))
+			return false;
+		return tile.id != 0 && !tile.isUnbreakable && damagePower >= tile.minimumDamagePower;
 	});
 }
 

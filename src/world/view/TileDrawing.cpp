@@ -60,6 +60,7 @@ void TileDrawing::DrawBeside(const std::function<void()> &restOfFrame) {
 	if (!_worker)
 		return restOfFrame();
 	_center = World::GetWorldPositionIndex(_world.cameraPosition.Plane());
+	_seeThrough.Gather(_world);
 	_worker->Run();
 	try {
 		restOfFrame();
@@ -111,8 +112,11 @@ void TileDrawing::DrawBlock(int x, int y) {
 		return;
 	const Vector2 center = CenterOf({x, y});
 	const std::uint8_t top = _world.GetTileTextureIDUnchecked(x, y, layer);
+	const float depth = _world.Tilemap().blockBottomDepth;
+	// Without a shadow beside it, a hill that runs from north to south would be taken for darker ground.
+	if (_world.GetTileID(x + 1, y, layer) == 0)
+		DrawTileShadow(*_batch, tile.texture, top, center + Vector2{0.1875f, -0.375f}, depth, {1, 1});
 	if (const std::uint8_t front = tile.GetBottomBitmapOutput(top)) {
-		const float depth = _world.Tilemap().blockBottomDepth;
 		DrawTileShadow(*_batch, tile.texture, front, center - Vector2{0, 0.5f}, depth, {1, 1});
 		DrawTileQuad(*_batch, tile.texture, front, center - Vector2{0, 0.375f}, depth, {1, 1});
 	}
@@ -136,8 +140,10 @@ void TileDrawing::DrawObject(int x, int y) {
 
 	const TileHitEffects::Pop pop = _world.HitEffects().GetPop(x, y, layer);
 	const float height = tile.drawSize + pop.size;
+	_batch->SetColor32(255, 255, 255, static_cast<std::uint8_t>(255 * _seeThrough.Opacity(foot, tile.drawSize)));
 	DrawTileQuad(*_batch, tile.texture, AnimatedTextureId(_world, tile, x, y, layer), center + Vector2{0, pop.size / 2},
 		depth, {height - pop.xSubtract, height});
+	_batch->ClearColor();
 }
 
 } // namespace tolvaren

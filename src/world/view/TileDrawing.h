@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Vector2Int.h"
+#include "world/view/SeeThrough.h"
 
 #include <exception>
 #include <functional>
@@ -40,6 +41,7 @@ private:
 
 	World &_world;
 	Vector2Int _center;
+	SeeThrough _seeThrough;
 	std::exception_ptr _error;
 	std::unique_ptr<SpriteBatch> _batch;
 	std::unique_ptr<FixedThreadRunner> _worker; // the last: it uses the others

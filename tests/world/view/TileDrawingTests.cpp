@@ -16,17 +16,33 @@ TEST_CASE("tile drawing: forty by twenty floors around the camera, and none outs
 	CHECK(DrawnQuads("s_dirt_floor").size() == (cell.x + 20) * 16);
 }
 
-TEST_CASE("tile drawing: a block has a front and a shadow only where none stands below it") {
+TEST_CASE("tile drawing: a block has a front only where none stands below it, and shadows on its free sides") {
 	Play play(Watched());
 	play.Place("stone", {66, 65}).Place("stone", {66, 64}).Steps();
 	const std::vector<DrawnQuad> quads = DrawnQuads("s_stone_block");
-	REQUIRE(quads.size() == 4);
-	const DrawnQuad &shadow = quads[0], &front = quads[1], &lower = quads[2], &upper = quads[3];
-	CHECK(shadow.color == Color32{0, 0, 0, 100});
+	REQUIRE(quads.size() == 6);
+	const DrawnQuad &front = quads[2], &lower = quads[3], &upper = quads[5];
+	for (const int shadow : {0, 1, 4})
+		CHECK(quads[shadow].color == Color32{0, 0, 0, 100});
 	CHECK(front.center == Vector2{66, 63.625f});
 	CHECK(front.color == Color32{255, 255, 255, 255});
 	CHECK(lower.depth < upper.depth);
 	CHECK(upper.depth < front.depth);
+}
+
+TEST_CASE("tile drawing: a tree grows thin while a player or a creature is behind it") {
+	Play play(Watched());
+	play.Place("forest_tree", {70, 64}).Steps();
+	const DrawnQuad tree = DrawnQuads("s_forest_tree_object").at(0);
+	const auto opacityWith = [&](Vector2 fromTree) {
+		play.Teleport(tree.center + fromTree).Steps(2);
+		return DrawnQuads("s_forest_tree_object").at(0).color.a;
+	};
+	CHECK(opacityWith({0, 0.4f}) < 128);
+	for (const Vector2 inSight : {Vector2{0, -1.5f}, {0, 2}, {-2, 0.4f}, {6, 0.4f}})
+		CHECK(opacityWith(inSight) == 255);
+	play.Spawn("elf_zombie", tree.center + Vector2{0, 0.4f});
+	CHECK(opacityWith({6, 0.4f}) < 128);
 }
 
 TEST_CASE("tile drawing: a texture id that the picture lacks leaves a gap and the world running") {

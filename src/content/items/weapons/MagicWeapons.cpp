@@ -28,6 +28,7 @@ public:
 		: ItemCombatProjectileSpawnerItem(values.cooldown, values.hit, ItemAnimationStyle::Squish, "magic_cast"),
 		  _scatter(values.scatter) {
 		allowBatchCrafting = false;
+		itemAnimatorSettings.anchorDrawOffset += {0.25f, -0.05f, 0}; // at arm's length, clear of the face
 		_manaCost = values.mana;
 		_shot = {.kind = values.kind,
 			.offset = 0.15f,
