@@ -35,6 +35,7 @@ void MainCanvas::Setup() {
 		floatingDebugOverlay->SetActive(!floatingDebugOverlay->ActiveSelf());
 	});
 	consoleSendButton->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { SendConsoleLine(); });
+	consoleInputField->onSubmitted.Add([this] { SendConsoleLine(); });
 	SetIsDebugActive(false);
 }
 

@@ -1,6 +1,7 @@
 #include "menu/MenuParts.h"
 
 #include "engine/base/Utf8.h"
+#include "engine/widgets/Ui.h"
 #include "engine/widgets/UiRect.h"
 #include "ui/ImageUI.h"
 #include "ui/TextInputField.h"
@@ -11,6 +12,13 @@ namespace tolvaren {
 namespace {
 
 constexpr float formRowPitch = 24;
+
+void ClickAtEnter(ButtonUI &button, const engine::SceneObject &form) {
+	if (TextInputField *field = form.Get<TextInputField>())
+		field->onSubmitted.Add([&button] { engine::Ui::Click(button.Object()); });
+	for (int index = 0; index < form.ChildCount(); index++)
+		ClickAtEnter(button, form.Child(index));
+}
 
 } // namespace
 
@@ -35,7 +43,9 @@ engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &
 }
 
 ButtonUI &AddMainButton(engine::SceneObject &panel, const std::string &name, const std::string &caption) {
-	return AddPageButton(panel, name, caption, {{120, 20}, {0, 10}, atBottom}, greenButton);
+	ButtonUI &button = AddPageButton(panel, name, caption, {{120, 20}, {0, 10}, atBottom}, greenButton);
+	ClickAtEnter(button, panel);
+	return button;
 }
 
 TextRendererUI &AddProgressPanel(engine::SceneObject &page) {

@@ -21,7 +21,7 @@ TextRendererUI &AddTitle(engine::SceneObject &panel, const std::string &caption)
 // What most pages are: a panel with a title. It leaves room above for the back button, also in a narrow window.
 engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title);
 
-// What the player is most likely to press, at the foot of a panel.
+// What the player is most likely to press, at the foot of a panel. The enter key in a field above it does so too.
 ButtonUI &AddMainButton(engine::SceneObject &panel, const std::string &name, const std::string &caption);
 // A small panel with one line, which is given, that says what the player waits for.
 TextRendererUI &AddProgressPanel(engine::SceneObject &page);

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <cstring>
+#include <utility>
 
 namespace tolvaren {
 
@@ -32,10 +33,24 @@ void DiscoveryBroadcast::Send() {
 	try {
 		_socket.SendTo(Discovery::address, Discovery::port, _datagram);
 	} catch (const std::exception &error) {
-		if (!_hasFailed)
+		if (!TrySendIntoEachNetwork() && !std::exchange(_hasFailed, true))
 			TolvarenDebug::LogWarning(Format("Error sending broadcast, ex : {0}", error.what()));
-		_hasFailed = true;
 	}
+}
+
+// Without a router, as between two machines on one cable, the system has to be told where a broadcast is to go.
+bool DiscoveryBroadcast::TrySendIntoEachNetwork() const {
+	bool isSent = false;
+	for (const std::string &ownAddress : engine::OwnAddresses())
+		try {
+			engine::UdpSocket socket;
+			socket.EnableBroadcast();
+			socket.Bind(0, false, ownAddress);
+			socket.SendTo(Discovery::address, Discovery::port, _datagram);
+			isSent = true;
+		} catch (const std::exception &) { // the next one may do
+		}
+	return isSent;
 }
 
 DiscoveryListener::DiscoveryListener() {

@@ -24,6 +24,8 @@ public:
 	void Send();
 
 private:
+	bool TrySendIntoEachNetwork() const;
+
 	engine::UdpSocket _socket;
 	std::vector<std::uint8_t> _datagram;
 	bool _hasFailed = false;

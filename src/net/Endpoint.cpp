@@ -23,8 +23,10 @@ constexpr int passesPerResendCheck = 50;
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
-	if (enet_address_set_host_ip(&result, address.c_str()) != 0)
-		throw Error("Not an IP address: " + address);
+	std::string numbers = address;
+	std::erase(numbers, ' '); // which come along unseen when it is pasted
+	if (enet_address_set_host_ip(&result, numbers.c_str()) != 0)
+		throw Error("An address is four numbers, like 192.168.0.12");
 	return result;
 }
 

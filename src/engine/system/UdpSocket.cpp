@@ -3,6 +3,8 @@
 #include "engine/system/Thread.h"
 
 #include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <netdb.h>
 #include <netinet/in.h>
 #include <poll.h>
@@ -60,6 +62,12 @@ const sockaddr *AsGeneral(const sockaddr_in &address) {
 	return reinterpret_cast<const sockaddr *>(&address);
 }
 
+std::string AddressText(const sockaddr *address) {
+	char text[INET_ADDRSTRLEN] = "";
+	inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in *>(address)->sin_addr, text, sizeof text);
+	return text;
+}
+
 std::optional<std::string> AskForAddress(const std::string &name) {
 	addrinfo wanted{};
 	wanted.ai_family = AF_INET;
@@ -67,8 +75,7 @@ std::optional<std::string> AskForAddress(const std::string &name) {
 	addrinfo *found = nullptr;
 	if (getaddrinfo(name.c_str(), nullptr, &wanted, &found) != 0 || !found)
 		return std::nullopt;
-	char address[INET_ADDRSTRLEN] = "";
-	inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in *>(found->ai_addr)->sin_addr, address, sizeof address);
+	const std::string address = AddressText(found->ai_addr);
 	freeaddrinfo(found);
 	return address;
 }
@@ -97,11 +104,11 @@ std::shared_ptr<UdpSocket::State> UdpSocket::Open() const {
 	throw std::runtime_error("the UDP socket is closed");
 }
 
-int UdpSocket::Bind(int port, bool reuseAddress) {
+int UdpSocket::Bind(int port, bool reuseAddress, const std::string &ownAddress) {
 	const std::shared_ptr<State> state = Open();
 	if (reuseAddress)
 		SwitchOn(state->file, SO_REUSEADDR);
-	sockaddr_in address = ToSocketAddress("0.0.0.0", port);
+	sockaddr_in address = ToSocketAddress(ownAddress, port);
 	CheckSocket(
 		bind(state->file, AsGeneral(address), sizeof address), "cannot listen on UDP port " + std::to_string(port));
 	socklen_t size = sizeof address;
@@ -150,10 +157,8 @@ std::optional<Datagram> UdpSocket::Receive(int timeoutMs) {
 		if (state->isClosed)
 			return std::nullopt;
 		if (size >= 0) {
-			char address[INET_ADDRSTRLEN] = "";
-			inet_ntop(AF_INET, &sender.sin_addr, address, sizeof address);
 			buffer.resize(static_cast<std::size_t>(size));
-			return Datagram{std::move(buffer), address, ntohs(sender.sin_port)};
+			return Datagram{std::move(buffer), AddressText(AsGeneral(sender)), ntohs(sender.sin_port)};
 		}
 		if (errno != EAGAIN && errno != EINTR)
 			FailSocket("cannot receive");
@@ -180,6 +185,19 @@ std::optional<std::string> ResolveHost(const std::string &name) {
 	}).detach();
 	question->answered.Wait();
 	return question->address;
+}
+
+std::vector<std::string> OwnAddresses() {
+	ifaddrs *first = nullptr;
+	if (getifaddrs(&first) != 0)
+		return {};
+	std::vector<std::string> addresses;
+	for (const ifaddrs *link = first; link; link = link->ifa_next)
+		if (link->ifa_addr && link->ifa_addr->sa_family == AF_INET &&
+			(link->ifa_flags & (IFF_RUNNING | IFF_LOOPBACK)) == IFF_RUNNING)
+			addresses.push_back(AddressText(link->ifa_addr));
+	freeifaddrs(first);
+	return addresses;
 }
 
 } // namespace engine

@@ -23,8 +23,8 @@ public:
 	~UdpSocket();
 	UdpSocket(const UdpSocket &) = delete;
 
-	// Gives the port: for 0 the system chooses a free one.
-	int Bind(int port, bool reuseAddress);
+	// Gives the port: for 0 the system chooses a free one. With an address, it uses that one's network alone.
+	int Bind(int port, bool reuseAddress, const std::string &ownAddress = "0.0.0.0");
 	void Connect(const std::string &address, int port);
 	void EnableBroadcast();
 	void Close();
@@ -43,5 +43,7 @@ private:
 
 // Blocks until the system answers or the thread is interrupted. None: there is no such host, or no network.
 std::optional<std::string> ResolveHost(const std::string &name);
+// How others reach this machine: one address for each network that it is connected to.
+std::vector<std::string> OwnAddresses();
 
 } // namespace engine

@@ -149,6 +149,8 @@ void InputField::Press(Key key, bool control) {
 		erase(caret);
 		break;
 	case Key::Enter:
+		Unfocus();
+		return onSubmitted.Raise();
 	case Key::Escape:
 		Unfocus();
 		break;

@@ -22,6 +22,7 @@ public:
 	Handle<Text> view;        // shows the text
 	Handle<Text> placeholder; // shown while there is none
 	Event<std::string> onChanged;
+	Event<> onSubmitted; // by the enter key, which has ended the typing
 
 	void SetText(const std::string &value); // raises onChanged when it differs
 	bool IsFocused() const { return Focused() == this; }

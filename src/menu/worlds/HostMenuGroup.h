@@ -7,8 +7,10 @@ namespace tolvaren {
 
 class SwitcherUI;
 class TextInputField;
+class TextRendererUI;
 
-// On which port a world is hosted, and for how many. The list of worlds comes next, and asks for both.
+// On which port a world is hosted, and for how many. The list of worlds comes next, and asks for both. The page also
+// tells the address that friends type.
 class HostMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<HostMenuGroup> instance;
@@ -19,7 +21,7 @@ public:
 	int MaxClient() const; // with the host
 
 	engine::SceneObject *GetGroup() override { return &Object(); }
-	void OnChangeToThis(bool &activateBackButton) override { activateBackButton = true; }
+	void OnChangeToThis(bool &activateBackButton) override;
 	void BackButtonAction() override;
 
 	void OnCreate() override;
@@ -27,6 +29,7 @@ public:
 private:
 	void ChooseWorldClick();
 
+	TextRendererUI *_addressText = nullptr;
 	TextInputField *_portInput = nullptr;
 	SwitcherUI *_maxClient = nullptr;
 	int _port = 0; // the last valid one

@@ -30,9 +30,10 @@ void JoinMenuGroup::Build(engine::SceneObject &area) {
 	page._noHostsText->size = captionSize;
 	page._noHostsText->color.a = 0.6f;
 
-	AddMainButton(panel, "join world", "tolvaren:ui.join.join").onPointerClickAction.Add([&page](auto &...) {
-		page.JoinClick();
-	});
+	ButtonUI &join = AddMainButton(panel, "join world", "tolvaren:ui.join.join");
+	join.onPointerClickAction.Add([&page](auto &...) { page.JoinClick(); });
+	SetUsable(join, false);
+	page._ipAdressInput->onChanged.Add([&join](const std::string &address) { SetUsable(join, !address.empty()); });
 	page._loadingJoinText = &AddProgressPanel(page.Object());
 }
 
@@ -86,8 +87,10 @@ void JoinMenuGroup::ShowHosts(const std::vector<DiscoveryListener::Host> &hosts)
 		JoinDiscoveryButtonUI &row = *_joinDiscoveryButtons[i];
 		row.Object().SetActive(i < hosts.size());
 		row.Rect().SetAnchoredPosition({0, (height - row.Rect().Height()) / 2 - pitch * static_cast<float>(i)});
-		if (i < hosts.size())
+		if (i < hosts.size()) {
 			row.Set(hosts[i].address, hosts[i].port);
+			SetPlate(row, row.ipAddress == _ipAdressInput->text ? greenButton : plainButton);
+		}
 	}
 }
 

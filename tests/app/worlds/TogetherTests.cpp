@@ -405,12 +405,15 @@ TEST_CASE("together: a taken port, a bad address and the back button each end on
 		Click("back");
 		Click("back");
 		Click("join");
-		Type("join address", "my friend");
 		Click("join world");
+		Expect(IsShown("join form") && !IsShown("message"), "a join without an address");
+		Click("join address");
+		Type("join address", "my friend");
+		Hit(engine::Key::Enter);
 		ExpectMessage("Error joining server, ex : ");
 		Expect(IsShown("join form") && IsAlone(), "the form is not back");
 
-		Type("join address", "127.0.0.1");
+		Type("join address", " 127.0.0.1 "); // as it may be pasted
 		Type("join port", ToText(port));
 		Click("join world");
 		Connect(other);
