@@ -4,6 +4,7 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Shader.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Scenes.h"
 #include "engine/system/Input.h"
 #include "foundation/Noise2D.h"

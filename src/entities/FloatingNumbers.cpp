@@ -55,7 +55,7 @@ FloatingTextMeshRenderer &FloatingNumbers::Take() {
 	if (std::ssize(_showing) < mostFloatingTexts)
 		_showing.emplace_back(_hidden.Take());
 	else
-		std::ranges::rotate(_showing, _showing.begin() + 1);
+		std::rotate(_showing.begin(), _showing.begin() + 1, _showing.end());
 	return *_showing.back();
 }
 

@@ -1,5 +1,6 @@
 #include "components/TileGrowthWorldComponent.h"
 #include "io/TagWorldSave.h"
+#include "model/actors/CallerWorld.h"
 #include "model/tiles/TileContent.h"
 #include "world/WorldTime.h"
 

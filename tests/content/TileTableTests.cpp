@@ -1,5 +1,6 @@
 #include "io/TagCompound.h"
 #include "model/Assets.h"
+#include "model/actors/CallerWorld.h"
 #include "model/actors/DamageProperties.h"
 #include "model/tiles/TileContent.h"
 #include "model/world/BiomeContent.h"

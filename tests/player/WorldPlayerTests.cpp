@@ -8,6 +8,7 @@
 #include "model/items/RecipeMaster.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerHealth.h"
+#include "player/PlayerInfo.h"
 #include "player/PlayerInput.h"
 #include "player/PlayerMovement.h"
 #include "player/PlayerSync.h"

@@ -4,6 +4,7 @@
 #include "engine/App.h"
 #include "engine/scene/Scenes.h"
 #include "engine/system/Input.h"
+#include "engine/system/Screen.h"
 #include "engine/widgets/UiRect.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerInput.h"

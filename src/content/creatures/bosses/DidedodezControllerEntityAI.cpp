@@ -67,7 +67,8 @@ void DidedodezControllerEntityAI::Begin(AttackMode mode) {
 	if (mode != AttackMode::Dash)
 		return;
 
-	_ring = std::make_shared<DidedodezSwordProjectileEntity::Ring>(entity->position, phase == 2);
+	using Ring = DidedodezSwordProjectileEntity::Ring;
+	_ring = std::make_shared<Ring>(Ring{entity->position, phase == 2});
 	for (int i = 0; i < swordsInRing; i++)
 		SpawnSword(entity->position, 360.f / swordsInRing * i).Join(_ring);
 	_aiming.left = 1;
