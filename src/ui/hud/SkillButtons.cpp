@@ -96,7 +96,7 @@ void SkillButtons::Show(std::size_t index) const {
 	button.SetGraphics(skill.texture, skill.textureIndex);
 	button.SetRadial(isLocked ? 0 : skill.cooldown > 0 ? 1 - state.cooldown / skill.cooldown : 1, skill.textureIndex);
 	button.lockText->text =
-		isLocked ? TranslationContainer::GetTranslationFormat("tolvaren:ui.hud.skill_level", skill.levelUnlock) : "";
+		isLocked ? TranslationContainer::GetTranslationFormat("tolvaren:ui.hud.level", skill.levelUnlock) : "";
 	SetChosen(button, _shown[index] || state.isToggled);
 }
 

@@ -29,17 +29,26 @@ TutorialView::TutorialView(const HudFrame &hud, bool isRunning)
 	  _panel(AddPanel(
 		  _group.Object(), "go_tutorial_description_background_ui", {{18, 18}, {-HudFrame::margin, -24}, atTopRight})),
 	  _text(AddText(_panel, "go_tutorial_description_ui", "", {{-10, -10}})),
-	  _progress(AddBar(_panel, "progress", barAmber, {{-10, 6}, {0, 4}, atBottom})), _isRunning(isRunning),
+	  _progress(AddBar(_panel, "progress", barAmber, {{-10, 6}, {0, 4}, atBottom})),
 	  _flicker(engine::Shader::Find("Interface/flicker"), nullptr) {
 	_text.alignX = -1;
 	_text.alignY = 1;
 	_group.alpha = isRunning ? 1 : 0;
-	_button.onPointerDownAction.Add([this](auto &...) { ShowPanel(!_panel.ActiveSelf()); });
+	_button.onPointerDownAction.Add([this](auto &...) {
+		if (_lastWordLeft)
+			_lastWordLeft = 0.f;
+		else
+			ShowPanel(!_panel.ActiveSelf());
+	});
 	ShowPanel(true);
 }
 
 TutorialView::~TutorialView() {
 	ClearHighlights();
+}
+
+bool TutorialView::IsShown() const {
+	return _group.alpha > 0;
 }
 
 void TutorialView::SetText(const std::string &text, std::optional<float> progress) {
@@ -57,9 +66,8 @@ void TutorialView::OnStepCompleted(bool wasLast) {
 	_button.PlayPointerDownAnimation();
 	if (!wasLast)
 		return;
-	_isRunning = false;
-	_panel.SetActive(false);
-	_group.interactable = _group.blocksHits = false;
+	_lastWordLeft = 25.f;
+	_panel.SetActive(true);
 	SetPlate(_button, greenButton);
 	_button.buttonItemImage->Set(
 		&PictureAssets::LoadTextureAtlas("UI/Tutorial/s_tutorial_completed_button_item", 18), 0);
@@ -98,9 +106,12 @@ void TutorialView::DrawCircle(SpriteBatch &batch, std::optional<Vector2Int> targ
 }
 
 void TutorialView::Update(bool isBagOpen) {
-	if (!_isRunning && _group.alpha > 0)
+	if (_lastWordLeft && IsShown() && (*_lastWordLeft -= _hud.EffectDelta()) <= 0) {
+		_panel.SetActive(false);
+		_group.interactable = _group.blocksHits = false;
 		_group.alpha -= 0.2f * _hud.EffectDelta();
-	_group.Object().SetActive(_group.alpha > 0);
+	}
+	_group.Object().SetActive(IsShown());
 	if (!_panel.ActiveInHierarchy())
 		return;
 	const float width = isBagOpen ? _hud.BesideBagWidth() : 104;

@@ -24,11 +24,13 @@ class TextRendererUI;
 struct HudFrame;
 
 // How the tutorial speaks: a text that its button shows and hides, widgets that flicker, and a circle on the
-// tile to work on. After the last step it fades away.
+// tile to work on. After the last step it stays for a last word, and then fades away.
 class TutorialView {
 public:
 	TutorialView(const HudFrame &hud, bool isRunning);
 	~TutorialView();
+
+	bool IsShown() const;
 
 	// A bar below it shows the share that is done, where there is one.
 	void SetText(const std::string &text, std::optional<float> progress = {});
@@ -51,7 +53,7 @@ private:
 	engine::SceneObject &_panel;
 	TextRendererUI &_text;
 	BarUI &_progress;
-	bool _isRunning;
+	std::optional<float> _lastWordLeft; // seconds; none before the last step is done
 
 	engine::Material _flicker;
 	std::vector<engine::Handle<engine::Graphic>> _highlighted;

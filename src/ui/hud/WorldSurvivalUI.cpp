@@ -4,6 +4,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/Ease.h"
+#include "model/TranslationContainer.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerExperience.h"
 #include "player/PlayerSurvival.h"
@@ -32,6 +33,14 @@ ImageUI &AddThermometer(engine::SceneObject &parent) {
 	return AddImage(plate, "go_player_temperature_indicator_ui", {""}, {{8, 8}});
 }
 
+TextRendererUI &AddLevelText(engine::SceneObject &parent) {
+	engine::SceneObject &plate = AddImage(parent, "level", board, {{23, 12}, {63, -38}, atTopLeft}).Object();
+	TextRendererUI &text = AddText(plate, "go_player_level_text_ui", "", {});
+	text.color = captionGold;
+	text.wrap = false;
+	return text;
+}
+
 } // namespace
 
 WorldSurvivalUI::WorldSurvivalUI(const HudFrame &hud, Descriptions &descriptions)
@@ -42,7 +51,7 @@ WorldSurvivalUI::WorldSurvivalUI(const HudFrame &hud, Descriptions &descriptions
 	  _mana(AddStatusBar(_parent, "go_magic_bar_ui", "UI/Magic/s_mana_logo", {0.75f, 0.6f, 1}, 3)),
 	  _experience(AddStatusBar(
 		  _parent, "go_player_experience_property_bar_ui", "UI/Experience/s_experience_logo", barGreen, 4)),
-	  _thermometer(AddThermometer(_parent)) {
+	  _levelText(AddLevelText(_parent)), _thermometer(AddThermometer(_parent)) {
 	SetHazeAlpha(_haze, 0);
 	_mana.barUi->fillImage->Set(&PictureAssets::LoadTexture("UI/Magic/s_mana_bar", engine::Filter::Point));
 	descriptions.Explain(_food.Object(), "tolvaren:ui.hud.food");
@@ -80,6 +89,7 @@ void WorldSurvivalUI::ShowExperience() {
 		_levelFlash = changeFlashTime;
 		_experience.logoImage->Set(&PictureAssets::LoadTextureAtlas("UI/Experience/s_experience_logo", 8), emblem);
 	}
+	_levelText.text = TranslationContainer::GetTranslationFormat("tolvaren:ui.hud.level", level);
 	Flash(*_experience.logoImage, _levelFlash, _hud.EffectDelta());
 
 	const bool isAtTop = emblem == highestEmblem;

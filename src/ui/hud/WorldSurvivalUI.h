@@ -11,6 +11,7 @@ namespace tolvaren {
 class Descriptions;
 class ImageUI;
 class PropertyBarUI;
+class TextRendererUI;
 struct HudFrame;
 
 // The bars below health: food, water, mana and experience. Beside them stands the thermometer, and cold or
@@ -34,6 +35,7 @@ private:
 	PropertyBarUI &_thirst;
 	PropertyBarUI &_mana;
 	PropertyBarUI &_experience;
+	TextRendererUI &_levelText;
 	ImageUI &_thermometer;
 
 	// As last shown: a change flashes, for so many more seconds.

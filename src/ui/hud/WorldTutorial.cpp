@@ -6,6 +6,7 @@
 #include "foundation/Utility.h"
 #include "model/ContentId.h"
 #include "model/TranslationContainer.h"
+#include "model/actors/DamageProperties.h"
 #include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "model/items/RecipeMaster.h"
@@ -39,13 +40,12 @@ constexpr int floors = WorldTilemap::FLOOR_INDEX, blocks = WorldTilemap::BLOCK_I
 			  objects = WorldTilemap::OBJECT_INDEX;
 constexpr float practiceTime = 3; // seconds of walking, and of using an item
 
-template<class... Numbers> std::string Text(const std::string &key, Numbers... numbers) {
-	return TranslationContainer::GetTranslationFormat("tolvaren:tutorial." + key, numbers...);
-}
+constexpr float warningTime = 8; // seconds after a hit
 
-// Of a step that is done differently with fingers and with the mouse.
-std::string TextForDevice(const std::string &key) {
-	return Text(TolvarenInput::TouchSupported() ? key : key + "_mouse");
+// What is done differently with the mouse has a second text. Empty where there is none at all.
+std::string Text(const std::string &name) {
+	const std::string key = "tolvaren:tutorial." + name, text = TranslationContainer::GetTranslation(key, "");
+	return TolvarenInput::TouchSupported() ? text : TranslationContainer::GetTranslation(key + "_mouse", text);
 }
 
 bool IsObjectTagged(std::uint16_t tileId, std::int32_t layer, const std::string &tag) {
@@ -77,6 +77,11 @@ void WorldTutorial::OnLocalPlayerSpawn() {
 	});
 	listen(inventory.onCraftItem, [this](auto recipeId, auto) { CompleteIf(_step, IsWantedRecipe(recipeId)); });
 	listen(inventory.onItemUse, [this](auto, auto itemId) { CompleteIf(Step::EatBerry, itemId == lesson::berry); });
+	// Effects such as hunger, which pass through all immunity, are nothing to run from.
+	listen(_hud.Player().onPlayerDamaged, [this](const DamageProperties &hit) {
+		if (!hit.ignoreImunityFrames)
+			_warningLeft = lesson::warningTime;
+	});
 }
 
 void WorldTutorial::OnTileDestroy(std::uint16_t tileId, std::int32_t layer) {
@@ -107,7 +112,8 @@ void WorldTutorial::DrawMarks(SpriteBatch &batch) {
 
 void WorldTutorial::Update() {
 	_view->ClearHighlights();
-	if (_step != Step::Completed) {
+	_warningLeft = std::max(_warningLeft - _hud.EffectDelta(), 0.f);
+	if (_view->IsShown()) {
 		RunStep();
 		HighlightWantedItems();
 	}
@@ -137,20 +143,29 @@ void WorldTutorial::RunStep() {
 			AskToCraft("#7_craft_workbench");
 		return;
 	case Step::PlaceWorkbench:
-		return _view->SetText(lesson::TextForDevice("#8_place_workbench"));
+		return Tell("#8_place_workbench");
 	case Step::CraftFurnace:
 		return AskForFurnace();
 	case Step::HarvestBerry:
-		return _view->SetText(lesson::TextForDevice("#10_harvest_berry"));
+		return Tell("#10_harvest_berry");
 	case Step::EatBerry:
-		return _view->SetText(lesson::TextForDevice("#11_eat_berry"));
+		return Tell("#11_eat_berry");
 	case Step::Completed:
-		return;
+		return Tell("completed");
 	}
 }
 
+// A hint follows the instruction, unless the open bag needs the room. One who is attacked gets a warning in its place.
+void WorldTutorial::Tell(const std::string &key, std::optional<float> progress, int count, int goal) const {
+	std::string text = Format(lesson::Text(key), goal, count);
+	const std::string hint = lesson::Text(_warningLeft > 0 ? "attacked" : key + "#hint");
+	if (!hint.empty() && !_inventory.IsOpenBag())
+		text += "\n<color=#b9c7dd>" + hint + "</color>";
+	_view->SetText(text, progress);
+}
+
 void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool isPractising) {
-	_view->SetText(lesson::TextForDevice(key), _seconds / lesson::practiceTime);
+	Tell(key, _seconds / lesson::practiceTime);
 	if (!_stickHandle || _stickHandle->name != stickHandle)
 		_stickHandle = engine::Scenes::Find(stickHandle);
 	if (_stickHandle)
@@ -173,13 +188,13 @@ bool WorldTutorial::AskFor(const char *key, std::uint16_t itemId, int goal) cons
 }
 
 void WorldTutorial::ShowCount(const char *key, int count, int goal) const {
-	_view->SetText(lesson::Text(key, goal, count), static_cast<float>(count) / static_cast<float>(goal));
+	Tell(key, static_cast<float>(count) / static_cast<float>(goal), count, goal);
 }
 
 // The way there flickers: bag, panel, recipe, button.
 void WorldTutorial::AskToCraft(const char *key) const {
 	using Panel = WorldInventoryUI::Panel;
-	_view->SetText(lesson::Text(key));
+	Tell(key);
 	if (!_inventory.IsOpenBag())
 		_view->Highlight(*_inventory.bag.OpenCloseButton().buttonImage);
 	else if (!_inventory.IsShown(Panel::Crafting))
@@ -197,7 +212,7 @@ void WorldTutorial::AskForFurnace() {
 		return;
 	_seeksWorkbench = !_hud.Player().inventory.NearbyTileContains({lesson::objects, lesson::workbenchObject});
 	if (_seeksWorkbench)
-		_view->SetText(lesson::Text("#9_near_workbench"));
+		Tell("#9_near_workbench");
 	else
 		AskToCraft("#9_craft_furnace");
 }

@@ -57,7 +57,7 @@ void ItemView::SetRinged(bool isRinged) const {
 }
 
 void ItemView::SetDimmed(bool isDimmed) const {
-	itemImage->color.a = isDimmed ? 0.5f : 1;
+	itemImage->color.a = isDimmed ? 0.6f : 1;
 	itemCountText->color = isDimmed ? Color(0.65f, 0.6f, 0.6f) : engine::white;
 }
 

@@ -44,6 +44,7 @@ TEST_CASE("hud: the bars show a loaded player as saved, and levels up to the las
 	play.Steps();
 	CHECK(BarText("go_player_health_property_bar_ui") == "140/" + std::to_string(play.Player().GetStats().maxHealth));
 	CHECK(BarText("go_player_experience_property_bar_ui") == "10/100");
+	CHECK(play.Find<TextRendererUI>("go_player_level_text_ui").text == "Lv 1");
 	play.Player().GainExperience(100'000);
 	play.Steps();
 	CHECK(BarText("go_player_experience_property_bar_ui") == "1/1");
@@ -180,7 +181,7 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 	followHint("middle");
 	CHECK_FALSE(play.Bag().IsOpenBag());
 	play.Tap({42, 40});
-	CHECK(text() == "Go back and stand right next to your workbench.");
+	CHECK(text().starts_with("Go back and stand right next to your workbench."));
 	play.Teleport({41.2f, 40}).Steps(2);
 	for (const char *below : {"middle", "Recipe Scroll", "count"})
 		followHint(below);
@@ -190,10 +191,30 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 	play.GetWorld().GetComponent<TileGrowthWorldComponent>().ServerUpdateTileGrowthPoint({40, 40, 2}, 1);
 	play.Tap({40, 40}).Give("berry").Hold("berry").Seconds(1).Tap({50, 40});
 	CHECK(step() == Step::Completed);
-	play.Seconds(5.1f);
+	play.Seconds(10);
+	CHECK(play.IsShown("go_tutorial_description_ui"));
+	CHECK(text().find("Tutorial completed") != std::string::npos);
+	play.Click("go_tutorial_button_ui").Seconds(5.1f);
 	CHECK_FALSE(play.IsShown("go_tutorial_button_ui"));
 	play.SaveAndLoad();
 	CHECK_FALSE(play.IsShown("go_tutorial_button_ui"));
+}
+
+TEST_CASE("tutorial: a hit brings a warning for a while, an effect does not") {
+	Hands play;
+	const auto warns = [&] {
+		return play.Find<TextRendererUI>("go_tutorial_description_ui").text.find("Run!") != std::string::npos;
+	};
+	const EffectInflicts poison[] = {{"poison", 4}};
+	play.Player().Effects().Inflict(poison, CallerWorld::empty);
+	REQUIRE(play.Until([&] { return play.Player().GetHealth() < 100; }));
+	play.Steps();
+	CHECK_FALSE(warns());
+	play.Player().Damage({.damage = 10}, {}, {}, CallerWorld::empty);
+	play.Steps();
+	CHECK(warns());
+	play.Seconds(8.1f);
+	CHECK_FALSE(warns());
 }
 
 TEST_CASE("tutorial: its circle passes over the torch that nobody breaks") {
