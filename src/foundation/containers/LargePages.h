@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <memory>
+#include <type_traits>
 
 namespace tolvaren {
 
@@ -12,6 +13,7 @@ void PreferLargePages(void *block, std::size_t bytes);
 // For a vector that gets its size at once.
 template<class T> struct LargePageAllocator {
 	using value_type = T;
+	using propagate_on_container_move_assignment = std::true_type; // the elements need not be movable
 
 	LargePageAllocator() = default;
 	template<class Other> LargePageAllocator(const LargePageAllocator<Other> &) {}

@@ -131,7 +131,7 @@ void ItemCombatProjectileSpawnerItem::OnPreClientSpawnReadItemMessage(
 	Dress(projectile);
 	// A guest's body stops at nothing: it is there so that the flight is drawn smoothly between the host's steps.
 	if (_shot.body)
-		projectile.body = {.passesTiles = true};
+		projectile.body = ProjectileBody{.passesTiles = true};
 }
 
 } // namespace tolvaren
