@@ -650,12 +650,16 @@ std::vector<std::uint8_t> Play::BytesOf(TagWorldSave &document) {
 Digest Play::Load(const std::vector<std::uint8_t> &bytes) {
 	ByteReader reader(bytes);
 	FreshWorld().Load(reader);
-	_device->Enter();
-	return Digest();
+	return Enter().Digest();
 }
 
 World &Play::FreshWorld() {
 	return _device->Begin();
+}
+
+Play &Play::Enter() {
+	_device->Enter();
+	return *this;
 }
 
 World &Play::Generate(int width, const std::string &seed, std::size_t passes) {

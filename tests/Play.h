@@ -182,6 +182,8 @@ public:
 	tolvaren::Digest Load(const std::vector<std::uint8_t> &bytes);
 	// One without a map and without a scene, to be generated, repaired or joined by hand.
 	World &FreshWorld();
+	// Gives one that was loaded by hand its scene and its player; that takes a step.
+	Play &Enter();
 	// A fresh one that all passes of generation have made, or the first few. To play it: Load(SavedBytes()).
 	World &Generate(int width, const std::string &seed, std::size_t passes = -1);
 

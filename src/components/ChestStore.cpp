@@ -25,14 +25,10 @@ ChestSlots EmptySlots(std::int32_t count) {
 	return ChestSlots(count);
 }
 
-bool IsKnownItem(ItemInfo item) {
-	return item.data.id < ItemContent::All().size();
-}
-
 void FillChecked(ItemInfo *slot, ItemInfo item) {
 	if (!slot)
 		throw OutOfRangeError("There is no such slot of a chest!");
-	if (!IsKnownItem(item))
+	if (!ItemContent::Exists(item.data.id))
 		throw OutOfRangeError("A chest holds an item that does not exist!");
 	*slot = item;
 }
@@ -104,7 +100,7 @@ void ChestStore::OnFixing(TagWorldSave &save, const std::function<bool(Vector2In
 	const auto chests = KeepCells(save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey), hasItsTile);
 	SavedChestItems items;
 	for (const auto &[place, item] : save.GetDeserializeCompound<SavedChestItems>(chestItemsKey))
-		if (place.z >= 0 && place.z < chests.GetValueOrDefault({place.x, place.y}) && IsKnownItem(item))
+		if (place.z >= 0 && place.z < chests.GetValueOrDefault({place.x, place.y}) && ItemContent::Exists(item.data.id))
 			items.Add(place, item);
 	save.PlaceHolder(chestSlotCountsKey, chests);
 	save.PlaceHolder(chestItemsKey, items);

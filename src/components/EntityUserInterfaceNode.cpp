@@ -88,7 +88,7 @@ const ArrayTagSerializer<EntityTradeItemCost> tradeCostsTagSerializer;
 const ArrayTagSerializer<EntityTradeItem> tradesTagSerializer;
 
 void CheckTradedStack(ItemData item, std::int32_t count) {
-	if (item.id >= ItemContent::All().size() || count < 1 || count > std::numeric_limits<std::int16_t>::max())
+	if (!ItemContent::Exists(item.id) || count < 1 || count > std::numeric_limits<std::int16_t>::max())
 		throw OutOfRangeError("An offer names an item or a count that cannot be!");
 }
 

@@ -58,6 +58,13 @@ EntityUserInterfaceNode NodeOf(const std::shared_ptr<TagCompound> &tag) {
 	return TagSerializerIO::Deserialize<EntityUserInterfaceNode>(TagValue(tag));
 }
 
+bool IsReadableNode(const std::shared_ptr<TagCompound> &tag) try {
+	IInteractableEntity::Of(NodeOf(tag));
+	return true;
+} catch (const Error &) {
+	return false;
+}
+
 template<class T> T &Listed(std::vector<T> &list, std::int32_t index) {
 	if (static_cast<std::size_t>(index) >= list.size())
 		throw OutOfRangeError("There is no such dialog, answer or offer!");
@@ -281,6 +288,15 @@ void EntityUserInterfaceWorldComponent::OnReading(TagWorldSave &save) {
 	for (const auto &[guid, tag] : save.GetDeserializeCompound<SavedInterfaces>(interfacesKey))
 		if (PersistentEntityData record; _world->Entities().TryGetPersistEntityData(guid, record))
 			Add(NodeOf(tag));
+}
+
+// Who loses its dialogs and offers makes new ones when it spawns.
+void EntityUserInterfaceWorldComponent::OnFixing(TagWorldSave &save) {
+	SavedInterfaces readable;
+	for (const auto &[guid, tag] : save.GetDeserializeCompound<SavedInterfaces>(interfacesKey))
+		if (IsReadableNode(tag))
+			readable.Add(guid, tag);
+	save.PlaceHolder(interfacesKey, std::move(readable));
 }
 
 void EntityUserInterfaceWorldComponent::ServerWriteNewComponentInstanceMessage(IDataContainer &message) {

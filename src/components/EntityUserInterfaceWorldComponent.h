@@ -66,6 +66,7 @@ public:
 	void OnNewInstanceAtWorld(World &world) override;
 	void OnSaving(TagWorldSave &save) override;
 	void OnReading(TagWorldSave &save) override;
+	void OnFixing(TagWorldSave &save) override;
 	void ServerWriteNewComponentInstanceMessage(IDataContainer &message) override;
 	void ReceiveServerNewComponentInstanceMessage(IDataContainer &message) override;
 	void ReceiveServerComponentSyncMessage(IDataContainer &message) override;

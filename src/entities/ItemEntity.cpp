@@ -3,7 +3,7 @@
 #include "io/IDataContainer.h"
 #include "io/TagCompound.h"
 #include "model/Content.h"
-#include "model/items/Item.h"
+#include "model/items/ItemContent.h"
 #include "physics/ActorBody.h"
 
 namespace tolvaren {
@@ -17,6 +17,17 @@ const Content<ItemEntity> itemEntity{"ItemEntity", 1, "item"};
 PickupBody &ItemEntity::SpawnBody() {
 	_item = &itemInfo.GetItem();
 	return PickupBody::SpawnForItem(*this, position);
+}
+
+// The console makes one that holds nothing.
+void ItemEntity::PostSpawn() {
+	if (!itemInfo.IsValid())
+		Destroy();
+}
+
+void ItemEntity::Draw(SpriteBatch &batch) {
+	if (_item->texture)
+		PickupEntity::Draw(batch);
 }
 
 PickupEntity::Picture ItemEntity::GetPicture() const {
@@ -39,7 +50,7 @@ void ItemEntity::OnSavingEntity(TagCompound &data) {
 
 void ItemEntity::OnReadingSaveEntity(const TagCompound &data) {
 	itemInfo = data.GetDeserialize<ItemInfo>("item_info");
-	if (!itemInfo.IsValid())
+	if (!itemInfo.IsValid() || !ItemContent::Exists(itemInfo.data.id))
 		Destroy();
 	PickupEntity::OnReadingSaveEntity(data);
 }

@@ -10,6 +10,8 @@ class ItemEntity : public PickupEntity {
 public:
 	ItemInfo itemInfo;
 
+	void PostSpawn() override;
+	void Draw(SpriteBatch &batch) override;
 	void OnServerSpawnWriteMessage(IDataContainer &message) override;
 	void OnPreClientSpawn(IDataContainer &message) override;
 	void OnSavingEntity(TagCompound &data) override;

@@ -78,6 +78,7 @@ public:
 	// In the order of their ids.
 	static const std::vector<T *> &All() { return Instance()._all; }
 
+	static bool Exists(std::uint16_t id) { return id < All().size(); }
 	static std::uint16_t GetID(std::string_view idName) { return Instance().FindID(idName); }
 	static bool TryGetID(std::string_view idName, std::uint16_t &id) { return Instance().TryFindID(idName, id); }
 

@@ -6,6 +6,7 @@
 #include "io/IDataContainer.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/items/Item.h"
+#include "model/items/ItemOptionContent.h"
 #include "model/tiles/TileCollider.h"
 #include "net/NetworkMode.h"
 #include "physics/ActorPart.h"
@@ -138,6 +139,8 @@ void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 		throw Error("There is no such inventory slot!");
 	if (!PlayerCharacterTypeContent::Exists(wish) || !PlayerCharacterTypeContent::Exists(hero))
 		throw Error("There is no such character type!");
+	if (!ItemOptionContent::Exists(option))
+		throw Error("There is no such item option!");
 
 	playerCharacterType = wish;
 	moveNormalDirection = move / std::max(std::hypot(move.x, move.y), 1.f);

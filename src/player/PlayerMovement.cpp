@@ -27,7 +27,7 @@ namespace {
 const ContentId<ItemContent> dashItem{"athletic_equipment"};
 
 // In tiles a second.
-constexpr float dashSpeed = 20, slowestDash = 0.25f, slowestKnockback = 0.1f;
+constexpr float dashSpeed = 20, slowestDash = 0.25f, slowestKnockback = 0.1f, hardestKnockback = 1e5f;
 constexpr float dashFadePerStep = 15 * engine::Clock::fixedStep;
 constexpr float firstFootstep = 0.1f; // seconds after setting off
 
@@ -68,6 +68,8 @@ void PlayerMovement::MoveTo(Vector2 position) {
 void PlayerMovement::Knock(Vector2 impulse, const CallerWorld &caller) {
 	if (!IsGuest())
 		impulse = _player.GetStats().CalculateKnockImpulse(impulse);
+	else if (!(impulse.Length() < hardestKnockback))
+		throw Error("Nothing knocks that hard!");
 	_player.sync.Announce(CoreSyncMessage::Knock, impulse, caller);
 	_knockbackForce += impulse;
 }

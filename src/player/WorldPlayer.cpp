@@ -5,9 +5,9 @@
 #include "io/Counted.h"
 #include "io/DataContainer.h"
 #include "io/TagWorldSave.h"
-#include "model/actors/EffectContent.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/device/Progress.h"
+#include "model/items/ItemContent.h"
 #include "net/IWorldTransport.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerDrawing.h"
@@ -34,6 +34,19 @@ void WritePlayerSpawnInfo(IDataContainer &message, const PlayerCharacter &player
 	TagSerializerIO::WriteTag(message, *player.gameData);
 	message.Write(player.GetPlayerInfo(true));
 	player.inventory.ServerWriteOtherInventorySpawnMessage(message);
+}
+
+// False when there were none.
+bool ClearUnknownItems(PlayerInfo &record) {
+	bool hasCleared = false;
+	for (const std::span<ItemInfo> stacks : {std::span(record.inventoryItems), std::span(record.accesoriesItems),
+			 std::span(&record.helmetItem, 1), std::span(&record.chestplateItem, 1), std::span(&record.powerupItem, 1)})
+		for (ItemInfo &stack : stacks)
+			if (!ItemContent::Exists(stack.data.id)) {
+				stack.Clear();
+				hasCleared = true;
+			}
+	return hasCleared;
 }
 
 template<class Name>
@@ -238,11 +251,17 @@ void WorldPlayer::OnSaving(TagWorldSave &save) {
 }
 
 void WorldPlayer::OnReading(TagWorldSave &save) {
-	const auto isUnknown = [](const EffectSave &effect) { return effect.effectId >= EffectContent::All().size(); };
 	for (PlayerInfo &record : save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {})) {
-		std::erase_if(record.effects, isUnknown); // it would end the world whenever that player comes
+		if (ClearUnknownItems(record))
+			throw OutOfRangeError("A player has an item that does not exist!");
 		_registry->records.Add(record.guid, record);
 	}
+}
+
+void WorldPlayer::OnFixing(TagWorldSave &save) {
+	auto records = save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {});
+	if (std::ranges::count_if(records, ClearUnknownItems) > 0)
+		save.PlaceHolder(playersSaveKey, std::move(records));
 }
 
 void WorldPlayer::Close() {

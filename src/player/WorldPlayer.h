@@ -74,7 +74,9 @@ public:
 	// Before the last save of a quit, which could keep only as much of a dragged stack as fits into the bag.
 	void DropDragItems();
 	void OnSaving(TagWorldSave &save);
+	// Throws when somebody has an item that does not exist. A repair takes those, and nothing else.
 	void OnReading(TagWorldSave &save);
+	void OnFixing(TagWorldSave &save);
 	// Takes all players out of the world, unannounced.
 	void Close();
 

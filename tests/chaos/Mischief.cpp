@@ -137,7 +137,7 @@ void Mischief::SupplyOffers(PlayerCharacter &player) {
 		auto *elf = dynamic_cast<ElfEntity *>(entity.get());
 		if (!elf || Distance(elf->position, player.GetPosition()) > 4)
 			continue;
-		const Guid guid = elf->GetCallerGuid();
+		const Guid guid = elf->persistGuid;
 		if (!talks.ServerGetPlayerInteracting(guid) && _random.NextBool(2))
 			elf->ServerOnInteract(player);
 		if (talks.ServerGetPlayerInteracting(guid) != player.id)

@@ -100,8 +100,9 @@ void RandomPlayer::Talk(PlayerCharacter &player) {
 	const auto anyOf = [this](const auto &list) { return _random.NextInt(static_cast<std::int32_t>(list.size())); };
 	const EntityUserInterfaceNode &node = *talks.TryGetInterfaceNode(talk->guid);
 	if (!talk->isTrading) {
-		if (const auto &answers = node.entityInteractions.at(talk->activeInteractDialog).interacts; !answers.empty())
-			talks.AnswerLocal(anyOf(answers));
+		const std::size_t dialog = talk->activeInteractDialog; // a lying host may name any
+		if (dialog < node.entityInteractions.size() && !node.entityInteractions[dialog].interacts.empty())
+			talks.AnswerLocal(anyOf(node.entityInteractions[dialog].interacts));
 	} else if (!node.entityTrades.empty()) {
 		const std::int32_t offer = anyOf(node.entityTrades);
 		trades += node.entityTrades[offer].GetMaxTradeCount(player.inventory) > 0;

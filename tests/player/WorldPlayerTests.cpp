@@ -12,6 +12,7 @@
 #include "player/PlayerInput.h"
 #include "player/PlayerMovement.h"
 #include "player/PlayerSync.h"
+#include "player/inventory/InventorySync.h"
 #include "player/inventory/PlayerInventory.h"
 #include "player/inventory/SlotActions.h"
 #include "tests/Play.h"
@@ -291,17 +292,33 @@ TEST_CASE("players: a new guest fells trees, crafts and wears a helmet, and find
 	CHECK(loaded.inventories == host.inventories);
 }
 
-TEST_CASE("players: a saved effect that the game does not know is forgotten, and the others stay") {
+TEST_CASE(
+	"players: a saved effect that the game does not know, or that comes twice, is forgotten, and the others stay") {
 	Play play;
 	play.SavedBytes();
 	TagWorldSave &document = play.GetWorld().CachedSave();
 	auto records = document.GetDeserializeCompound<TagList<PlayerInfo>>("world_player");
 	const auto unknown = static_cast<std::uint16_t>(EffectContent::All().size());
 	const Effect &known = *EffectContent::All().front();
-	for (const std::uint16_t id : {unknown, known.id})
+	for (const std::uint16_t id : {unknown, known.id, known.id})
 		records.at(0).effects.push_back({id, 60, 60, CallerWorld::empty, nullptr, nullptr});
 	document.PlaceHolder("world_player", std::move(records));
 
 	play.Load(Play::BytesOf(document));
 	CHECK(IsUnder(play.Player(), known.idName));
+}
+
+TEST_CASE("players: a guest refuses what would end its world in a later step") {
+	Play play({.mode = hosting});
+	const std::int32_t id = play.FirstGuest().id;
+	const auto isRefused = [&](const char *reason, const auto &...values) {
+		play.ReplayAsGuest();
+		CHECK_THROWS_WITH(play.Hand(ClientActions::SyncPlayers, id, values...).Steps(), doctest::Contains(reason));
+	};
+	isRefused(
+		"knocks that hard", SyncMessageType::PlayerCore, CoreSyncMessage::Knock, Vector2(NAN, 0), CallerWorld::empty);
+	isRefused(
+		"no itemOption", SyncMessageType::PlayerInventory, InventorySyncMessage::ItemOptionSync, std::uint16_t{999}, 0);
+	isRefused("no item with", SyncMessageType::PlayerInventory, InventorySyncMessage::HelmetSlotUpdate,
+		ItemInfo(ItemData(9999), 1));
 }

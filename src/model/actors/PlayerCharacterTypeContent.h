@@ -11,7 +11,6 @@ public:
 	PlayerCharacterTypeContent() : ContentTable("playerCharacterType") {}
 
 	static const PlayerCharacterType &GetPlayerCharacterType(std::int32_t id) { return At(id); }
-	static bool Exists(std::uint16_t id) { return id < All().size(); }
 
 	// The id itself, or the last one for an id that no type has.
 	static std::uint16_t ClampCharacterType(std::uint16_t id);

@@ -24,7 +24,7 @@ void ItemData::WriteData(IDataContainer &container) const {
 }
 
 void ItemData::ReadData(IDataContainer &container) {
-	id = container.ReadUShort();
+	id = ItemContent::GetItem(container.ReadUShort()).id;
 }
 
 } // namespace tolvaren

@@ -5,6 +5,7 @@
 #include "io/TagSerializerIO.h"
 #include "model/actors/CallerWorld.h"
 #include "model/actors/CompleteStats.h"
+#include "model/items/ItemOptionContent.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerInput.h"
 #include "player/inventory/InventorySync.h"
@@ -36,7 +37,7 @@ void HeldItem::FollowInput() {
 }
 
 void HeldItem::SetOption(std::uint16_t optionId, std::int32_t settings) {
-	_optionId = optionId;
+	_optionId = ItemOptionContent::GetItemOption(optionId).id;
 	_optionSettings = settings;
 	_inventory.Messages().Announce(InventorySyncMessage::ItemOptionSync, optionId, settings);
 }

@@ -24,6 +24,7 @@ void WorldSaving::Load(ByteReader &reader) {
 
 void WorldSaving::Fix(ByteReader &reader) {
 	ReadWorld(reader, UnknownTiles::Remove);
+	_world.Players().OnFixing(document);
 	_world.Time().OnFixing(document);
 	for (const std::unique_ptr<WorldComponent> &component : _world.Components())
 		component->OnFixing(document);
@@ -35,6 +36,7 @@ void WorldSaving::Fix(ByteReader &reader) {
 
 void WorldSaving::Migrate(ByteReader &reader) {
 	ReadWorld(reader, UnknownTiles::Remove);
+	_world.Players().OnFixing(document);
 	_world.Time().OnFixing(document);
 	for (const std::unique_ptr<WorldComponent> &component : _world.Components())
 		component->OnMigrate(document);

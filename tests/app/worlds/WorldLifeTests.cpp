@@ -1,11 +1,15 @@
 #include "app/MainCanvas.h"
+#include "app/worlds/WorldSession.h"
 #include "engine/Clock.h"
 #include "engine/system/Files.h"
 #include "io/Deflate.h"
 #include "io/TagWorldSave.h"
 #include "model/Assets.h"
+#include "model/actors/EntityContent.h"
 #include "model/device/Progress.h"
 #include "model/device/Settings.h"
+#include "model/items/Item.h"
+#include "model/items/ItemData.h"
 #include "model/world/WorldEventContent.h"
 #include "model/world/WorldGenerationContent.h"
 #include "tests/app/PlayGame.h"
@@ -355,6 +359,32 @@ TEST_CASE("world life: one thing at a time, and a quit waits for the loader") {
 			Step(5);
 			Expect(IsShown("first page") && !IsShown("transition") && !IsShown("message"), "the menu is back");
 		}
+	}) == 0);
+}
+
+TEST_CASE("console: no kind of entity and no odd number ends the world") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		PlayWorld(MakeWorld("Home"));
+		const auto survive = [](const std::string &command, int frames) {
+			TolvarenDebug::Execute(command);
+			Step(frames);
+			Expect(
+				Main::Session() && !Main::Session()->IsQuitRequested() && engine::App::CaughtErrors().empty(), command);
+		};
+		for (const Entity *kind : EntityContent::All())
+			survive("/spawnEntity " + kind->idName + " 70 64", 3);
+		survive("/setPosition 0 40 40", 100);
+		for (const char *command :
+			{"/give 0 wood {0}", "/give {0} wood 1", "/give 0 {1} 1", "/setTime {0}", "/addTime {0}",
+				"/spawnEntity skeleton {0} {0}", "/setEntitySpawnCycleChanceMultiplier {0}", "/setPosition 0 {0} {0}",
+				"/addExperience 0 {0}", "/setElementalRune {0}", "/setDebugStart {0}", "/setGameInterstitial {0}"})
+			for (const char *number : {"0", "-0.4", "127.4", "1e-40", "-1", "999", "2147483647", "2147483647",
+					 "-2147483648", "3e38", "-3e38", "inf", ""})
+				survive(Format(command, number, ItemData::empty.GetItem().idName), 2);
+		Main::QuitWorld();
+		StepOutOfWorld();
+		PlayWorld(WorldFiles::GetWorldPath("Home"));
 	}) == 0);
 }
 

@@ -1,13 +1,18 @@
 #include "tests/Play.h"
 
 #include "components/ChestWorldComponent.h"
+#include "components/EntityUserInterfaceWorldComponent.h"
 #include "components/RespawnPointWorldComponent.h"
 #include "engine/system/Input.h"
+#include "entities/ItemEntity.h"
+#include "entities/WorldEntity.h"
 #include "io/ByteReader.h"
 #include "io/TagWorldSave.h"
 #include "model/Assets.h"
 #include "model/actors/CallerWorld.h"
 #include "model/actors/DamageProperties.h"
+#include "player/PlayerInfo.h"
+#include "villages/ElfEntity.h"
 #include "world/WorldTime.h"
 
 #include <doctest/doctest.h>
@@ -135,6 +140,50 @@ TEST_CASE("world saving: a chest with an item that does not exist fails the load
 	const FileBytes damaged = play.SavedBytes();
 	CHECK_THROWS_WITH(play.Load(damaged), "A chest holds an item that does not exist!");
 	CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).components == before.components);
+}
+
+TEST_CASE("world saving: so does a player with such an item, wherever it is") {
+	Play play({.width = 64});
+	const Digest before = play.Give("wood", 3).Digest();
+	const FileBytes good = play.SavedBytes();
+	for (int place = 0; place < 5; place++) {
+		CAPTURE(place);
+		const FileBytes damaged = Altered(good, [place](TagWorldSave &save) {
+			auto records = save.GetDeserializeCompound<TagList<PlayerInfo>>("world_player");
+			PlayerInfo &record = records.at(0);
+			ItemInfo *stacks[] = {&record.inventoryItems.back(), &record.helmetItem, &record.chestplateItem,
+				&record.accesoriesItems.back(), &record.powerupItem};
+			*stacks[place] = {ItemData(9999), 1};
+			save.PlaceHolder("world_player", std::move(records));
+		});
+		CHECK_THROWS_WITH(play.Load(damaged), "A player has an item that does not exist!");
+		CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).inventories == before.inventories);
+	}
+}
+
+TEST_CASE("world saving: an elf who offers such an item has new offers after a repair") {
+	Play play({.width = 64});
+	const auto offers = [&play]() -> std::vector<EntityTradeItem> & {
+		auto &talks = play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
+		const auto &elf = dynamic_cast<const ElfEntity &>(*play.Entities("elf").at(0));
+		return talks.TryGetInterfaceNode(elf.persistGuid)->entityTrades;
+	};
+	play.Spawn<ElfEntity>("elf", {34, 32})->SetElfProperties(ElfGender::Female, ElfEntityJob::Hunter);
+	offers().at(0).result.itemData.id = 9999;
+	const FileBytes damaged = play.SavedBytes();
+	CHECK_THROWS_WITH(play.Load(damaged), doctest::Contains("An offer names an item"));
+	play.Load(Rewritten(play, damaged, &World::Fix));
+	REQUIRE(play.Until([&] { return !play.Entities("elf").empty(); }));
+	CHECK(offers().at(0).result.itemData.id != 9999);
+}
+
+TEST_CASE("world saving: such an item on the ground is gone") {
+	Play play({.width = 64});
+	for (const float x : {40.f, 42.f})
+		play.GetWorld().Entities().ServerSpawnItemEntity({"wood", 1}, {x, 32}, 0, {});
+	dynamic_cast<ItemEntity &>(*play.Steps().Entities("item").at(0)).itemInfo.data.id = 9999;
+	play.SaveAndLoad();
+	CHECK(play.Steps(5).Entities("item").size() == 1);
 }
 
 TEST_CASE("world saving: a repair fails when the world would still not load") {

@@ -108,6 +108,17 @@ Bytes Mutator::SpoilPackedMessage(Bytes packet) {
 	return body;
 }
 
+Bytes Mutator::SpoilAll(Bytes bytes) {
+	SpoilFrom(bytes, 0);
+	return bytes;
+}
+
+Bytes Mutator::Noise() {
+	Bytes bytes(Below(1 << Below(14)));
+	std::ranges::generate(bytes, [this] { return random.NextByte(); });
+	return bytes;
+}
+
 Bytes Mutator::SpoilFile(Bytes file, std::size_t tileBytes) {
 	const std::size_t tileStart = file.size() - tileBytes;
 	// By name, so that what is saved once has the same chance as what is saved for each slot.

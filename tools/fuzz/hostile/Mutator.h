@@ -19,6 +19,9 @@ public:
 	// Both leave the header as it is. What travels packed is spoilt within.
 	Bytes SpoilMessage(Bytes packet);
 	Bytes SpoilPackedMessage(Bytes packet);
+	Bytes SpoilAll(Bytes bytes);
+	// A datagram that means nothing; some are empty, and some larger than any real one.
+	Bytes Noise();
 	// An inflated world file that ends with so many bytes of tiles.
 	Bytes SpoilFile(Bytes file, std::size_t tileBytes);
 

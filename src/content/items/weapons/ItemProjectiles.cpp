@@ -131,7 +131,7 @@ private:
 
 const Content<DoubleBlessingSwordRangedItemProjectileEntity> blessedSword{
 	"DoubleBlessingSwordRangedItemProjectileEntity", 37, "double_blessing_sword_ranged_item_projectile",
-	{.look = {.spin = 1000}}};
+	{.look = {.spin = 1000}, .body = ProjectileBody{}}};
 
 // Slows to a hover, and after a second shoots at the nearest beast.
 class OnyxOrbItemSpawningProjectileEntity : public ItemCombatProjectileEntity {
