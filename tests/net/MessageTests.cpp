@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 #include "model/actors/CallerWorld.h"
 #include "model/items/ItemInfo.h"
+#include "tests/model/GameContent.h"
 
 #include <doctest/doctest.h>
 
@@ -90,6 +91,7 @@ TEST_CASE("sync: hosts announce, guests ask, and who plays alone says nothing") 
 }
 
 TEST_CASE("sync: a replay calls the function with what was announced") {
+	LoadGameContent(); // a stack that is read has to be of an item
 	struct Receiver {
 		int calls = 0;
 		void Give(ItemInfo stack, engine::Vector2 at, const CallerWorld &caller, const std::string &why) {

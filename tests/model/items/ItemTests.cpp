@@ -5,6 +5,7 @@
 #include "model/items/SlotItemData.h"
 
 #include "tests/io/Bytes.h"
+#include "tests/model/GameContent.h"
 #include "tests/model/TestCatalogue.h"
 
 #include <doctest/doctest.h>
@@ -44,6 +45,7 @@ TEST_CASE("items: stacks take what fits and give what they have") {
 }
 
 TEST_CASE("items: stacks and slots as bytes") {
+	LoadGameContent();
 	DataContainer bytes;
 	ItemInfo(ItemData(12), 3).WriteData(bytes);
 	SlotItemData(7, ItemData(12)).WriteData(bytes);
