@@ -7,7 +7,7 @@ uniform sampler2D _WorldLightingTex;
 uniform float _WorldLightAmbient; // what the sky gave to the texture: 0 at midnight, 1 at noon
 
 vec3 LightAt(vec2 place) {
-	const vec3 night = vec3(0.20, 0.23, 0.42);
+	const vec3 night = vec3(0.24, 0.27, 0.46);
 	const vec3 fire = vec3(1.1, 0.85, 0.6);
 	const vec3 dusk = vec3(0.14, 0.0, -0.12);
 	float sky = _WorldLightAmbient;
