@@ -283,5 +283,6 @@ TEST_CASE("weapons: tooltips tell what there is to tell") {
 	const std::string text =
 		DescriptionItem::GetDescription(sword.GetItem().GetDisplayDescription(sword, play.Caller()));
 	CHECK(text.starts_with("10 "));
-	CHECK(text.find("\n4.44% critical chance\n7 knockback\n0.289 s ") != std::string::npos);
+	CHECK(text.find("\n4.44% critical chance\n7 knockback\n") != std::string::npos);
+	CHECK(text.find(">0.289 s ") != std::string::npos);
 }
