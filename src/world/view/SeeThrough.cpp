@@ -30,11 +30,12 @@ void SeeThrough::Gather(const World &world) {
 float SeeThrough::Opacity(Vector2 foot, float size) const {
 	constexpr float thinnest = 0.38f;
 	constexpr float fadingWay = 0.3f; // tiles that a figure walks from the rim until the picture is thinnest
-	constexpr float toFeet = 0.5f, toFace = 0.1f;
+	// Who steps behind it is covered at once, so there it fades on the way before.
+	constexpr float beforeFoot = 0.5f - fadingWay, toFace = 0.1f;
 	float deepest = 0;
 	for (const Vector2 figure : _figures) {
 		const Vector2 way = figure - foot;
-		deepest = std::max(deepest, std::min({size / 2 - std::abs(way.x), way.y - toFeet, size - way.y - toFace}));
+		deepest = std::max(deepest, std::min({size / 2 - std::abs(way.x), way.y - beforeFoot, size - way.y - toFace}));
 	}
 	return std::lerp(1.f, thinnest, std::min(deepest / fadingWay, 1.f));
 }

@@ -40,6 +40,7 @@ TEST_CASE("tile drawing: a tree grows thin while a player or a creature is behin
 		return DrawnQuads("s_forest_tree_object").at(0).color.a;
 	};
 	CHECK(opacityWith({0, 0.4f}) < 128);
+	CHECK(opacityWith({0, -0.48f}) < 128); // just behind the trunk
 	for (const Vector2 inSight : {Vector2{0, -1.5f}, {0, 2}, {-2, 0.4f}, {6, 0.4f}})
 		CHECK(opacityWith(inSight) == 255);
 	play.Spawn("elf_zombie", tree.center + Vector2{0, 0.4f});
