@@ -2,6 +2,7 @@
 
 #include "entities/combat/EffectList.h"
 #include "io/TagWorldSave.h"
+#include "model/actors/CompleteStats.h"
 #include "model/actors/EffectContent.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "model/items/Item.h"
@@ -317,6 +318,9 @@ TEST_CASE("players: a guest refuses what would end its world in a later step") {
 	};
 	isRefused(
 		"knocks that hard", SyncMessageType::PlayerCore, CoreSyncMessage::Knock, Vector2(NAN, 0), CallerWorld::empty);
+	CompleteStats stats;
+	stats.speed = NAN;
+	isRefused("moves that fast", SyncMessageType::PlayerInventory, InventorySyncMessage::StatsSync, stats);
 	isRefused(
 		"no itemOption", SyncMessageType::PlayerInventory, InventorySyncMessage::ItemOptionSync, std::uint16_t{999}, 0);
 	isRefused("no item with", SyncMessageType::PlayerInventory, InventorySyncMessage::HelmetSlotUpdate,

@@ -1,5 +1,6 @@
 #include "model/actors/CoreStats.h"
 
+#include "foundation/Errors.h"
 #include "io/IDataContainer.h"
 
 #include <algorithm>
@@ -34,6 +35,9 @@ void CoreStats::WriteData(IDataContainer &message) const {
 void CoreStats::ReadData(IDataContainer &message) {
 	message.ReadInto(incomingKnockbackMultiplier, defense, incomingHealMultiplier, regenerationMultiplier,
 		incomingDamageMultiplier, incomingKnockDropoffMultiplier, maxHealth, speed, imunityFramesMultiplier);
+	// These two move a body.
+	if (!(std::abs(speed) < 1e5f && std::abs(incomingKnockDropoffMultiplier) < 1e5f))
+		throw Error("Nothing moves that fast!");
 }
 
 } // namespace tolvaren
