@@ -86,6 +86,13 @@ void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 		}
 }
 
+// On a line that slows down, ENet throws lossy packets away before they are sent, and with each those behind it that
+// bear the same number. Theirs is 0, and so is that of every 65,536th reliable one, for which the other side would then
+// wait for ever.
+void NeverThrottle(ENetPeer &peer) {
+	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
+}
+
 } // namespace
 
 Endpoint::Endpoint(int port, int peerLimit)
@@ -195,6 +202,7 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 	switch (event.type) {
 	case ENET_EVENT_TYPE_CONNECT:
 		enet_peer_timeout(event.peer, 0, 0, silenceTimeoutMs);
+		NeverThrottle(*event.peer);
 		connection.reset(new Connection{*event.peer, event.peer->incomingPeerID});
 		return _arrivedNews.Add({News::Kind::Connected, connection});
 	case ENET_EVENT_TYPE_RECEIVE: {

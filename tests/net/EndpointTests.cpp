@@ -1,33 +1,59 @@
 #include "tests/net/Peer.h"
 
 #include <algorithm>
+#include <deque>
 #include <doctest/doctest.h>
 
 using namespace tolvaren;
 
-TEST_CASE("endpoint: one packet that is lost again and again does not end a connection on which the others arrive") {
-	const int hostPort = FreePort();
-	Peer host(hostPort, 1);
-	engine::UdpSocket line;
-	Peer guest(line.Bind(FreePort(), false));
+namespace {
 
-	const std::string unlucky = "unlucky";
-	int guestPort = 0, lossesLeft = 14;
-	const auto carry = [&] {
-		while (const std::optional<engine::Datagram> datagram = line.Receive(0)) {
+// A host and a guest, whose datagrams the test carries.
+struct BadLine {
+	using Time = std::chrono::steady_clock;
+
+	const int hostPort = FreePort();
+	engine::UdpSocket socket;
+	Peer host{hostPort, 1}, guest{socket.Bind(FreePort(), false)};
+	int guestPort = 0;
+
+	std::chrono::milliseconds delay{0};
+	std::function<bool(const engine::Datagram &)> loses = [](auto &) { return false; };
+	std::deque<std::pair<Time::time_point, engine::Datagram>> underway;
+
+	void Carry() {
+		while (std::optional<engine::Datagram> datagram = socket.Receive(0)) {
 			if (datagram->port != hostPort)
 				guestPort = datagram->port;
-			if (std::ranges::search(datagram->bytes, unlucky).empty() || lossesLeft-- <= 0)
-				line.SendTo("127.0.0.1", datagram->port == hostPort ? guestPort : hostPort, datagram->bytes);
+			if (!loses(*datagram))
+				underway.emplace_back(Time::now() + delay, std::move(*datagram));
+		}
+		for (; !underway.empty() && underway.front().first <= Time::now(); underway.pop_front()) {
+			const engine::Datagram &datagram = underway.front().second;
+			socket.SendTo("127.0.0.1", datagram.port == hostPort ? guestPort : hostPort, datagram.bytes);
 		}
 		host.Listen();
 		guest.Listen();
+	}
+	void Connect() {
+		Await([&] { return Carry(), host.connection && guest.connection; }, "the connection");
+	}
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(
+	BadLine, "endpoint: one packet that is lost again and again does not end a connection on which the others arrive") {
+	const std::string unlucky = "unlucky";
+	int lossesLeft = 14;
+	loses = [&](const engine::Datagram &datagram) {
+		return !std::ranges::search(datagram.bytes, unlucky).empty() && lossesLeft-- > 0;
 	};
-	Await([&] { return carry(), host.connection && guest.connection; }, "the connection");
+	Connect();
 	// ENet learns how quick the line is.
 	for (std::size_t sent = 1; sent <= 50; sent++) {
 		guest.Send(HandshakeMessage());
-		Await([&] { return carry(), host.handshake.size() == sent; }, "a message");
+		Await([&] { return Carry(), host.handshake.size() == sent; }, "a message");
 	}
 
 	Message message = HandshakeMessage();
@@ -36,9 +62,31 @@ TEST_CASE("endpoint: one packet that is lost again and again does not end a conn
 	for (int turn = 0; host.handshake.size() == 50 && !guest.ended; turn++) {
 		if (turn % 20 == 0)
 			guest.Send(HandshakeMessage());
-		carry();
+		Carry();
 		std::this_thread::sleep_for(std::chrono::milliseconds(1));
 	}
 	CHECK(!guest.ended);
 	CHECK(lossesLeft < 0);
+}
+
+TEST_CASE_FIXTURE(
+	BadLine, "endpoint: all reliable messages arrive when their numbers begin anew on a line that slows") {
+	const Message lossy(ServerActions::ClientPlayerPrediction, PacketFlag::Lossy);
+	std::size_t sent = 0;
+	const auto sendUpTo = [&](std::size_t count, bool withLossy) {
+		for (; sent < count; sent++) {
+			if (withLossy)
+				guest.endpoint.Send(*guest.connection, lossy);
+			guest.endpoint.Send(*guest.connection, HandshakeMessage());
+		}
+		Await([&] { return Carry(), host.handshake.size() == sent; }, "the reliable messages");
+	};
+	delay = std::chrono::milliseconds(5);
+	Connect();
+	while (sent < 65000)
+		sendUpTo(sent + 1000, false);
+	delay = std::chrono::milliseconds(100);
+	sendUpTo(65200, false);
+	sendUpTo(65400, false);
+	CHECK_NOTHROW(sendUpTo(65600, true));
 }
