@@ -46,10 +46,13 @@ void CraftingPanel::AddList(engine::SceneObject &window) {
 	_list->Object().name = "Recipe Scroll";
 	for (CraftingSlotUI *&slot : _slots) {
 		slot = &AddTemplate<CraftingSlotUI>(_list->Object(), CraftingSlotUI::templatePath);
+		slot->Object().SetActive(false); // until it has a recipe
 		slot->onPointerDownAction.Add([this, slot](auto &...) {
 			ChooseCraftingRecipe(slot->recipeId);
 			_descriptions.SetAssetDescription(*Chosen().result);
 		});
+		Descriptions::OnHover(slot->Object(),
+			[this, slot] { _descriptions.SetAssetDescription(*RecipeMaster::GetRecipe(slot->recipeId).result); });
 	}
 	AddScrollBar(view);
 }
@@ -60,10 +63,12 @@ void CraftingPanel::AddIngredients(engine::SceneObject &window) {
 	engine::SceneObject &strip = AddSlotGrid(window, "Crafting Recipe Items", {columns, 1}, {0, HudFrame::margin});
 	for (std::size_t index = 0; index < _ingredients.size(); index++) {
 		_ingredients[index] = &AddTemplate<DisplaySlotUI>(strip, DisplaySlotUI::templatePath);
-		_ingredients[index]->onPointerDown.Add([this, index] {
+		const auto describe = [this, index] {
 			if (index < Chosen().items.size())
 				_descriptions.SetAssetDescription(*Chosen().items[index]);
-		});
+		};
+		_ingredients[index]->onPointerDown.Add(describe);
+		Descriptions::OnHover(_ingredients[index]->Object(), describe);
 	}
 
 	const Place last{{recipeCell, recipeCell}, {-HudFrame::margin, HudFrame::margin}, atBottomRight};
@@ -72,10 +77,12 @@ void CraftingPanel::AddIngredients(engine::SceneObject &window) {
 	TextRendererUI &word = AddText(_station->Object(), "at", "tolvaren:ui.hud.at", {{18, 8}, {-21, 0}, atRight});
 	word.color = captionGold;
 	_stationWord = &word.Object();
-	_station->onPointerDown.Add([this] {
+	const auto describeStation = [this] {
 		if (Chosen().stationTile)
 			_descriptions.SetAssetDescription(*Chosen().stationTile);
-	});
+	};
+	_station->onPointerDown.Add(describeStation);
+	Descriptions::OnHover(_station->Object(), describeStation);
 }
 
 void CraftingPanel::OnLocalPlayerSpawn() {

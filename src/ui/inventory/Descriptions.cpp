@@ -4,6 +4,7 @@
 #include "engine/widgets/Pointer.h"
 #include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
+#include "foundation/TolvarenInput.h"
 #include "model/TranslationContainer.h"
 #include "model/items/Item.h"
 #include "model/items/Recipe.h"
@@ -22,10 +23,13 @@ namespace {
 // Tells of a press, and of a mouse that comes over it.
 class PointedAt : public engine::Component, public engine::IPointerDown, public engine::IPointerEnter {
 public:
-	Event<> onPointedAt;
+	Event<> onPressed, onHovered;
 
-	void OnPointerDown(engine::PointerData &) override { onPointedAt.Raise(); }
-	void OnPointerEnter(engine::PointerData &) override { onPointedAt.Raise(); }
+	void OnPointerDown(engine::PointerData &) override { onPressed.Raise(); }
+	void OnPointerEnter(engine::PointerData &) override {
+		if (!TolvarenInput::TouchSupported())
+			onHovered.Raise();
+	}
 };
 
 } // namespace
@@ -98,12 +102,19 @@ void Descriptions::SetFloatingAssetDescription(const std::string &name, const st
 // To the right of it, where the finger does not hide the words.
 void Descriptions::Explain(engine::SceneObject &widget, const std::string &key) {
 	AddReach(widget, {});
-	widget.Add<PointedAt>().onPointedAt.Add([this, &widget, key] {
+	const auto explain = [this, &widget, key] {
 		const engine::UiNode node = engine::UiNode::Of(&widget);
 		SetFloatingAssetDescription(TranslationContainer::GetTranslation(key),
 			TranslationContainer::GetTranslation(key + "#description"),
 			node.LowerLeft() + node.right * (node.size.x + 1) + node.up * node.size.y);
-	});
+	};
+	PointedAt &pointedAt = widget.Add<PointedAt>();
+	pointedAt.onPressed.Add(explain);
+	pointedAt.onHovered.Add(explain);
+}
+
+void Descriptions::OnHover(engine::SceneObject &widget, std::function<void()> describe) {
+	widget.Add<PointedAt>().onHovered.Add(std::move(describe));
 }
 
 void Descriptions::SetBagOpen(bool isOpen) {

@@ -2,6 +2,7 @@
 
 #include "foundation/Types.h"
 
+#include <functional>
 #include <string>
 
 namespace engine {
@@ -16,7 +17,7 @@ class IRecipePart;
 struct HudFrame;
 struct ItemInfo;
 
-// The two panels that explain what was pressed: one to the left of the bag, and one at the finger. Each stays
+// The two panels that explain what was pointed at: one to the left of the bag, and one at the finger. Each stays
 // for two seconds and then fades.
 class Descriptions {
 public:
@@ -32,6 +33,8 @@ public:
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
 	// From now on, a finger or the mouse on the widget shows the texts of the key and of its "#description".
 	void Explain(engine::SceneObject &widget, const std::string &key);
+	// For a widget that describes itself when it is pressed: a mouse need only come over it.
+	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);
 
 	void SetBagOpen(bool isOpen);
 	void Update();

@@ -43,6 +43,10 @@ InventoryUIBehaviour &SlotWidgets::Add(engine::SceneObject &parent, std::int32_t
 	InventoryUIBehaviour &slot = AddTemplate<InventoryUIBehaviour>(parent, InventoryUIBehaviour::TemplatePath(slotId));
 	slot.slotId = slotId;
 	slot.onPointerDownAction.Add([this, &slot](auto &...) { OnPress(slot); });
+	Descriptions::OnHover(slot.Object(), [this, &slot] {
+		if (!_finger)
+			_descriptions.SetAssetDescription(slot.ActiveInfo());
+	});
 	slot.quickActionEvent.Add([this, slotId] { Actions().QuickAction(slotId); });
 	slot.onBeginDragAction.Add([this, slotId](ButtonUI &, engine::PointerData &pointer) {
 		if (Actions().BeginDrag(slotId))

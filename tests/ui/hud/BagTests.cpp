@@ -208,6 +208,20 @@ TEST_CASE("bag: a thumb that rolls or presses a little low still means its slot"
 	CHECK(play.Inventory().GetItemInfo(7) == stack);
 }
 
+TEST_CASE("descriptions: the mouse need only point at a stack or a recipe, and a dragged stack keeps its own") {
+	Hands play;
+	play.Type(Key::Tab).Steps();
+	const auto named = [] {
+		return Hands::Find<AssetDescriptionUI>("go_asset_description_inventory_ui").displayName->text;
+	};
+	play.Move(play.Slot(1));
+	CHECK(named() == "Wooden Shovel");
+	play.Move(Hands::MiddleOf(engine::Scenes::Require("Recipe Scroll").Child(0)));
+	CHECK(named() != "Wooden Shovel");
+	play.Down(play.Slot(0)).Move(play.Slot(5)).Move(play.Slot(1));
+	CHECK(named() == "Wooden Sword");
+}
+
 TEST_CASE("layout: with the bag open, no description and no text covers a slot or a button, in any window") {
 	Hands play;
 	Settings::SetEnableSecondaryDashButton(true);
