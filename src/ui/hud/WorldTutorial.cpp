@@ -165,7 +165,7 @@ void WorldTutorial::Tell(const std::string &key, std::optional<float> progress, 
 }
 
 void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool isPractising) {
-	Tell(key, _seconds / lesson::practiceTime);
+	Tell(key, 0.95f * _seconds / lesson::practiceTime); // a bar that looks full would seem stuck
 	if (!_stickHandle || _stickHandle->name != stickHandle)
 		_stickHandle = engine::Scenes::Find(stickHandle);
 	if (_stickHandle)
