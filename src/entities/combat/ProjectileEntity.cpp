@@ -2,6 +2,7 @@
 
 #include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
+#include "entities/combat/ICombat.h"
 #include "entities/combat/IProjectileOwnerExtra.h"
 #include "model/tiles/TileCollider.h"
 #include "net/Sync.h"
@@ -29,6 +30,9 @@ constexpr std::size_t maxCastHit = 100;
 constexpr float harmlessElevation = 0.5f;
 constexpr float landedElevation = -0.15f;
 constexpr float longestLob = 10;
+constexpr float longestArm = 1;                // from a shooter to where his shot starts
+constexpr Vector2 contactMargin{0.05f, 0.05f}; // bodies touch a little earlier than queries tell
+constexpr float slimWidth = 0.05f;
 
 } // namespace
 
@@ -96,7 +100,24 @@ void ProjectileEntity::SpawnBody() {
 	_body = EntityBody::Spawn(*this, position, rotation);
 	_body->SetShape(body->size, body->offset);
 	// A guest's only follows the host's, which may be high above a wall.
-	_body->compositeCollider->SetEnabled(!body->passesTiles && !IsGuest());
+	const bool meetsWalls = !body->passesTiles && !IsGuest();
+	_body->compositeCollider->SetEnabled(meetsWalls);
+	if (meetsWalls)
+		SlimAtWall();
+}
+
+// A shot is wider than whoever shoots it, and reaches out behind him: a wall that he leans on would end it at once. So
+// there only its line of flight counts, from him on, and no wall ends it but one that it flies into.
+void ProjectileEntity::SlimAtWall() {
+	constexpr std::int32_t walls = Layer::tileLayerMask | 1 << Layer::worldBorderLayer;
+	const Vector2 center = position + Rotate(body->offset, rotation);
+	if (!engine::Physics::OverlapBox(center, body->size + contactMargin, rotation, walls))
+		return;
+	const auto *shooter = dynamic_cast<const ICombat *>(_owner.get());
+	const float way = shooter ? Dot(position - shooter->GetPosition(), Utility::GetDirection(rotation)) : 0;
+	const float back = way > 0 && way <= longestArm ? way : 0; // else it comes from another shot
+	const float front = body->offset.x + body->size.x / 2;
+	_body->SetShape({back + front, slimWidth}, {(front - back) / 2, 0});
 }
 
 void ProjectileEntity::Kill() {

@@ -90,6 +90,7 @@ protected:
 private:
 	bool IsOwnShooter() const;
 	void SpawnBody();
+	void SlimAtWall();
 	void Fly(float seconds);
 	void Cast();
 	void Animate(float seconds);

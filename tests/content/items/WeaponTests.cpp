@@ -176,6 +176,31 @@ TEST_CASE("weapons: a launcher takes one of the first ammunition, and adds its o
 	CHECK(play.Count("fire_arrow") == 0);
 }
 
+TEST_CASE("weapons: a wall that one leans on ends only the shots that fly into it") {
+	const std::pair<const char *, const char *> cases[] = {{"wooden_bow", "wooden_arrow"},
+		{"pistol", "starlement_bullet"}, {"havocmaker", "havocmaker_rocket"}, {"dune_tome", "bone"},
+		{"soul_javelin", "bone"}};
+	for (const auto &[weapon, ammunition] : cases)
+		for (int angle = 0; angle < 360; angle += 45) {
+			CAPTURE(std::string(weapon));
+			CAPTURE(angle);
+			Play play;
+			play.Fill("stone", {63, 60}, {63, 68}, WorldTilemap::BLOCK_INDEX).Give(ammunition).Give(weapon);
+			play.Walk({-1, 0}).Seconds(0.5f);
+			const Vector2 from = play.Player().GetPosition();
+			play.Tap(from + Utility::GetDirection(angle) * 5).Steps(8);
+			const bool gotAway = std::ranges::any_of(
+				Flying(play), [from](const auto &shot) { return Distance(shot->position, from) > 1; });
+			CHECK(gotAway == (angle <= 90 || angle >= 270));
+		}
+
+	Play play;
+	play.Place("stone", {65, 64}).Place("stone", {64, 65}).Give("starlement_bullet").Give("pistol");
+	const auto shot = UseOnce(play.Walk({1, 1}).Seconds(0.5f), {70, 70}).at(0);
+	CHECK(play.Until([&] { return shot->isDead; }, 0.1f));
+	CHECK(Distance(shot->position, play.Player().GetPosition()) < 0.5f);
+}
+
 TEST_CASE("weapons: the merpitter leaves empty bottles, and stops without water") {
 	Play play;
 	play.Give("water_bottle", 2).Give("merpitter").Press(toTheRight).Seconds(5);
