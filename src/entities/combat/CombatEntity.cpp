@@ -21,6 +21,7 @@ namespace tolvaren {
 namespace {
 
 constexpr float impulseStopThreshold = 0.1f;
+constexpr float longestStep = 2;         // physics moves no body further
 constexpr int stayDespawningChance = 20; // one in so many, each second
 constexpr Vector2 squishOfHit{-0.75f, 0.5f};
 constexpr float squishSeconds = 0.25f;
@@ -318,7 +319,7 @@ void CombatEntity::ServerFixedUpdate(float seconds) {
 	_effects.FixedUpdate(seconds);
 	if (_statsNeedRefreshed)
 		RefreshStats();
-	Move();
+	Move(seconds);
 	if (_values.autoDespawn)
 		DespawnFarFromPlayers(seconds);
 
@@ -336,15 +337,18 @@ void CombatEntity::RefreshStats() {
 	GetSync().Announce(CreatureMessage::StatsSync, stats);
 }
 
-void CombatEntity::Move() {
+void CombatEntity::Move(float seconds) {
 	_velocity = entityVelocity + _knockImpulse;
 	body->attachedBody->SetVelocity(_velocity);
 	_knockImpulse *= stats.incomingKnockDropoffMultiplier;
 	if (_knockImpulse.Length() < impulseStopThreshold)
 		_knockImpulse = {};
 
+	// The walls around it, as far as this step can take it.
+	const float way = std::max(std::abs(_velocity.x), std::abs(_velocity.y)) * seconds;
 	const Vector2Int cell = World::GetWorldPositionIndex(position);
-	World::MainEntity().AddPositionToQueue(cell.x, cell.y, 1);
+	World::MainEntity().AddPositionToQueue(
+		cell.x, cell.y, 1 + static_cast<int>(std::lround(std::min(way, longestStep))));
 }
 
 void CombatEntity::DespawnFarFromPlayers(float seconds) {

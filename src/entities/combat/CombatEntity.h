@@ -172,7 +172,7 @@ private:
 	void SetImunityFrames(float seconds);
 	void ServerFixedUpdate(float seconds);
 	void RefreshStats();
-	void Move();
+	void Move(float seconds);
 	void DespawnFarFromPlayers(float seconds);
 	void ReadUpdate(IDataContainer &message);
 

@@ -62,6 +62,18 @@ TEST_CASE("combat: a knock fades from step to step") {
 	CHECK(golem->GetPosition().x == doctest::Approx(80 + 11.725 * 0.02));
 }
 
+TEST_CASE("combat: the hardest knock throws nobody through a wall") {
+	for (float x = 79.5f; x < 80.5f; x += 0.1f) {
+		CAPTURE(x);
+		Arena play;
+		const auto mummy = play.Wall({82, 60}, {82, 68}).Dummy("mummy", {x, 64});
+		mummy->Knock({50, 0}, {});
+		mummy->Knock({50, 0}, {});
+		play.Steps(5);
+		CHECK(mummy->GetPosition().x < 81.5f);
+	}
+}
+
 TEST_CASE("combat: immunity swallows hits, unless they ignore it") {
 	Arena play;
 	const CreatureValues row{.health = 100, .imunityFrames = 1};
