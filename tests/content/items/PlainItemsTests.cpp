@@ -123,6 +123,7 @@ TEST_CASE("healing wand: heals by the length of the hold, for 30 mana") {
 	};
 	CHECK(healed(29, 2) == 0);
 	CHECK(healed(30, 21) == 2);
+	CHECK(TooltipOf("natura_riche_wand").find("needs 30 mana") != std::string::npos);
 
 	play.Seconds(2).Player().survival.SetMana(30);
 	play.Press({65, 64}).Steps();
