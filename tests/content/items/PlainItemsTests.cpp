@@ -4,6 +4,7 @@
 #include "entities/combat/CombatProjectileEntity.h"
 #include "entities/combat/EffectList.h"
 #include "model/actors/CompleteStats.h"
+#include "model/actors/PlayerCharacterType.h"
 #include "model/items/Item.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerSurvival.h"
@@ -155,6 +156,21 @@ TEST_CASE("worn items: add up, and tell how") {
 	CHECK(TooltipOf("ice_necklace").starts_with("+25 max mana\nx1.45 mana recovery\n-18.5 temperature"));
 	CHECK(TooltipOf("necklace_of_war").find("\n+3 armor penetration") != std::string::npos);
 	CHECK(TooltipOf("troll_combat_vest").find("\n2 armor penetration") != std::string::npos);
+}
+
+TEST_CASE("tooltips: promise no share of armour penetration where all armour is pierced") {
+	Play play;
+	const std::string texts[] = {TooltipOf("rifle"), TooltipOf("starlement_rifle"), TooltipOf("necklace_of_war"),
+		play.Player().CharacterType().GetGrowthDescription(4)};
+	for (const std::string &text : texts) {
+		CAPTURE(text);
+		CHECK(text.find("\nHits pierce all armor") != std::string::npos);
+		CHECK(text.find("% armor") == std::string::npos);
+	}
+	// Whatever its wearer hits with.
+	play.Wear("necklace_of_war").Give("wooden_arrow").Give("wooden_bow").Steps().Tap({70, 64});
+	const auto arrow = play.Entities("wooden_ranged_projectile").at(0);
+	CHECK(dynamic_cast<const CombatProjectileEntity &>(*arrow).attack.armorPenetrationPercentage >= 1);
 }
 
 TEST_CASE("worn items: no accessory twice, and one pair of boots") {

@@ -212,7 +212,7 @@ public:
 	explicit DefaultBowItem(const Values &values) : RangedItem(values, "arrow", "bow") {}
 };
 
-// A hit is damage, knockback, critical chance, armour penetration, and the same in percent.
+// A hit is damage, knockback, critical chance, armour penetration, and the share of armour pierced: from 1 up all.
 const Content<DefaultBowItem> bows[] = {
 	{"WoodenBowItem", 38, "wooden_bow", {.cooldown = 1.25f, .hit = {3, 2.5f, 1}, .speedIncrease = 1.25f}},
 	{"IronBowItem", 73, "iron_bow", {.cooldown = 1.25f, .hit = {4, 3.5f, 1.5f}, .speedIncrease = 2}},
