@@ -67,8 +67,8 @@ private:
 		try {
 			return TagSerializerIO::Deserialize<T>(stored);
 		} catch (const std::exception &error) {
-			throw Error(
-				"Cannot get deserialized value " + TagSerializerIO::NameOf(typeid(T)) + ", ex : " + error.what());
+			throw Error(std::string("Cannot get deserialized value ") + TagSerializerIO::NameOf<T>() +
+				", ex : " + error.what());
 		}
 	}
 

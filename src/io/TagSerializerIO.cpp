@@ -6,9 +6,7 @@
 #include "io/ByteReader.h"
 #include "io/TagCompound.h"
 
-#include <cstdlib>
-
-#include <cxxabi.h>
+#include <array>
 
 namespace tolvaren {
 
@@ -19,8 +17,8 @@ constexpr int deepestNesting = 256;
 template<class T> constexpr bool isSignedByte = std::is_same_v<T, std::int8_t>;
 
 // Messages have no signed bytes.
-void RefuseSignedByte(const std::type_info &type) {
-	const std::string text = "Tag fatal error " + TagSerializerIO::NameOf(type);
+void RefuseSignedByte(std::uint8_t kind) {
+	const std::string text = std::string("Tag fatal error ") + TagSerializerIO::NameOf(kind);
 	TolvarenDebug::Log(text);
 	throw NotSupportedError(text);
 }
@@ -49,7 +47,7 @@ struct TagWriter {
 	requires std::is_arithmetic_v<T>
 	void Write(T number) {
 		if (isSignedByte<T> && !isFile)
-			RefuseSignedByte(typeid(T));
+			RefuseSignedByte(tagId<T>);
 		out.WriteRaw(number);
 	}
 
@@ -110,7 +108,7 @@ struct TagWriter {
 
 	template<class T> void WriteElements(const std::vector<T> &elements) {
 		if (isSignedByte<T> && !isFile)
-			RefuseSignedByte(typeid(std::vector<T>));
+			RefuseSignedByte(tagId<TagArray<T>>);
 		if constexpr (std::is_arithmetic_v<T>)
 			out.WriteBytes({reinterpret_cast<const std::uint8_t *>(elements.data()), elements.size() * sizeof(T)});
 		else
@@ -129,7 +127,7 @@ struct TagReader {
 	requires std::is_arithmetic_v<T>
 	void Read(T &number) {
 		if (isSignedByte<T> && !isFile)
-			RefuseSignedByte(typeid(T));
+			RefuseSignedByte(tagId<T>);
 		number = in.Read<T>();
 	}
 
@@ -223,7 +221,7 @@ struct TagReader {
 
 	template<class T> std::vector<T> ReadElements(std::uint64_t count) {
 		if (isSignedByte<T> && !isFile)
-			RefuseSignedByte(typeid(std::vector<T>));
+			RefuseSignedByte(tagId<TagArray<T>>);
 		if constexpr (std::is_arithmetic_v<T>)
 			return in.ReadArray<T>(count);
 		else {
@@ -296,18 +294,23 @@ std::shared_ptr<TagCompound> TagSerializerIO::ReadOptionalTag(IDataContainer &co
 	return container.ReadBool() ? ReadTag(container) : nullptr;
 }
 
-std::string TagSerializerIO::NameOf(const std::type_info &type) {
-	int status = 0;
-	const std::unique_ptr<char, decltype(&std::free)> name(
-		abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
-	return name ? name.get() : type.name();
+const char *TagSerializerIO::NameOf(std::uint8_t kind) {
+	static constexpr std::array names = {"unsigned 8-bit", "signed 16-bit", "signed 32-bit", "signed 64-bit",
+		"32-bit float", "64-bit float", "bool", "signed 8-bit", "unsigned 16-bit", "unsigned 32-bit", "unsigned 64-bit",
+		"string", "TagCompound", "list", "array of unsigned 8-bit", "2D array of unsigned 8-bit",
+		"array of signed 16-bit", "2D array of signed 16-bit", "array of signed 32-bit", "2D array of signed 32-bit",
+		"array of signed 64-bit", "2D array of signed 64-bit", "array of 32-bit float", "2D array of 32-bit float",
+		"array of 64-bit float", "2D array of 64-bit float", "array of signed 8-bit", "2D array of signed 8-bit",
+		"array of unsigned 16-bit", "2D array of unsigned 16-bit", "array of unsigned 32-bit",
+		"2D array of unsigned 32-bit", "array of unsigned 64-bit", "2D array of unsigned 64-bit",
+		"array of TagCompound", "2D array of TagCompound", "byte buffer", "array of strings"};
+	static_assert(names.size() == tagKinds);
+	return names.at(kind - 1);
 }
 
-void TagSerializerIO::FailConversion(const TagValue &stored, const std::type_info &type, const char *reason) {
-	const std::type_info &storedType =
-		WithTagKind<const std::type_info &>(stored.Id(), []<class T>() -> const std::type_info & { return typeid(T); });
+void TagSerializerIO::FailConversion(const TagValue &stored, const char *wanted, const char *reason) {
 	throw BadCastError(
-		Format("Error when deserializing from {0} to {1}, ex : {2}", NameOf(storedType), NameOf(type), reason));
+		Format("Error when deserializing from {0} to {1}, ex : {2}", NameOf(stored.Id()), wanted, reason));
 }
 
 } // namespace tolvaren

@@ -74,26 +74,44 @@ public:
 			return false;
 	}
 
-	static std::string NameOf(const std::type_info &type);
+	// What the format calls the kind under which values of a type are stored.
+	template<class T> static const char *NameOf() { return NameOf(KindOf<T>()); }
+	static const char *NameOf(std::uint8_t kind);
 
 private:
 	template<class T>
 	static constexpr bool isCopied = tagId<std::shared_ptr<T>> != 0 || detail::isTagList<std::shared_ptr<T>>;
 
 	template<class T> static const TagSerializerFor<T> &SerializerOf();
+	template<class T> static std::uint8_t KindOf();
 	template<class E> static TagValue SerializeList(const std::shared_ptr<TagList<E>> &list);
 	template<class T> static T Default();
 	template<class T> static T Convert(const TagValue &stored);
 	template<class E> static std::shared_ptr<TagList<E>> ConvertList(const TagValue &stored);
 
-	[[noreturn]] static void FailConversion(const TagValue &stored, const std::type_info &type, const char *reason);
+	[[noreturn]] static void FailConversion(const TagValue &stored, const char *wanted, const char *reason);
 };
 
 template<class T> const TagSerializerFor<T> &TagSerializerIO::SerializerOf() {
 	static_assert(!std::is_arithmetic_v<T>, "Numbers are stored in a fixed width, such as std::int32_t.");
 	if (const TagSerializerFor<T> *serializer = TagSerializerFor<T>::Registered())
 		return *serializer;
-	throw NotSupportedError("Unsupported serialization of " + NameOf(typeid(T)));
+	throw NotSupportedError(std::string("Unsupported serialization of ") + typeid(T).name());
+}
+
+template<class T> std::uint8_t TagSerializerIO::KindOf() {
+	if constexpr (tagId<T> != 0)
+		return tagId<T>;
+	else if constexpr (detail::isTagList<T> || detail::isTagList<std::shared_ptr<T>>)
+		return tagId<std::shared_ptr<TagListBase>>;
+	else if constexpr (isCopied<T>)
+		return tagId<std::shared_ptr<T>>;
+	else if constexpr (detail::isShared<T>)
+		return KindOf<typename T::element_type>();
+	else if constexpr (detail::isOptional<T>)
+		return KindOf<typename T::value_type>();
+	else
+		return SerializerOf<T>().SerializedId();
 }
 
 template<class T> TagValue TagSerializerIO::Serialize(const T &value) {
@@ -131,7 +149,7 @@ template<class T> T TagSerializerIO::Deserialize(const TagValue *stored) {
 	try {
 		return Convert<T>(*stored);
 	} catch (const std::exception &error) {
-		FailConversion(*stored, typeid(T), error.what());
+		FailConversion(*stored, NameOf<T>(), error.what());
 	}
 }
 

@@ -47,8 +47,9 @@ TEST_CASE("tag compound: numbers are not widened, failures change nothing") {
 	TagCompound compound;
 	compound.SetSerialize("a", std::uint8_t{5});
 	CHECK_THROWS_WITH(compound.GetDeserialize<int>("a"),
-		"Cannot get deserialized value int, ex : Error when deserializing from unsigned char to int, ex : "
-		"The stored value is of another kind");
+		"Cannot get deserialized value signed 32-bit, ex : Error when deserializing from unsigned 8-bit to signed "
+		"32-bit, ex : The stored value is of another kind");
+	CHECK_THROWS_WITH(compound.GetDeserialize<std::optional<Badge>>("a"), doctest::Contains("to signed 32-bit, ex"));
 	CHECK_THROWS(compound.GetDeserialize<int>("a", 7));
 	int value = 1;
 	CHECK(!compound.TryGetDeserialize("a", value, 7));
