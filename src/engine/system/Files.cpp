@@ -135,9 +135,10 @@ void Files::MakeFolder(const std::string &path) {
 
 std::vector<std::string> Files::List(const std::string &folder, const std::string &pattern) {
 	std::vector<std::string> paths;
-	std::error_code error;
+	std::error_code error, unexamined;
 	for (std::filesystem::directory_iterator file(folder, error), end; !error && file != end; file.increment(error))
-		if (fnmatch(pattern.c_str(), file->path().filename().c_str(), 0) == 0 && file->is_regular_file())
+		if (fnmatch(pattern.c_str(), file->path().filename().c_str(), 0) == 0 &&
+			(file->is_regular_file(unexamined) || unexamined))
 			paths.push_back(file->path().string());
 	if (error && error != std::errc::no_such_file_or_directory)
 		FailFile("list", folder, error.message());

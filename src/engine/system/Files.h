@@ -28,7 +28,8 @@ struct Files {
 	static void MakeFolder(const std::string &path);
 
 	// The full paths of the files whose names fit a pattern such as "*.world", in alphabetical
-	// order; none for a missing folder.
+	// order; none for a missing folder. What cannot be examined, such as a link that leads nowhere, is
+	// among them, and fails when it is read.
 	static std::vector<std::string> List(const std::string &folder, const std::string &pattern);
 
 	// Opens at the start. The file is made when missing, and never shortened.

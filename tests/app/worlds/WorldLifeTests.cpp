@@ -134,6 +134,7 @@ TEST_CASE("world life: a damaged file is never overwritten by its load, and can 
 		const std::vector<std::uint8_t> damaged = Files::Read(path);
 		Files::Replace(WorldFiles::GetWorldPath("garbage"), {1, 2, 3, 4, 5});
 		Files::Replace(WorldFiles::GetWorldPath("empty"), {});
+		std::filesystem::create_symlink("loop.world", WorldFiles::GetWorldPath("loop"));
 		const std::string half = WorldFiles::GetWorldPath("half");
 		Files::Replace(half, {damaged.begin(), damaged.begin() + std::ssize(damaged) / 2});
 		for (const std::string &bad :

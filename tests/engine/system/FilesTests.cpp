@@ -20,7 +20,10 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	Files::Copy(path, folder + "/a.world");
 	Files::Replace(folder + "/a.text", {});
 	CHECK_THROWS(Files::Copy(path, folder + "/a.world"));
-	CHECK(Files::List(folder, "*.world") == std::vector<std::string>{folder + "/a.world", path});
+	const std::string link = folder + "/c.world";
+	std::filesystem::create_symlink(link, link);
+	CHECK(Files::List(folder, "*.world") == std::vector<std::string>{folder + "/a.world", path, link});
+	CHECK_THROWS(Files::Read(link));
 
 	// What a killed program has left of the file goes, but not what another one is writing.
 	for (const char *half : {".new-killed", ".new-writes"})
