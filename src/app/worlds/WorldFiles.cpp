@@ -4,6 +4,7 @@
 #include "engine/system/Files.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
+#include "foundation/Utf8.h"
 #include "io/Deflate.h"
 #include "io/TagWorldSave.h"
 #include "model/Assets.h"
@@ -22,6 +23,9 @@ namespace tolvaren {
 namespace {
 
 constexpr const char *savePath = "worlds/", *tempSavePath = "tempsave/", *backupSavePath = "backups/";
+
+// In bytes. No file has a longer name than a backup that is being written, and a file system takes 255.
+constexpr std::size_t longestName = 255 - std::string_view("31_12_2026_23_59_59.world.new-XXXXXX").size();
 
 std::mutex fixingLock;
 std::map<std::string, DateTime> recentWorldNeedFixing;
@@ -51,6 +55,15 @@ WorldFileHeader ReadWorldHeader(const std::string &path) {
 bool IsNamedBefore(const WorldFileHeader &a, const WorldFileHeader &b) {
 	const auto lower = [](unsigned char letter) { return std::tolower(letter); };
 	return std::ranges::lexicographical_compare(a.name, b.name, {}, lower, lower);
+}
+
+// Nothing but what keyboards write between words.
+bool IsBlank(std::string_view text) {
+	constexpr std::u32string_view blanks = U" \u00A0\u202F\u3000";
+	for (std::size_t position = 0; position < text.size();)
+		if (blanks.find(utf8::Next(text, position)) == blanks.npos)
+			return false;
+	return true;
 }
 
 std::string WriteScratchCopy(World &world, const ByteWriter &compounds) {
@@ -102,8 +115,10 @@ void WorldFiles::DeleteWorld(const std::string &path) {
 bool WorldFiles::ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText) {
 	if (config.width % WorldTilemap::CHUNK_SIZE != 0 || config.height % WorldTilemap::CHUNK_SIZE != 0)
 		exceptionText = Format("World size must be {0} range", WorldTilemap::CHUNK_SIZE);
-	else if (config.name.empty())
+	else if (IsBlank(config.name))
 		exceptionText = "World name cannot be empty";
+	else if (config.name.size() > longestName)
+		exceptionText = "World name is too long";
 	else if (engine::Files::Exists(GetWorldPath(config.name)))
 		exceptionText = "A world save is located with the same name";
 	else

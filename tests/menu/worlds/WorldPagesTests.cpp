@@ -32,7 +32,9 @@ TEST_CASE("world page: many worlds are sorted and scroll, long names are cut off
 		const std::string last = MakeWorld("Zoo", 64);
 		for (int copy = 0; copy < 28; copy++)
 			engine::Files::Copy(last, WorldFiles::GetWorldPath(std::to_string(copy)));
-		MakeWorld(std::string(200, 'a'), 64);
+		const std::string longest(219, 'a');
+		WorldFiles::CreateWorldBackup(MakeWorld(longest, 64), longest);
+		Expect(engine::Files::List(engine::App::DataFolder() + "/backups", "*").size() == 1, "no room for the time");
 		Click("tolvaren:ui.menu.single_player");
 
 		const engine::UiRect &rows = *engine::Scenes::Require("worlds").Require<engine::ScrollView>().content;
@@ -65,8 +67,10 @@ TEST_CASE("world page: the form says what is wrong with a name, and is empty the
 		Click("new world");
 		const auto &field = engine::Scenes::Require("world name").Require<TextInputField>();
 		Expect(field.IsFocused(), "the caret is elsewhere");
-		for (const auto &[name, notice] : {std::pair{"", "World name cannot be empty"}, {"CON", "letters and numbers"},
-				 {"v1.0", "letters and numbers"}, {"con", "A world save is located with the same name"}}) {
+		for (const auto &[name, notice] : {std::pair<std::string, const char *>{"", "World name cannot be empty"},
+				 {" \u00A0", "World name cannot be empty"}, {std::string(220, 'a'), "World name is too long"},
+				 {"CON", "letters and numbers"}, {"v1.0", "letters and numbers"},
+				 {"con", "A world save is located with the same name"}}) {
 			Type("world name", name);
 			Click("create world");
 			Expect(IsNoticed(notice) && IsShown("world form") && field.text == name, notice);
