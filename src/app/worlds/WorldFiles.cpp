@@ -15,6 +15,7 @@
 #include <cctype>
 #include <cerrno>
 #include <cstring>
+#include <filesystem>
 #include <map>
 #include <mutex>
 
@@ -32,6 +33,10 @@ std::map<std::string, DateTime> recentWorldNeedFixing;
 
 std::string FolderPath(const char *folder) {
 	return engine::App::DataFolder() + "/" + folder;
+}
+
+std::string GetScratchPath(const std::string &worldPath) {
+	return FolderPath(tempSavePath) + std::filesystem::path(worldPath).filename().string();
 }
 
 // For a file that is about to be written: its folder is made.
@@ -107,6 +112,7 @@ void WorldFiles::DeleteWorld(const std::string &path) {
 	try {
 		engine::Files::Delete(path);
 		RemoveWorldNeedFixing(path); // a new world may take its name
+		engine::Files::Delete(GetScratchPath(path));
 	} catch (const std::exception &error) {
 		TolvarenDebug::Log(Format("Error deleting file, ex : {0}", error.what()));
 	}

@@ -23,7 +23,7 @@ public:
 
 	// Sorted by name. A file whose header cannot be read is logged and left out.
 	static std::vector<WorldFileHeader> ReadWorldHeaders();
-	// A failure is logged.
+	// Its scratch copy goes too, its backups stay. A failure is logged.
 	static void DeleteWorld(const std::string &path);
 	// If not, the text tells the player why.
 	static bool ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText);

@@ -190,6 +190,8 @@ TEST_CASE("world life: an old world is migrated after a backup, a newer one is l
 			Click(answer);
 		}
 		Expect(!Files::Exists(path) && IsShown("no worlds"), "it is gone");
+		Expect(Files::List(engine::App::DataFolder() + "/tempsave", "*").empty(), "its second copy is left");
+		Expect(Backups().size() == 1, "the backup is gone too");
 	}) == 0);
 }
 
