@@ -24,6 +24,7 @@ namespace tolvaren {
 namespace {
 
 constexpr const char *savePath = "worlds/", *tempSavePath = "tempsave/", *backupSavePath = "backups/";
+constexpr const char *backupTime = "dd_MM_yyyy_H_mm_ss";
 
 // In bytes. No file has a longer name than a backup that is being written, and a file system takes 255.
 constexpr std::size_t longestName = 255 - std::string_view("31_12_2026_23_59_59.world.new-XXXXXX").size();
@@ -158,9 +159,20 @@ void WorldFiles::CreateWorldBackup(const World &world) {
 void WorldFiles::CreateWorldBackup(const std::string &path, const std::string &name) {
 	try {
 		if (engine::Files::Exists(path))
-			engine::Files::Copy(path, NewFilePath(backupSavePath, name + DateTime::Now().ToText("dd_MM_yyyy_H_mm_ss")));
+			engine::Files::Copy(path, NewFilePath(backupSavePath, name + DateTime::Now().ToText(backupTime)));
 	} catch (const std::exception &) {
 		// The trouble that called for it has been told already.
+	}
+}
+
+void WorldFiles::KeepBeforeRepair(const std::string &path) {
+	const std::string time = DateTime::Now().ToText(backupTime);
+	for (const auto &[source, name] : {std::pair{path, time}, {GetScratchPath(path), "tempsave" + time}}) {
+		std::string copy = NewFilePath(backupSavePath, name);
+		for (int number = 2; engine::Files::Exists(copy); number++)
+			copy = NewFilePath(backupSavePath, Format("{0}_{1}", name, number));
+		if (engine::Files::Exists(source))
+			engine::Files::Copy(source, copy);
 	}
 }
 

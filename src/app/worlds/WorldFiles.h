@@ -34,6 +34,9 @@ public:
 	// Both do what they can and say nothing. The copy is called by the name and the time.
 	static void CreateWorldBackup(const World &world);
 	static void CreateWorldBackup(const std::string &path, const std::string &name);
+	// Backs up the world and its scratch copy, which may be the only good one and is overwritten by the next save.
+	// Throws when it cannot.
+	static void KeepBeforeRepair(const std::string &path);
 
 	// Remembered only while the program runs.
 	static void AddWorldNeedFixing(const std::string &path, DateTime failedAt = DateTime::UtcNow());

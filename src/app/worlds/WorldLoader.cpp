@@ -161,7 +161,9 @@ void WorldLoader::Load(World &world, const std::string &path, Callback callback)
 void WorldLoader::Fix(World &world, const std::string &path, Callback callback) {
 	world.loadingText->Set("Analyzing");
 	const auto job = [path](World &damaged) {
-		const bool succeed = Rewrite(damaged, path, &World::Fix, "Error fixing world");
+		constexpr const char *sentence = "Error fixing world";
+		const bool succeed = Attempt(damaged, sentence, [&] { KeepBeforeRepair(path); }) &&
+			Rewrite(damaged, path, &World::Fix, sentence);
 		if (succeed)
 			RemoveWorldNeedFixing(path);
 		return succeed;

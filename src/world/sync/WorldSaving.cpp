@@ -92,6 +92,8 @@ void WorldSaving::ReadWorld(ByteReader &reader, UnknownTiles unknownTiles) {
 }
 
 void WorldSaving::ReadTiles(UnknownTiles unknownTiles) {
+	constexpr int mostRemoved = 1000; // with more, all bytes have shifted, and little of the world would be left
+	int removed = 0;
 	WorldTilemap &tilemap = _world.Tilemap();
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++) {
 		const std::size_t kinds = Assets::GetTileContent(layer).GetContentEnumerator().size();
@@ -105,10 +107,12 @@ void WorldSaving::ReadTiles(UnknownTiles unknownTiles) {
 					ids[y] = tile.id;
 					textures[y] = tile.textureId;
 					healths[y] = tile.health;
-				} else if (unknownTiles == UnknownTiles::Remove)
-					MarkCell(x, y); // it stays empty
-				else
+				} else if (unknownTiles == UnknownTiles::Fail)
 					throw OutOfRangeError(Format("There is no tile {0} on layer {1}", tile.id, layer));
+				else if (++removed > mostRemoved)
+					throw OutOfRangeError(Format("More than {0} cells would be emptied", mostRemoved));
+				else
+					MarkCell(x, y); // it stays empty
 			});
 		}
 	}

@@ -164,6 +164,36 @@ TEST_CASE("world life: a damaged file is never overwritten by its load, and can 
 	}) == 0);
 }
 
+TEST_CASE("world life: a repair first keeps the file and its second copy, and never empties much of a world") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home"), folder = engine::App::DataFolder();
+		const auto removeTiles = [&](int count) {
+			ChangeFile(path, [count](TagWorldSave &save) {
+				for (int i = 0; i < count; i++)
+					save.WriteTileData(i / 100, i % 100, {.layers = {{{9999}}}});
+			});
+			return Files::Read(path);
+		};
+		const auto repair = [&] { return Finish([&](auto done) { return Main::FixWorld(path, done); }); };
+		const auto copy = [&] { return Files::Read(folder + "/tempsave/Home.world"); };
+		const std::vector<std::uint8_t> good = copy(), damaged = removeTiles(1000);
+		Files::Replace(folder + "/backups", {});
+		Expect(!repair(), "it is repaired without a backup");
+		ExpectMessage("Error fixing world, ex : cannot make the folder");
+		Expect(Files::Read(path) == damaged && copy() == good, "something is written");
+
+		Files::Delete(folder + "/backups");
+		Expect(repair() && Backups().size() == 2, "it is repaired");
+		Expect(Files::Read(Backups()[0]) == damaged && Files::Read(Backups()[1]) == good, "both are kept");
+
+		const std::vector<std::uint8_t> repaired = copy(), ruined = removeTiles(1001);
+		Expect(!repair(), "a ruin is repaired");
+		ExpectMessage("Error fixing world, ex : More than 1000 cells would be emptied");
+		Expect(Files::Read(path) == ruined && copy() == repaired, "something is written");
+	}) == 0);
+}
+
 TEST_CASE("world life: an old world is migrated after a backup, a newer one is left alone, and both can be deleted") {
 	CHECK(RunGame([] {
 		StartInMenu();
