@@ -29,7 +29,8 @@ public:
 	float xWidth = 0; // of one cell
 	float yWidth = 0;
 
-	bool HasCell(int textureId) const { return textureId >= 0 && textureId < textureCount; }
+	// For ids that come from a file or from a host: the first cell stands in for one that there is none of.
+	int CellOrFirst(int textureId) const { return textureId >= 0 && textureId < textureCount ? textureId : 0; }
 };
 
 } // namespace tolvaren

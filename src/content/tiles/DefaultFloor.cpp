@@ -3,6 +3,7 @@
 #include "audio/SoundAssets.h"
 #include "model/Assets.h"
 #include "model/Content.h"
+#include "render/BatchTextureAtlas.h"
 #include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
@@ -35,8 +36,9 @@ public:
 		const World &world = World::Main();
 		const float size = 1.05f + world.HitEffects().GetPop(x, y, WorldTilemap::FLOOR_INDEX).size;
 		batch.ClearColor();
-		batch.CenterSet(texture, world.GetTileTextureIDUnchecked(x, y, WorldTilemap::FLOOR_INDEX),
-			static_cast<float>(x), static_cast<float>(y), world.Tilemap().floorDepthOffset, size, size);
+		const int cell = texture->CellOrFirst(world.GetTileTextureIDUnchecked(x, y, WorldTilemap::FLOOR_INDEX));
+		batch.CenterSet(
+			texture, cell, static_cast<float>(x), static_cast<float>(y), world.Tilemap().floorDepthOffset, size, size);
 		return false;
 	}
 

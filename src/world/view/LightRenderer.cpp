@@ -155,11 +155,12 @@ void LightRenderer::CollectCell(int x, int y) {
 }
 
 void LightRenderer::AddObstacle(const Tile &tile, int textureId, Vector2 center, float size, Color color) {
-	// A cell that is caught in mid-change has the texture id of another tile.
-	if (!tile.lightObstacleTexture || !tile.lightObstacleTexture->HasCell(textureId))
+	const BatchTextureAtlas *shape = tile.lightObstacleTexture;
+	if (!shape)
 		return;
 	_obstacleBatch.SetColor32(color);
-	_obstacleBatch.CenterSet(tile.lightObstacleTexture, textureId, center.x, center.y, 0, size, size);
+	// A cell that is caught in mid-change has the texture id of another tile.
+	_obstacleBatch.CenterSet(shape, shape->CellOrFirst(textureId), center.x, center.y, 0, size, size);
 }
 
 } // namespace tolvaren

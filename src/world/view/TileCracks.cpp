@@ -23,14 +23,14 @@ void TileCracks::Load() {
 void TileCracks::Draw(SpriteBatch &batch, const Tile &tile, int layer, int health, int textureId, Vector2 center,
 	float depth, Vector2 size, std::uint8_t alpha) const {
 	const BatchTextureAtlas *shape = _shapes[layer][tile.id];
-	if (!shape || !shape->HasCell(textureId))
+	if (!shape)
 		return;
 	// The shader takes its two numbers from the colour. Never quite opaque, the quad is drawn after the tile.
 	constexpr float lead = 0.00005f, tallest = 8;
 	const auto harm = static_cast<std::uint8_t>(255 - 255 * health / tile.health);
 	const auto height = static_cast<std::uint8_t>(255 * std::min(size.y / tallest, 1.f));
 	batch.SetColor32(harm, height, 0, static_cast<std::uint8_t>(alpha * 7 / 8));
-	batch.CenterSet(shape, textureId, center.x, center.y, depth - lead, size.x, size.y);
+	batch.CenterSet(shape, shape->CellOrFirst(textureId), center.x, center.y, depth - lead, size.x, size.y);
 	batch.ClearColor();
 }
 

@@ -18,11 +18,10 @@ namespace {
 
 constexpr Color32 tileShadowColor{0, 0, 0, 100};
 
-// A texture id comes from a file or from the host; one that its atlas lacks leaves a gap.
 void DrawTileQuad(
 	SpriteBatch &batch, const BatchTextureAtlas *atlas, int textureId, Vector2 center, float depth, Vector2 size) {
-	if (atlas && atlas->HasCell(textureId))
-		batch.CenterSet(atlas, textureId, center.x, center.y, depth, size.x, size.y);
+	if (atlas)
+		batch.CenterSet(atlas, atlas->CellOrFirst(textureId), center.x, center.y, depth, size.x, size.y);
 }
 
 void DrawTileShadow(

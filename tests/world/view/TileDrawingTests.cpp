@@ -1,6 +1,9 @@
 #include "tests/world/view/Watching.h"
 
+#include "model/Assets.h"
 #include "model/actors/DamageProperties.h"
+#include "model/tiles/TileContent.h"
+#include "render/BatchTextureAtlas.h"
 #include "world/view/TileDrawing.h"
 #include "world/view/TileHitEffects.h"
 #include "world/view/WorldDebug.h"
@@ -68,11 +71,27 @@ TEST_CASE("tile drawing: cracks grow with the hits that do harm, also for guests
 	CHECK(harm() == second);
 }
 
-TEST_CASE("tile drawing: a texture id that the picture lacks leaves a gap and the world running") {
+TEST_CASE("tile drawing: every tile is drawn whatever its texture id, which may come from a damaged file") {
 	Play play(Watched());
-	play.Place("stone", {66, 64}).GetWorld().ServerUpdateTile(66, 64, WorldTilemap::BLOCK_INDEX, 250);
-	play.Steps(5);
-	CHECK(DrawnQuads("s_stone_block").empty());
+	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++) {
+		WorldTilemap::WorldTilemapData &cells = play.GetWorld().Tilemap().Layer(layer);
+		const auto fill = [&cells](std::uint16_t tile) {
+			for (int textureId = 0; textureId < 256; textureId++) {
+				cells.tileID.At(56 + textureId % 16, 56 + textureId / 16) = tile;
+				cells.tileTextureID.At(56 + textureId % 16, 56 + textureId / 16) = static_cast<std::uint8_t>(textureId);
+			}
+		};
+		for (const auto &content : Assets::GetTileContent(layer).GetContentEnumerator()) {
+			const auto &tile = static_cast<const Tile &>(*content);
+			if (!tile.texture || tile.idName == "atomic_dense_air")
+				continue; // never seen
+			CAPTURE(tile.idName);
+			fill(tile.id);
+			play.Steps();
+			CHECK(DrawnQuads(tile.texture->material.mainTexture->path).size() >= 256);
+		}
+		fill(0);
+	}
 }
 
 TEST_CASE("tile drawing: what goes wrong on either thread comes out, and the worker is free again") {
