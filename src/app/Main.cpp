@@ -7,9 +7,11 @@
 #include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/scene/Scenes.h"
+#include "engine/system/Screen.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/UiRect.h"
+#include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "foundation/StringUtility.h"
 #include "foundation/TolvarenDebug.h"
@@ -96,6 +98,7 @@ bool Main::Load() {
 	switch (_mainLoadIndex) {
 	case 0:
 		mainCanvas->Setup();
+		LockDataFolder();
 		SoundAssets::LoadAudioMixer(); // the buttons of the next steps click
 		soundPlayer->Setup();
 		Advance("Getting Ready");
@@ -129,6 +132,13 @@ bool Main::Load() {
 	return true;
 }
 
+// Before anything is written there: two games would write over each other's worlds.
+void Main::LockDataFolder() {
+	const std::string folder = engine::App::DataFolder();
+	if (!_dataLock.TryTake(folder))
+		throw Error(Format("Another Tolvaren is running, and keeps its worlds in the same folder: {0}", folder));
+}
+
 void Main::Advance(const std::string &status) {
 	loadingScreenSliderUI->SetValue(loadingScreenSliderUI->Value() + 1);
 	if (!status.empty())
@@ -159,7 +169,7 @@ void Main::ShowFailure(const std::string &reason) {
 	text.Stretch(margin);
 	engine::App::SetTargetFps(playFps);
 	engine::App::closeHandler = [] { engine::App::Quit(1); };
-	if (engine::App::Mode() != engine::AppMode::Window)
+	if (!engine::Screen::IsSeen())
 		engine::App::Quit(1); // nobody is there to read it
 }
 

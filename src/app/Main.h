@@ -2,6 +2,7 @@
 
 #include "app/worlds/WorldActions.h"
 #include "engine/scene/Component.h"
+#include "engine/system/FolderLock.h"
 
 #include <string>
 
@@ -43,9 +44,11 @@ private:
 	bool Load(); // runs one step; false while there is nothing to do: before the player's consent, and in the end
 	void Advance(const std::string &status = {});
 	void ShowFailure(const std::string &reason);
+	void LockDataFolder();
 	static void TellOfDamagedFiles();
 	void OnActiveSceneChanged();
 
+	engine::FolderLock _dataLock;
 	int _mainLoadIndex = 0; // the step to run next
 	bool _isSetupCompleted = false;
 	bool _hasFailed = false;

@@ -1,5 +1,6 @@
 #include "app/Main.h"
 #include "engine/system/Files.h"
+#include "engine/system/FolderLock.h"
 #include "engine/system/Providers.h"
 #include "engine/widgets/Text.h"
 #include "io/FileUtility.h"
@@ -122,6 +123,24 @@ TEST_CASE("start: with every small file damaged the game begins anew") {
 		StepTo("scene_menu");
 		Step(1);
 		Expect(!IsShown("message"), "all is well again");
+	}) == 0);
+}
+
+TEST_CASE("start: a folder belongs to one game, until that one ends") {
+	ForgetPlayer();
+	auto other = std::make_unique<engine::FolderLock>();
+	REQUIRE(other->TryTake(engine::App::DataFolder()));
+	CHECK(RunGame([] {
+		StartGame();
+		Step(5);
+		const std::string &status = engine::Scenes::Require("status").Require<engine::Text>().text;
+		Expect(status.find("Another Tolvaren") != std::string::npos, "it does not say why, but: " + status);
+	}) == 0);
+	other.reset();
+	CHECK(RunGame([] {
+		StartGame();
+		Agree(18);
+		StepTo("scene_menu");
 	}) == 0);
 }
 

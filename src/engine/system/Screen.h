@@ -11,6 +11,8 @@ struct Screen {
 	// Resizes window or surface; a test tries other shapes with it. Raises onResized.
 	static void SetSize(int width, int height);
 	static inline Event<> onResized;
+	// Somebody may be looking: it is a window, and on a display.
+	static bool IsSeen();
 };
 
 } // namespace engine

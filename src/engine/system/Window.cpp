@@ -32,6 +32,12 @@ void TakeSize(int width, int height) {
 	Screen::onResized.Raise();
 }
 
+// Where SDL finds no display, it quietly takes a driver that shows nothing.
+bool HasDisplay() {
+	const std::string driver = SDL_GetCurrentVideoDriver();
+	return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
 void OpenVideo(AppMode mode) {
 	if (mode == AppMode::Offscreen)
 		SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
@@ -47,9 +53,7 @@ void OpenVideo(AppMode mode) {
 #endif
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
 		throw std::runtime_error(need + ": " + SDL_GetError() + ".");
-	// Where it finds no display, SDL quietly takes a driver that shows nothing.
-	const std::string driver = SDL_GetCurrentVideoDriver();
-	if (isFree && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
+	if (isFree && !HasDisplay()) {
 		SDL_QuitSubSystem(SDL_INIT_VIDEO);
 		throw std::runtime_error(need + ", and there is none.");
 	}
@@ -163,6 +167,10 @@ int Screen::Width() {
 
 int Screen::Height() {
 	return screenHeight;
+}
+
+bool Screen::IsSeen() {
+	return window && isVisible && HasDisplay();
 }
 
 void Screen::SetSize(int width, int height) {

@@ -1,0 +1,22 @@
+#include "engine/system/FolderLock.h"
+
+#include <cerrno>
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+namespace engine {
+
+FolderLock::~FolderLock() {
+	if (_file >= 0)
+		close(_file);
+}
+
+bool FolderLock::TryTake(const std::string &folder) {
+	// The programs that this one starts do not inherit it.
+	_file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+	return _file < 0 || flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+} // namespace engine
