@@ -14,6 +14,7 @@
 #include <atomic>
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
@@ -92,6 +93,14 @@ void ShareOneHeap() {
 #endif
 }
 
+// SDL takes SIGTERM for a click on the close button. The end of the terminal is one too, unless the program was started
+// to outlive it. What is written there from then on must not end the program before it has saved.
+void HeedTerminal() {
+	if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+		std::signal(SIGHUP, SIG_IGN);
+	std::signal(SIGPIPE, [](int) {});
+}
+
 void TakeQuit() {
 	if (!std::exchange(hasQuit, true))
 		App::Guard([] { App::onQuit.Raise(); });
@@ -114,6 +123,7 @@ AppMode App::Mode() {
 }
 
 int App::Run(const std::string &scene, AppMode mode) {
+	HeedTerminal();
 	try {
 		Start(mode, scene);
 	} catch (const std::exception &error) {

@@ -144,6 +144,26 @@ TEST_CASE("start: a folder belongs to one game, until that one ends") {
 	}) == 0);
 }
 
+TEST_CASE("start: the end of the terminal is one more way to close the game, unless it was to outlive that") {
+	struct Terminal : engine::Component {
+		int frames = 0;
+		void OnFrame() override {
+			std::raise(SIGPIPE);
+			std::raise(SIGHUP);
+			if (++frames == 5)
+				engine::App::Quit(5);
+		}
+	};
+	for (const auto &[reaction, exitCode] : {std::pair{SIG_DFL, 1}, {SIG_IGN, 5}})
+		CHECK(RunGame([reaction = reaction] {
+			std::signal(SIGTERM, SIG_DFL); // doctest has taken it
+			std::signal(SIGHUP, reaction);
+			engine::Scenes::Register("terminal", [](engine::SceneObject &root) { root.Add<Terminal>(); });
+			engine::App::closeHandler = [] { engine::App::Quit(1); };
+			_exit(engine::App::Run("terminal", engine::AppMode::Offscreen));
+		}) == exitCode);
+}
+
 TEST_CASE("start: a step that fails is named on the loading screen, and the start ends there") {
 	std::filesystem::remove_all(PathOf("game.dat"));
 	std::filesystem::create_directory(PathOf("game.dat")); // progress cannot be written
