@@ -1,9 +1,12 @@
 #include "io/Deflate.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 
 #include <algorithm>
 #include <atomic>
+#include <cerrno>
+#include <cstring>
 #include <future>
 #include <istream>
 #include <ostream>
@@ -95,10 +98,9 @@ void DeflateInParallel(
 
 	for (auto &result : results) {
 		const std::vector<std::uint8_t> packed = result.get();
-		out.write(reinterpret_cast<const char *>(packed.data()), static_cast<std::streamsize>(packed.size()));
+		if (!out.write(reinterpret_cast<const char *>(packed.data()), static_cast<std::streamsize>(packed.size())))
+			throw Error(Format("Cannot write the file: {0}", std::strerror(errno)));
 	}
-	if (!out)
-		throw Error("Cannot write packed data");
 }
 
 struct InflateReader::Stream {

@@ -133,12 +133,13 @@ bool WorldFiles::ConfigIsValid(const WorldGenerationConfig &config, std::string 
 	return exceptionText.empty();
 }
 
-bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds) {
+bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds, std::string &reason) {
 	std::string scratchCopy;
 	try {
 		scratchCopy = WriteScratchCopy(world, compounds);
 	} catch (const std::exception &error) {
-		TolvarenDebug::Log(Format("Fatal error while saving, {0}", error.what()));
+		reason = error.what();
+		TolvarenDebug::Log(Format("Fatal error while saving, {0}", reason));
 		CreateWorldBackup(world);
 		return false;
 	}
@@ -146,7 +147,8 @@ bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds) {
 		engine::Files::ReplaceWithCopy(NewFilePath(savePath, world.saveName), scratchCopy);
 		return true;
 	} catch (const std::exception &error) {
-		TolvarenDebug::Log(Format("Error saving, ex : {0}", error.what()));
+		reason = error.what();
+		TolvarenDebug::Log(Format("Error saving, ex : {0}", reason));
 		return false;
 	}
 }

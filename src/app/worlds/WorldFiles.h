@@ -29,8 +29,8 @@ public:
 	static bool ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText);
 
 	// Packs the compounds and the world's tiles. The old file stays as it is until the new one is whole. A failure is
-	// logged.
-	static bool WriteWorld(World &world, const ByteWriter &compounds);
+	// logged, and the text gets its reason.
+	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
 	// Both do what they can and say nothing. The copy is called by the name and the time.
 	static void CreateWorldBackup(const World &world);
 	static void CreateWorldBackup(const std::string &path, const std::string &name);

@@ -35,23 +35,25 @@ template<class Work> bool Attempt(World &world, const char *sentence, Work &&wor
 	}
 }
 
-// All of the document but the tiles, as bytes. None when that fails, which is logged.
-std::shared_ptr<ByteWriter> SerializeCompounds(World &world) {
+// All of the document but the tiles, as bytes. None when that fails, which is logged, and the text gets the reason.
+std::shared_ptr<ByteWriter> SerializeCompounds(World &world, std::string &reason) {
 	try {
 		const auto compounds = std::make_shared<ByteWriter>();
 		world.CachedSave().SerializeAll();
 		world.CachedSave().Write(*compounds);
 		return compounds;
 	} catch (const std::exception &error) {
-		TolvarenDebug::Log(Format("Error saving, ex : Error when serializing save, ex : {0}", error.what()));
+		reason = Format("Error when serializing save, ex : {0}", error.what());
+		TolvarenDebug::Log(Format("Error saving, ex : {0}", reason));
 		return nullptr;
 	}
 }
 
 // On the worker that has the world to itself.
 bool WriteDocument(World &world) {
-	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world);
-	return compounds && WorldFiles::WriteWorld(world, *compounds);
+	std::string reason;
+	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world, reason);
+	return compounds && WorldFiles::WriteWorld(world, *compounds, reason);
 }
 
 void ReadDocument(World &world, const std::string &path, void (World::*read)(ByteReader &)) {
@@ -180,21 +182,26 @@ void WorldLoader::Migrate(World &world, const std::string &path, Callback callba
 	Start(world, job, std::move(callback));
 }
 
-void WorldLoader::WriteWorldSave(World &world, Callback callback) {
+void WorldLoader::WriteWorldSave(World &world, SaveCallback callback) {
 	WaitForThreadSaving();
+	std::string reason;
 	if (!world.canSave)
-		return callback(false);
+		return callback(false, reason);
 	world.Save();
-	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world);
+	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world, reason);
 	if (!compounds)
-		return callback(false);
-	_saveThread.Run([&world, compounds, callback = std::move(callback)] { callback(WriteWorld(world, *compounds)); });
+		return callback(false, reason);
+	_saveThread.Run([&world, compounds, callback = std::move(callback)] {
+		std::string failure;
+		const bool succeed = WriteWorld(world, *compounds, failure);
+		callback(succeed, failure);
+	});
 }
 
 bool WorldLoader::SaveAndWait(World &world) {
 	bool succeed = false;
 	try {
-		WriteWorldSave(world, [&succeed](bool result) { succeed = result; });
+		WriteWorldSave(world, [&succeed](bool result, const std::string &) { succeed = result; });
 	} catch (const std::exception &error) {
 		TolvarenDebug::Log(Format("Error saving, ex : {0}", error.what()));
 	}

@@ -11,6 +11,7 @@ namespace tolvaren {
 class WorldLoader : public WorldFiles {
 public:
 	using Callback = std::function<void(bool succeed)>;
+	using SaveCallback = std::function<void(bool succeed, const std::string &reason)>;
 
 	static constexpr const char *savingFailure = "Error on world saving.";
 
@@ -27,7 +28,7 @@ public:
 
 	// Takes the world's state now, after waiting for an earlier save, and writes it on the worker. The callback may
 	// come on either thread. A world that may not be saved gives false.
-	void WriteWorldSave(World &world, Callback callback);
+	void WriteWorldSave(World &world, SaveCallback callback);
 	// The same to its end. Never throws.
 	bool SaveAndWait(World &world);
 	void WaitForThreadSaving() { _saveThread.Wait(); }

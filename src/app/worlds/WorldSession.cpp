@@ -5,9 +5,14 @@
 #include "foundation/StringUtility.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utility.h"
+#include "foundation/threads/MainThread.h"
+#include "menu/PopupManager.h"
+#include "model/TranslationContainer.h"
 #include "net/NetworkMode.h"
 #include "player/WorldPlayer.h"
 #include "world/World.h"
+
+#include <utility>
 
 namespace tolvaren {
 
@@ -29,7 +34,22 @@ void WorldSession::QuitWorld(const std::string &message, bool errorIfMessage) {
 }
 
 void WorldSession::QuickSaveWorld(std::function<void(bool succeed)> callback) {
-	_loader.WriteWorldSave(*world, std::move(callback));
+	_loader.WriteWorldSave(*world,
+		[weakSession = weak_from_this(), callback = std::move(callback)](bool succeed, const std::string &reason) {
+			MainThread::Post([weakSession, succeed, reason] {
+				if (const std::shared_ptr<WorldSession> session = weakSession.lock())
+					session->OnQuickSaved(succeed, reason);
+			});
+			callback(succeed);
+		});
+}
+
+void WorldSession::OnQuickSaved(bool succeed, const std::string &reason) {
+	const bool isKnown = std::exchange(_hasSavingFailed, !succeed);
+	// A guest has nothing to save, and the save of a quit speaks for itself.
+	if (!succeed && !isKnown && world->canSave && !_isQuitRequested)
+		PopupManager::CallPopupMessage(
+			Format(TranslationContainer::GetTranslation("tolvaren:ui.popup.saving_failed"), reason));
 }
 
 std::string WorldSession::QuitMessage() const {

@@ -7,6 +7,7 @@
 #include "net/WorldNetwork.h"
 #include "world/IWorldOwner.h"
 
+#include <memory>
 #include <mutex>
 
 namespace tolvaren {
@@ -15,7 +16,9 @@ class WorldLoader;
 
 // One world and its network, from the click that asks for it to its quit. It answers what these two ask of the
 // application, and collects the reasons for quitting. WorldActions leads it through its states.
-class WorldSession final : public IWorldOwner, private INetworkListener {
+class WorldSession final : public IWorldOwner,
+						   public std::enable_shared_from_this<WorldSession>,
+						   private INetworkListener {
 public:
 	enum class State {
 		Working,  // the loader has the world
@@ -36,6 +39,7 @@ public:
 
 	// Every request adds its text, but no text twice.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;
+	// The player is told of a failure, and of the next one only when a save has succeeded in between.
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
 
 	bool IsQuitRequested() const { return _isQuitRequested; }
@@ -46,6 +50,7 @@ public:
 	void SaveAndClose();
 
 private:
+	void OnQuickSaved(bool succeed, const std::string &reason);
 	void OnConnected() override;
 	void OnHandshakeMessage(Message &message) override;
 	void OnClientGone(std::int32_t clientId) override;
@@ -53,6 +58,7 @@ private:
 
 	WorldLoader &_loader;
 	Handshake _handshake;
+	bool _hasSavingFailed = false; // the last time
 
 	mutable std::mutex _quitLock; // for the messages
 	std::vector<std::string> _quitMessages;

@@ -267,6 +267,31 @@ TEST_CASE("world life: a save that fails says so, and leaves the last good file"
 	}) == 0);
 }
 
+TEST_CASE("world life: that saving fails is told in the world, once until it has worked again, and the play goes on") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		PlayWorld(MakeWorld("Home"));
+		const auto save = [] {
+			std::atomic<bool> isDone = false;
+			Main::Session()->QuickSaveWorld([&isDone](bool) { isDone = true; });
+			StepUntil([&isDone] { return isDone.load(); }, "the result");
+			Step(1);
+		};
+		for (int times = 0; times < 2; times++) {
+			BlockSaving();
+			save();
+			ExpectMessage("The world could not be saved:\ncannot ");
+			save();
+			Expect(!IsShown("message"), "it is told again");
+			Files::Delete(engine::App::DataFolder() + "/tempsave");
+			save();
+		}
+		const double before = World::MainTime().second;
+		Step(1);
+		Expect(World::MainTime().second > before && !Main::Session()->IsQuitRequested(), "the world stands still");
+	}) == 0);
+}
+
 TEST_CASE("world life: a full disk or a kill in the middle of a save leaves the last good file, and no half one") {
 	const std::string path = engine::App::DataFolder() + "/player/worlds/Home.world";
 	REQUIRE(RunGame([] { StartInMenu(), MakeWorld("Home"); }) == 0);
