@@ -1,6 +1,7 @@
 #include "entities/NaturalSpawning.h"
 #include "model/actors/EntityContent.h"
 #include "player/PlayerCharacter.h"
+#include "player/PlayerMovement.h"
 #include "tests/Play.h"
 
 #include <doctest/doctest.h>
@@ -46,4 +47,27 @@ TEST_CASE("natural spawning: fills a ring around the player, as far as rules and
 	// Some two hundred tries, but the budget is soon spent.
 	CHECK(spawned >= 3);
 	CHECK(spawned <= 20);
+}
+
+TEST_CASE("natural spawning: never inside rock, nor right beside anybody") {
+	Play play({.width = 256, .mode = hosting, .floor = "grass"});
+	WorldEntity &entities = play.GetWorld().Entities();
+	for (int x = 20; x < 130; x += 2)
+		play.Fill("stone", {x, 20}, {x, 100}, WorldTilemap::BLOCK_INDEX);
+	const Vector2 player{61, 60}, guest{81, 60};
+	play.Teleport(player).SetHour(23).FirstGuest().Player().movement.SetPosition(guest);
+	play.Steps();
+	entities.spawnCycleChanceMultiplier = 0.005f;
+
+	int spawned = 0;
+	for (int step = 0; step < 300; step++)
+		for (const auto &[id, entity] : play.Steps().GetWorld().Entities().All()) {
+			spawned++;
+			CAPTURE(entity->idName);
+			CHECK(play.Tile(World::GetWorldPositionIndex(entity->position)) == "air");
+			CHECK(Distance(entity->position, player) > 16.5f);
+			CHECK(Distance(entity->position, guest) > 16.5f);
+			entity->Destroy(); // makes room for the next
+		}
+	CHECK(spawned > 20);
 }

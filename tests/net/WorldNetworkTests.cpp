@@ -115,6 +115,27 @@ TEST_CASE("network: what a guest sent before it left does not count for the next
 	CHECK(host.gone == std::vector{1});
 }
 
+TEST_CASE("network: nobody gets an id before the player that had it has left the world") {
+	Device host;
+	host.HostAlone(3);
+	Peer first(host.port);
+	host.Greet(first);
+	Peer witness(host.port);
+	host.network.Accept(host.Greet(witness));
+
+	first.Leave();
+	Peer second(host.port);
+	Await([&] { return second.Listen().connection != nullptr; }, "a connection");
+	second.Send(HandshakeMessage());
+	witness.Send(Message(ServerActions::PlayerCrafting));
+	Await([&] { return !host.Heard().empty(); }, "the witness"); // so the two others have been heard, too
+
+	const std::vector<std::int32_t> greeted = host.greeted;
+	host.Until([&] { return !host.gone.empty(); }, "the leaving");
+	CHECK(host.greeted == greeted);
+	host.Until([&] { return host.greeted.size() > greeted.size(); }, "the newcomer");
+}
+
 TEST_CASE("network: a full host refuses, and a closing one tells everybody") {
 	Device host;
 	host.HostAlone(2);

@@ -6,6 +6,8 @@
 #include "player/PlayerHealth.h"
 #include "player/PlayerMovement.h"
 #include "player/PlayerSurvival.h"
+#include "player/inventory/PlayerInventory.h"
+#include "player/inventory/SlotActions.h"
 #include "tests/Play.h"
 #include "world/WorldBiome.h"
 
@@ -88,8 +90,10 @@ TEST_CASE("player: death costs experience, mana and effects, and ends at the own
 		{80, 70, WorldTilemap::OBJECT_INDEX}, player);
 	player.GainExperience(200);
 	player.survival.SetHungerPoint(0);
-	play.Steps();
+	player.survival.SetThirstPoint(10);
+	play.Give("berry").Hold("berry").Steps();
 	REQUIRE(IsUnder(player, "hungry"));
+	REQUIRE(player.inventory.Actions().BeginDrag(1));
 
 	std::int32_t told = 0;
 	player.onPlayerDamaged.Add([&](const DamageProperties &hit) { told = hit.damage; });
@@ -97,18 +101,21 @@ TEST_CASE("player: death costs experience, mana and effects, and ends at the own
 	Strike(player, {.damage = 30}, {10, 0});
 	CHECK(told == 20);
 	CHECK(player.IsDead());
+	CHECK(play.Steps(2).Lying("wooden_shovel") == 1); // it was being dragged
 	CHECK_FALSE(Strike(player, {.damage = 30}));
 	player.Heal({50}, {}, CallerWorld::empty);
-	CHECK(Advance(play.Walk({1, 0}), 4.9f) == 0);
+	CHECK(Advance(play.Walk({1, 0}).Press({66, 64}), 4.9f) == 0);
+	CHECK(play.Count("berry") == 1);
 	CHECK(player.GetHealth() == 0);
 	CHECK(player.GetMana() == 0);
 	CHECK(player.GetExperienceLevel() == 0);
 	CHECK(player.Effects().All().empty());
 
-	REQUIRE(play.Walk({}).Until([&] { return !player.IsDead(); }, 0.2f));
+	REQUIRE(play.Walk({}).Release().Until([&] { return !player.IsDead(); }, 0.2f));
 	CHECK(Distance(player.GetPosition(), {80, 70}) < 1.5f);
 	CHECK(player.GetHealth() == 100);
 	CHECK(player.survival.GetHungerPoint() == 100);
+	CHECK(player.survival.GetThirstPoint() == 100);
 	CHECK(play.Count("wooden_sword") == 1);
 }
 

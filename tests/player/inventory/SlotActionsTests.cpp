@@ -136,6 +136,15 @@ TEST_CASE("quick actions: onto the body and back, into an open chest instead, an
 	CHECK(inventory.GetHelmetSlotItem().IsEmpty());
 	actions.QuickAction(SlotId::firstChest);
 	CHECK(play.Count("iron_helmet") == 1);
+
+	// What the bag has no room for stays in the chest.
+	for (int slot = 0; slot < SlotId::bagCount; slot++)
+		inventory.SetItem(slot, {"wood", 999});
+	inventory.SetItem(7, {"wood", 990});
+	play.GetWorld().GetComponent<ChestWorldComponent>().SetChestItem({"wood", 30}, play.Player().id, 0);
+	actions.QuickAction(SlotId::firstChest);
+	CHECK(inventory.GetItemInfo(7).count == 999);
+	CHECK(actions.GetItem(SlotId::firstChest) == ItemInfo("wood", 21));
 }
 
 TEST_CASE("drags: the dragged stack is in a save, but not in what a new guest sees") {
