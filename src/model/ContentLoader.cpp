@@ -2,7 +2,7 @@
 
 #include "foundation/Format.h"
 
-#include <algorithm>
+#include <set>
 
 namespace tolvaren {
 
@@ -15,17 +15,27 @@ void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 	_assets.clear();
 	_assetIdNameKeys = {};
 
+	// The rows of a kind are spread over many files, so nobody can look up which id is free.
+	std::vector<std::unique_ptr<AssetContent>> found;
+	std::set<std::size_t> ids;
 	for (const ContentType *type : types)
 		if (type->Namespace() == contentNamespace)
-			if (std::unique_ptr<AssetContent> content = type->CreateAs<AssetContent>(); IsOfThisKind(content.get()))
-				Place(std::move(content));
+			if (std::unique_ptr<AssetContent> content = type->CreateAs<AssetContent>(); IsOfThisKind(content.get())) {
+				ids.insert(content->id);
+				found.push_back(std::move(content));
+			}
+	std::size_t free = 0;
+	while (ids.contains(free))
+		free++;
+	const std::string advice = Format("The next free {0} id is {1}.", keyName, free);
 
-	for (std::size_t id = 0; id < _assets.size(); id++)
-		if (!_assets[id])
-			throw Error(Format("Error loading id, asset id {0} is null! ({1})", id, keyName));
+	for (std::unique_ptr<AssetContent> &content : found)
+		Place(std::move(content), advice);
+	if (free < _assets.size())
+		throw Error(Format("Error loading id, asset id {0} is null! {1}", free, advice));
 }
 
-void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
+void ContentLoader::Place(std::unique_ptr<AssetContent> content, const std::string &advice) {
 	const std::string &className = content->Type().fullName;
 	if (content->idName.empty())
 		throw KeyNotFoundError("This class sets no idName: " + className);
@@ -33,8 +43,8 @@ void ContentLoader::Place(std::unique_ptr<AssetContent> content) {
 		_assets.resize(content->id + 1u);
 	std::unique_ptr<AssetContent> &place = _assets[content->id];
 	if (place)
-		throw DuplicateKeyError(Format(
-			"Cannot set {0} id to {1}, because its not empty : {2}", className, content->id, place->Type().fullName));
+		throw DuplicateKeyError(Format("Cannot set {0} id to {1}, because its not empty : {2}. {3}", className,
+			content->id, place->Type().fullName, advice));
 	if (_assetIdNameKeys.ContainsKey(content->idName))
 		throw DuplicateKeyError(Format("Two classes have the idName {0}, one is {1}", content->idName, className));
 	_assetIdNameKeys.Add(content->idName, content->id);

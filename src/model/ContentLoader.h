@@ -52,7 +52,7 @@ protected:
 	[[noreturn]] void FailId(std::int32_t id) const;
 
 private:
-	void Place(std::unique_ptr<AssetContent> content);
+	void Place(std::unique_ptr<AssetContent> content, const std::string &advice);
 	void NameAsset(AssetContent &content) const;
 
 	std::vector<std::unique_ptr<AssetContent>> _assets; // by id

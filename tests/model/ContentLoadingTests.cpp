@@ -149,7 +149,8 @@ TEST_CASE("content: a gap in the ids or a misspelt key stops the loading") {
 	};
 	const PrivateContent<Bell> bell{"Bell", 1, "bell"};
 	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &bell}), "There is no sound with the key ding");
-	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &item2}), "Error loading id, asset id 1 is null! (item)");
+	CHECK_THROWS_WITH(
+		Assets::LoadContent({&item0, &item2}), "Error loading id, asset id 1 is null! The next free item id is 1.");
 	Assets::LoadContent({&item0});
 	CHECK_THROWS_WITH(ItemContent::GetID("nothing"), "There is no item with the key nothing");
 
@@ -161,8 +162,9 @@ TEST_CASE("content: two classes never share an id or a key") {
 	const PrivateContent<Item> nameless{"Nameless", 0, ""};
 	const PrivateContent<Item> clash{"Clash", 0, "other"};
 	const PrivateContent<Item> twice{"Double", 1, "item0"};
-	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &clash}),
-		"Cannot set Tolvaren.Content.Items.Clash id to 0, because its not empty : Tolvaren.Content.Items.Item0");
+	CHECK_THROWS_WITH(Assets::LoadContent({&item0, &clash, &item1}),
+		"Cannot set Tolvaren.Content.Items.Clash id to 0, because its not empty : Tolvaren.Content.Items.Item0. "
+		"The next free item id is 2.");
 	CHECK_THROWS_AS(Assets::LoadContent({&item0, &twice}), DuplicateKeyError);
 	CHECK_THROWS_AS(Assets::LoadContent({&nameless}), KeyNotFoundError);
 }
@@ -209,8 +211,9 @@ TEST_CASE("content: the game starts without window and sound card") {
 	std::size_t quests = EntityContent::GetDailyKillEntityQuestData().size();
 	for (int layer = 0; layer < 3; layer++)
 		quests += Assets::GetTileContent(layer).GetDailyTileQuestData().size();
-	CHECK(quests == 67);
-	CHECK(RecipeMaster::Count() == 130);
+	CHECK_MESSAGE(quests == 67, "A daily quest got lost? If you have added or removed one, write the new number here.");
+	CHECK_MESSAGE(RecipeMaster::Count() == 130,
+		"A recipe got lost? If you have added or removed one, write the new number here.");
 	// All has a name, but for what players never hear of.
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
 		if (loader->keyName != "particle" && loader->keyName != "worldComponent" &&
