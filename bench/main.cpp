@@ -31,10 +31,11 @@ void Report(
 
 int main(int argc, char **argv) {
 	engine::Log::isSilent = true;
-	bool hasFailed = false;
+	bool hasFailed = false, isFound = false;
 	for (const bench::Benchmark *benchmark = bench::first; benchmark; benchmark = benchmark->next) {
 		if (argc > 1 && !std::strstr(benchmark->name, argv[1]))
 			continue;
+		isFound = true;
 		std::printf("%s\n", benchmark->name);
 		// In a process of its own, so that none meets the threads or the memory of another.
 		std::fflush(nullptr);
@@ -46,5 +47,10 @@ int main(int argc, char **argv) {
 		wait(&status);
 		hasFailed |= status != 0;
 	}
-	return hasFailed;
+	if (!isFound) {
+		std::printf("There is no benchmark with that name. There are:\n");
+		for (const bench::Benchmark *benchmark = bench::first; benchmark; benchmark = benchmark->next)
+			std::printf("  %s\n", benchmark->name);
+	}
+	return hasFailed || !isFound;
 }
