@@ -36,11 +36,11 @@ private:
 // Stores values of the type V as the kind S. Making one registers it, so each is a constant in
 // the source file of its type:
 //
-//     struct ItemDataTagSerializer : TagValueSerializer<ItemData, std::uint16_t> {
-//         std::uint16_t Serialize(const ItemData &item) const override { return item.id; }
-//         ItemData Deserialize(const std::uint16_t &id) const override { return ItemData(id); }
+//     struct GuidTagSerializer : TagValueSerializer<Guid, std::string> {
+//         std::string Serialize(const Guid &guid) const override { return guid.ToText(); }
+//         Guid Deserialize(const std::string &text) const override { return Guid::Parse(text); }
 //     };
-//     const ItemDataTagSerializer itemDataTagSerializer;
+//     const GuidTagSerializer guidTagSerializer;
 //
 // io/TagSerializers.h has ready ones for plain records and for maps. V is always the plain type:
 // whether a caller passes a V or a shared_ptr<V> makes no difference to how it is stored.
