@@ -15,7 +15,7 @@ namespace {
 
 // The build puts the forge and the pictures beside this program.
 const std::filesystem::path buildFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-const std::filesystem::path artFolder = std::filesystem::path(TEST_DATA).parent_path().parent_path() / "resources/art";
+const std::filesystem::path artFolder = std::filesystem::path(RESOURCES) / "art";
 
 void WriteText(const std::filesystem::path &file, const std::string &text) {
 	std::filesystem::create_directories(file.parent_path());

@@ -32,7 +32,7 @@ SoundRow ReadSoundRow(const std::string &line) {
 
 TEST_CASE("forge: every listed sound is there, as long as it should be, heard, whole and without a seam") {
 	const fs::path built = fs::canonical("/proc/self/exe").parent_path() / "resources";
-	std::ifstream list(fs::path(TEST_DATA).parent_path().parent_path() / "resources" / "sounds.tsv");
+	std::ifstream list(fs::path(RESOURCES) / "sounds.tsv");
 	std::string line;
 	REQUIRE(std::getline(list, line));
 

@@ -8,35 +8,33 @@
 #include "ui/controls/Joystick.h"
 #include "ui/controls/PointerInput.h"
 
-#include <fstream>
 #include <random>
-#include <sstream>
 
 using namespace tolvaren;
 
-namespace {
-
-// Those that the game loads by path.
-std::vector<std::string> ReadTemplatePaths() {
-	std::ifstream file(TEST_DATA "/scene.tsv");
-	std::vector<std::string> paths;
-	for (std::string line; std::getline(file, line);) {
-		std::istringstream cells(line);
-		std::string name, kind;
-		if (std::getline(cells, name, '\t') && std::getline(cells, kind, '\t') && kind == "template" &&
-			name.find('/') != std::string::npos)
-			paths.push_back(name);
-	}
-	return paths;
-}
-
-} // namespace
-
 TEST_CASE("templates: each is there under its path") {
 	Page page;
-	const std::vector<std::string> paths = ReadTemplatePaths();
-	CHECK(paths.size() == 19);
-	for (const std::string &path : paths) {
+	for (const char *path : {
+			 "Audio/Prefabs/go_world_audio",
+			 "UI/Prefabs/go_floating_text",
+			 "UI/Inventory/Prefabs/go_player_inventory_slot_ui",
+			 "UI/Inventory/Prefabs/go_drag_inventory_slot_ui",
+			 "UI/Inventory/Accesories/Prefabs/go_player_helmet_slot_ui",
+			 "UI/Inventory/Accesories/Prefabs/go_player_chestplate_slot_ui",
+			 "UI/Inventory/Accesories/Prefabs/go_player_accesories_slot_ui",
+			 "UI/Inventory/Accesories/Prefabs/go_player_powerup_slot_ui",
+			 "UI/Chest/Prefabs/go_chest_slot_ui",
+			 "UI/Inventory/Crafting/Prefabs/go_crafting_slot_ui",
+			 "UI/Prefabs/go_display_slot_ui",
+			 "UI/Prefabs/go_expanded_button_ui",
+			 "UI/Inventory/Character/Prefabs/go_skill_button_ui",
+			 "UI/Combat/Prefabs/go_effect_display_ui",
+			 "UI/Entity/Prefabs/go_entity_interact_button_ui",
+			 "UI/Entity/Prefabs/go_entity_trade_button_ui",
+			 "UI/Menu/Prefabs/go_world_choose_button_ui",
+			 "UI/Menu/Prefabs/go_join_discovery_button_ui",
+			 "UI/Menu/Prefabs/go_quest_item_ui",
+		 }) {
 		CAPTURE(path);
 		const engine::Template *entry = engine::Scenes::LoadTemplate(path);
 		REQUIRE(entry);
