@@ -266,11 +266,6 @@ std::int64_t App::UsedMemory() {
 	return resident * sysconf(_SC_PAGESIZE);
 }
 
-void App::OpenUrl(const std::string &url) {
-	if (SDL_OpenURL(url.c_str()) != 0)
-		Log::Warning("cannot open " + url + ": " + SDL_GetError());
-}
-
 const std::vector<std::string> &App::CaughtErrors() {
 	return caughtErrors;
 }

@@ -44,8 +44,7 @@ struct App {
 	static void SetRunInBackground(bool on);
 	static std::string Version(); // never empty
 	static std::string DataFolder();
-	static std::int64_t UsedMemory(); // bytes
-	static void OpenUrl(const std::string &url);
+	static std::int64_t UsedMemory();                    // bytes
 	static void SaveScreenshot(const std::string &file); // PNG of the last frame
 
 	// Texts of the exceptions that left a callback, handler or routine since the start.

@@ -69,15 +69,7 @@ void Body::SetRotation(float degrees) {
 }
 
 void Body::AddImpulse(Vector2 impulse) {
-	SetVelocity(Velocity() + impulse / _state->mass);
-}
-
-void Body::SetMass(float mass) {
-	RequireFinite("mass", mass);
-	if (mass <= 0)
-		throw std::invalid_argument("a body's mass must be above 0");
-	_state->mass = mass;
-	PhysicsWorld::UpdateMass(*this);
+	SetVelocity(Velocity() + impulse);
 }
 
 void Body::SetDrag(float drag) {

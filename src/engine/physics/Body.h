@@ -24,7 +24,6 @@ public:
 	void SetVelocity(Vector2 velocity);
 	void SetRotation(float degrees);
 	void AddImpulse(Vector2 impulse);
-	void SetMass(float mass);
 	void SetDrag(float drag);
 	void SetFreezeRotation(bool frozen);
 	// The last step left a contact with one of these layers.

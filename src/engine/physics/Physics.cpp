@@ -157,12 +157,4 @@ int Physics::BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direct
 	return CastAll(BoxProbe(center, size, degrees), direction, distance, mask, hits);
 }
 
-void Physics::SetLayerCollision(int a, int b, bool collide) {
-	PhysicsWorld::SetLayerCollision(a, b, collide);
-}
-
-int Physics::LayerByName(const std::string &name) {
-	return name == "Tile" ? 10 : -1;
-}
-
 } // namespace engine

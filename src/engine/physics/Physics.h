@@ -3,7 +3,6 @@
 #include "engine/base/Vector2.h"
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 namespace engine {
@@ -56,9 +55,6 @@ struct Physics {
 		Vector2 center, float radius, Vector2 direction, float distance, Sieve sieve, std::vector<Hit> &hits);
 	static int BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance,
 		std::uint32_t mask, std::vector<Hit> &hits);
-
-	static void SetLayerCollision(int a, int b, bool collide);
-	static int LayerByName(const std::string &name); // -1 for an unknown one
 };
 
 } // namespace engine

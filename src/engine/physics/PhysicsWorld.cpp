@@ -69,15 +69,10 @@ struct PhysicsWorld::LayerRules : b2ContactFilter {
 
 	LayerRules() {
 		for (const int mover : {8, 9})
-			for (const int wall : {10, 16})
-				Set(mover, wall, true);
-	}
-	void Set(int a, int b, bool collide) {
-		const auto set = [collide](std::uint32_t &mask, int layer) {
-			mask = collide ? mask | 1u << layer : mask & ~(1u << layer);
-		};
-		set(collides.at(static_cast<std::size_t>(a)), b);
-		set(collides.at(static_cast<std::size_t>(b)), a);
+			for (const int wall : {10, 16}) {
+				collides[mover] |= 1u << wall;
+				collides[wall] |= 1u << mover;
+			}
 	}
 	std::uint32_t Of(int layer) const { return collides[static_cast<std::size_t>(layer)]; }
 	bool ShouldCollide(b2Fixture *a, b2Fixture *b) override {
@@ -303,7 +298,7 @@ void PhysicsWorld::UpdateMass(Body &body) {
 	Vector2 size{1, 1};
 	if (!body.Object()._colliders.empty())
 		size = body.Object()._colliders.front()->Size();
-	const b2MassData mass{state.mass, {0, 0}, state.mass * std::max(size.SquaredLength(), 0.01f) / 12};
+	const b2MassData mass{1, {0, 0}, std::max(size.SquaredLength(), 0.01f) / 12};
 	state.body->SetFixedRotation(state.isFrozen);
 	state.body->SetMassData(&mass);
 	state.body->SetLinearDamping(state.drag);
@@ -480,15 +475,6 @@ void PhysicsWorld::ReportContact(BoxCollider &own, int activation, BoxCollider &
 		Component &component = *object._components[i];
 		App::Guard([&] { begins ? component.OnContactBegin(contact) : component.OnContactEnd(contact); });
 	}
-}
-
-void PhysicsWorld::SetLayerCollision(int a, int b, bool collide) {
-	All().rules.Set(a, b, collide);
-	VisitNear({-1e9f, -1e9f}, {1e9f, 1e9f}, Physics::allLayers, [](BoxCollider &collider, const TurnedBox &) {
-		DropShape(collider);
-		Change(collider);
-		return true;
-	});
 }
 
 namespace frame {

@@ -46,7 +46,6 @@ struct Body::State {
 	float rotation = 0;
 	float angle = 0; // the same as Box2D has it
 	Vector2 velocity;
-	float mass = 1;
 	float drag = 0;
 	bool isFrozen = false;
 	std::optional<Vector2> target; // of MoveTo
@@ -70,7 +69,6 @@ public:
 	static void Place(Body &body, Vector2 position);
 	static void Turn(Body &body, float degrees);
 	static void UpdateMass(Body &body);
-	static void SetLayerCollision(int a, int b, bool collide);
 
 	static void Step(float dt);
 	static void Rest();

@@ -342,19 +342,6 @@ bool Input::MouseUp(int button) {
 	return ReadButton(button).WentUp();
 }
 
-// No buttons have names yet.
-bool Input::ButtonHeld(const std::string &) {
-	return false;
-}
-
-bool Input::ButtonDown(const std::string &) {
-	return false;
-}
-
-bool Input::ButtonUp(const std::string &) {
-	return false;
-}
-
 bool Input::KeyHeld(Key key) {
 	return ReadKey(key).isHeld;
 }

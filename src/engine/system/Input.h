@@ -44,9 +44,6 @@ struct Input {
 	static bool MouseHeld(int button); // 0 left
 	static bool MouseDown(int button); // went down in this frame
 	static bool MouseUp(int button);
-	static bool ButtonHeld(const std::string &name);
-	static bool ButtonDown(const std::string &name);
-	static bool ButtonUp(const std::string &name);
 	// While a text field has the focus, all keys but Escape answer false.
 	static bool KeyHeld(Key key);
 	static bool KeyDown(Key key);
