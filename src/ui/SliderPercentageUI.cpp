@@ -15,7 +15,8 @@ void SliderPercentageUI::OnEnable() {
 void SliderPercentageUI::UpdateInterface() {
 	const float value = slider->Value(), range = slider->max - slider->min;
 	const float percentage = range > 0 ? (value - slider->min) / range * 100 : 0;
-	percentageText->text = ToText(percentage, "0") + "%";
+	// Only the ends have no decimal.
+	percentageText->text = ToText(percentage, percentage == 0 || percentage == 100 ? "0" : "0.0") + "%";
 }
 
 } // namespace tolvaren

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 class TextRendererUI;
 
-// Writes a slider's value beside it, as a share of its range: "50%".
+// Writes a slider's value beside it, as a share of its range: "50.0%".
 class SliderPercentageUI : public engine::Component {
 public:
 	engine::Slider *slider = nullptr;

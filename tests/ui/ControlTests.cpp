@@ -18,7 +18,7 @@ TEST_CASE("slider: its value stands beside it") {
 		return made;
 	});
 	CHECK(caption->percentageText->text == "0%");
-	const std::pair<float, const char *> shares[] = {{0.5f, "50%"}, {0.333f, "33%"}, {1.f, "100%"}};
+	const std::pair<float, const char *> shares[] = {{0.5f, "50.0%"}, {0.333f, "33.3%"}, {1.f, "100%"}};
 	for (const auto &[value, text] : shares) {
 		slider.SetValue(value);
 		CHECK(caption->percentageText->text == text);
@@ -26,7 +26,7 @@ TEST_CASE("slider: its value stands beside it") {
 
 	slider.max = 200;
 	slider.SetValue(50);
-	CHECK(caption->percentageText->text == "25%");
+	CHECK(caption->percentageText->text == "25.0%");
 }
 
 TEST_CASE("switcher: the ends meet, and only a change is told") {
