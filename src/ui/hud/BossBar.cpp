@@ -22,14 +22,18 @@ BossBar::BossBar(const HudFrame &hud)
 
 void BossBar::Update(bool isBagOpen) {
 	if (const auto boss = _hud.world.Boss().CurrentListenedTickBoss()) {
+		_boss = boss;
 		_group.alpha = 1;
 		_hideDelay = 1;
-		ShowOnBar(_bar, boss->GetBossHealth(), boss->GetBossMaxHealth());
 		_name.text = boss->GetBossName();
 	} else if (_hideDelay > 0)
 		_hideDelay -= _hud.EffectDelta();
 	else if (_group.alpha > 0)
 		_group.alpha -= 0.5f * _hud.EffectDelta();
+	else
+		_boss.reset();
+	if (_boss)
+		ShowOnBar(_bar, _boss->GetBossHealth(), _boss->GetBossMaxHealth());
 	_parent.SetActive(!isBagOpen && _group.alpha > 0);
 }
 

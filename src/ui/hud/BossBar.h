@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 namespace engine {
 class CanvasGroup;
 class SceneObject;
@@ -7,6 +9,7 @@ class SceneObject;
 
 namespace tolvaren {
 
+class IBossEntity;
 class PropertyBarUI;
 class TextRendererUI;
 struct HudFrame;
@@ -24,7 +27,8 @@ private:
 	engine::CanvasGroup &_group;
 	PropertyBarUI &_bar;
 	TextRendererUI &_name;
-	float _hideDelay = 0; // seconds
+	std::shared_ptr<const IBossEntity> _boss; // until the bar has faded: the world drops him with his last blow
+	float _hideDelay = 0;                     // seconds
 };
 
 } // namespace tolvaren

@@ -1,5 +1,6 @@
 #include "components/TileGrowthWorldComponent.h"
 #include "engine/widgets/Layout.h"
+#include "entities/combat/CombatEntity.h"
 #include "entities/combat/EffectList.h"
 #include "model/actors/Effect.h"
 #include "model/actors/EffectInflicts.h"
@@ -12,7 +13,6 @@
 #include "player/WorldPlayer.h"
 #include "player/inventory/PlayerInventory.h"
 #include "tests/ui/hud/Hands.h"
-#include "tests/world/StandInBoss.h"
 #include "ui/AssetDescriptionUI.h"
 #include "ui/ImageUI.h"
 #include "ui/PropertyBarUI.h"
@@ -21,7 +21,6 @@
 #include "ui/hud/WorldTutorial.h"
 #include "ui/inventory/CraftingSlotUI.h"
 #include "world/World.h"
-#include "world/WorldBoss.h"
 #include "world/tiles/TileQueries.h"
 
 #include <doctest/doctest.h>
@@ -107,14 +106,16 @@ TEST_CASE("hud: dash and skill work by key, also while the strip is folded") {
 	CHECK(cooldown() > 0);
 }
 
-TEST_CASE("hud: the boss bar stays a second after the boss, then fades") {
+TEST_CASE("hud: the boss bar shows his last blow, stays a second after him, then fades") {
 	Hands play;
 	CHECK_FALSE(play.IsShown("go_boss_property_bar_ui"));
-	const auto boss = std::make_shared<StandInBoss>();
-	Subscription stepping = play.onFrame.Listen([&] { play.GetWorld().Boss().TickListenBoss(boss); });
+	CombatEntity &boss = *play.Spawn<CombatEntity>("desert_rogue", {70, 64}); // only the world keeps him
+	boss.SetHealth(37);
 	play.Steps();
-	CHECK(BarText("go_boss_property_bar_ui") == "700/900");
-	stepping = {};
+	CHECK(BarText("go_boss_property_bar_ui") == "37/1250");
+	boss.Damage({.damage = 1000, .ignoreImunityFrames = true}, {}, {}, CallerWorld::empty);
+	play.Steps();
+	CHECK(BarText("go_boss_property_bar_ui") == "0/1250");
 	play.Seconds(2);
 	CHECK(play.Find<engine::CanvasGroup>("go_boss_health_group_ui").alpha == doctest::Approx(0.5).epsilon(0.03));
 	play.Seconds(1.1f);
