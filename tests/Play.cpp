@@ -39,6 +39,7 @@
 #include "world/WorldTime.h"
 #include "world/view/WorldCamera.h"
 
+#include <algorithm>
 #include <deque>
 #include <map>
 #include <ostream>
@@ -142,11 +143,19 @@ std::string DescribeComponent(const World &world, WorldComponent &component) {
 	component.ServerWriteNewComponentInstanceMessage(told);
 	for (int x = 0; x < world.GetWorldChunkWidth(); x++)
 		for (int y = 0; y < world.GetWorldChunkHeight(); y++)
-			component.ServerWriteChunkMessage(x, y, told);
+			told.WriteBytes(ToldOfChunk(component, x, y));
 	return Format("{0} {1}; ", component.idName, Fingerprint(told.ToArraySegment()));
 }
 
 } // namespace
+
+std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y) {
+	DataContainer told;
+	component.ServerWriteChunkMessage(x, y, told);
+	const std::span<const std::uint8_t> bytes = told.ToArraySegment();
+	const bool isEmpty = std::ranges::none_of(bytes.subspan(std::min<std::size_t>(bytes.size(), 1)), std::identity());
+	return isEmpty ? std::vector<std::uint8_t>() : std::vector(bytes.begin(), bytes.end());
+}
 
 bool IsUnder(IEffectUser &user, std::string_view effect) {
 	return user.Effects().HasEffect(EffectContent::GetID(effect));

@@ -17,6 +17,7 @@ class Entity;
 class IEffectUser;
 class PlayerCharacter;
 class PlayerInventory;
+class WorldComponent;
 class WorldUI;
 
 // What host and guests have to agree on, as texts that can be read when they do not. It holds only what messages
@@ -32,6 +33,10 @@ struct Digest {
 	bool operator==(const Digest &) const = default;
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };
+
+// What a component would tell a new guest of a chunk. Nothing if that is no cell: whether there ever were some, as of
+// a village's land, an earlier guest does not know.
+std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y);
 
 // Whether a player or a creature is under that effect.
 bool IsUnder(IEffectUser &user, std::string_view effect);

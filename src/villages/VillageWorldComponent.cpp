@@ -160,8 +160,11 @@ void VillageWorldComponent::AnnounceUpgrade(const ElfVillage &village) const {
 }
 
 void VillageWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {
-	_villages.WriteChunk(
-		x, y, message, [](IDataContainer &to, const Owned &village) { village->WriteShallowSyncronize(to); });
+	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // their land may reach into it
+	message.Write(exists);
+	if (exists)
+		_villages.WriteEntries(
+			x, y, message, [](IDataContainer &to, const Owned &village) { village->WriteShallowSyncronize(to); });
 }
 
 void VillageWorldComponent::ReceiveServerChunkMessage(int x, int y, IDataContainer &message) {

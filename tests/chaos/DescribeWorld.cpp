@@ -47,7 +47,7 @@ std::string DescribeInAnyOrder(const World &world, WorldComponent &component) {
 	add([&](IDataContainer &told) { component.ServerWriteNewComponentInstanceMessage(told); });
 	for (int x = 0; x < world.GetWorldChunkWidth(); x++)
 		for (int y = 0; y < world.GetWorldChunkHeight(); y++)
-			add([&](IDataContainer &told) { component.ServerWriteChunkMessage(x, y, told); });
+			add([&](IDataContainer &told) { told.WriteBytes(ToldOfChunk(component, x, y)); });
 	return Format("{0} {1} bytes #{2}; ", component.idName, bytes.size(), std::hash<std::string>()(bytes) % 1000000007);
 }
 

@@ -1,6 +1,7 @@
 #include "components/TileValueComponent.h"
 #include "engine/Clock.h"
 #include "entities/WorldEntity.h"
+#include "io/DataContainer.h"
 #include "io/TagCompound.h"
 #include "model/actors/CallerWorld.h"
 #include "model/items/LootTable.h"
@@ -10,6 +11,9 @@
 #include "tests/villages/Hamlet.h"
 
 #include <doctest/doctest.h>
+
+#include <algorithm>
+#include <array>
 
 using namespace tolvaren;
 
@@ -106,6 +110,10 @@ TEST_CASE("villages: land has one owner, keeps monsters off, and is free again w
 	ElfVillage &second = play.Found({110, 40});
 	CHECK(second.level == 0);
 	CHECK(second.claimedTile.IsEmpty());
+
+	DataContainer landWithoutStatue;
+	play.Villages().ServerWriteChunkMessage(1, 1, landWithoutStatue);
+	CHECK(std::ranges::equal(landWithoutStatue.ToArraySegment(), std::array{1, 0, 0, 0, 0}));
 
 	play.Place("wooden_torch", {70, 70});
 	const auto spawns = [&](Vector2Int cell) {
