@@ -35,7 +35,10 @@ void MainCanvas::Setup() {
 		floatingDebugOverlay->SetActive(!floatingDebugOverlay->ActiveSelf());
 	});
 	consoleSendButton->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { SendConsoleLine(); });
-	consoleInputField->onSubmitted.Add([this] { SendConsoleLine(); });
+	consoleInputField->onSubmitted.Add([this] {
+		consoleInputField->Focus(); // for the next line, unless this one hides the console
+		SendConsoleLine();
+	});
 	SetIsDebugActive(false);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/StartArguments.h"
 #include "engine/system/Input.h"
+#include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "foundation/TolvarenDebug.h"
 #include "model/device/Progress.h"
@@ -28,6 +29,15 @@ TEST_CASE("developer tools: F3 shows them, after the start argument alone") {
 			engine::App::StepFrame(0.018f);
 		const std::string &fps = MainCanvas::instance->fpsText->text;
 		Expect(fps == "Fps : 56", fps);
+
+		engine::InputField &line = *MainCanvas::instance->consoleInputField;
+		line.Focus();
+		line.SetText("/setElementalRune 25");
+		Hit(engine::Key::Enter);
+		Expect(line.text.empty() && line.IsFocused(), "the next line can be typed");
+		Hit(engine::Key::F3);
+		Expect(!engine::InputField::Focused(), "the keys are the game's again");
+		MainCanvas::instance->SetIsDebugActive(true);
 		TolvarenDebug::Execute("/hideDebug");
 		Expect(!IsShown("developer button") && !IsShown("developer tools"), "nothing stays");
 	}) == 0);

@@ -287,7 +287,8 @@ void TakeWindowEvent(const SDL_Event &event) {
 // Keys belong to the text field that has the focus; also for the rest of the frame in which it lost it.
 const Switch &ReadKey(Key key) {
 	static const Switch silent;
-	const bool isSilent = key != Key::Escape && (readings.isTyping || InputField::Focused());
+	const bool isForText = key != Key::Escape && key < Key::F1;
+	const bool isSilent = isForText && (readings.isTyping || InputField::Focused());
 	return isSilent ? silent : readings.keys.at(static_cast<std::size_t>(key));
 }
 

@@ -44,7 +44,7 @@ struct Input {
 	static bool MouseHeld(int button); // 0 left
 	static bool MouseDown(int button); // went down in this frame
 	static bool MouseUp(int button);
-	// While a text field has the focus, all keys but Escape answer false.
+	// While a text field has the focus, all keys but Escape and F1 to F12 answer false.
 	static bool KeyHeld(Key key);
 	static bool KeyDown(Key key);
 	static bool KeyUp(Key key);
