@@ -14,6 +14,7 @@
 #include "ui/ScreenPivotListenerUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
+#include "ui/inventory/Descriptions.h"
 
 namespace tolvaren {
 
@@ -39,15 +40,16 @@ void DashButtons::ListenKeys() const {
 	}
 }
 
-void DashButtons::Update(bool isBagOpen) const {
+void DashButtons::Update(const Descriptions &descriptions) const {
 	constexpr float pitch = HudFrame::slotSize + 1;
 	const bool canDash = _hud.Player().movement.CanDash();
 	// On the right they stand on the button of the skills.
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
 	Show(_small, canDash, bottom);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	// The open bag needs the room of the large one.
-	Show(_large, canDash && Settings::EnableSecondaryDashButton() && !isBagOpen, bottom + pitch + keyHint);
+	// In a narrow window, a long text beside the bag needs the place of the large one while it is read.
+	const bool hasRoom = !descriptions.IsOver(_large.Object());
+	Show(_large, canDash && Settings::EnableSecondaryDashButton() && hasRoom, bottom + pitch + keyHint);
 }
 
 void DashButtons::Show(ExpandedButtonUI &button, bool isShown, float height) const {

@@ -2,6 +2,7 @@
 
 namespace tolvaren {
 
+class Descriptions;
 class ExpandedButtonUI;
 struct HudFrame;
 
@@ -12,7 +13,7 @@ public:
 	explicit DashButtons(const HudFrame &hud);
 
 	void ListenKeys() const;
-	void Update(bool isBagOpen) const;
+	void Update(const Descriptions &descriptions) const;
 
 private:
 	ExpandedButtonUI &Add(const char *name, const char *icon, int size) const;

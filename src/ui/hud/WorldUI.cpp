@@ -159,7 +159,7 @@ void WorldUI::Update() {
 	parts.combat.Update(isBagOpen);
 	parts.boss.Update(isBagOpen);
 	parts.skills.Update();
-	parts.dash.Update(isBagOpen);
+	parts.dash.Update(parts.inventory.descriptions);
 	parts.tutorial.Update();
 }
 

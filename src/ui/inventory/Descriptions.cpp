@@ -15,6 +15,7 @@
 #include "ui/hud/HudFrame.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace tolvaren {
 
@@ -115,6 +116,15 @@ void Descriptions::Explain(engine::SceneObject &widget, const std::string &key) 
 
 void Descriptions::OnHover(engine::SceneObject &widget, std::function<void()> describe) {
 	widget.Add<PointedAt>().onHovered.Add(std::move(describe));
+}
+
+bool Descriptions::IsOver(const engine::SceneObject &widget) const {
+	if (!_beside.group->Object().ActiveSelf() || _beside.group->alpha <= 0)
+		return false;
+	const engine::UiNode text = engine::UiNode::Of(&_beside.panel->Object()), other = engine::UiNode::Of(&widget);
+	const Vector2 apart = (text.Center() - other.Center()) * 2;
+	return std::abs(apart.x) < text.right.x * text.size.x + other.right.x * other.size.x &&
+		std::abs(apart.y) < text.up.y * text.size.y + other.up.y * other.size.y;
 }
 
 void Descriptions::SetBagOpen(bool isOpen) {

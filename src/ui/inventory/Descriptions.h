@@ -36,6 +36,9 @@ public:
 	// For a widget that describes itself when it is pressed: a mouse need only come over it.
 	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);
 
+	// Whether the one beside the bag can be seen and reaches over the widget.
+	bool IsOver(const engine::SceneObject &widget) const;
+
 	void SetBagOpen(bool isOpen);
 	void Update();
 

@@ -249,6 +249,7 @@ TEST_CASE("layout: with the bag open, no description and no text covers a slot o
 				CHECK_MESSAGE(coveredBy(find(name)) == "", std::string(name));
 			for (const Item *item : ItemContent::All() | std::views::drop(1)) {
 				play.Bag().descriptions.SetAssetDescription(ItemInfo(ItemData(item->id), item->maxStack));
+				play.Steps();
 				CHECK_MESSAGE(coveredBy(find("go_asset_description_inventory_ui")) == "", item->idName);
 			}
 		}
