@@ -34,7 +34,8 @@ void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &canvas = *page.Parent();
 	main.loadingListener = canvas.Add<LoadingListenerUI>();
 	main.loadingListener->group = &canvas.Add<engine::CanvasGroup>();
-	AddImage(page, "landscape", {"UI/Menu/s_menu_background_0"}, {{512, 240}, {0, 3}});
+	ImageUI &landscape = AddImage(page, "landscape", {"UI/Menu/s_menu_background_0"}, {{512, 240}, {0, 3}});
+	main.loadingListener->landscape = &landscape.Object().Require<engine::UiRect>();
 	AddImage(page, "logo", {"UI/Menu/s_logo"}, {{160, 64}, {0, -4}, atTop});
 
 	engine::SceneObject &panel = AddPanel(page, "progress", {{180, 30}, {0, 14}, atBottom});
@@ -123,7 +124,7 @@ void BuildOverlay(engine::SceneObject &parent, Main &main) {
 	overlay.floatingDebugParentButton =
 		&AddIconButton(page, "developer button", "UI/Menu/s_properties", {{18, 18}, {-120, 90}});
 
-	ImageUI &curtain = AddImage(page, "transition", {"s_white_square"}, {{1024, 216}});
+	ImageUI &curtain = AddImage(page, "transition", {"s_white_square"}, {{1024, 1024}});
 	curtain.color = {0.1f, 0.08f, 0.14f};
 	curtain.takesHits = true;
 	overlay.transitionObject = &curtain.Object();

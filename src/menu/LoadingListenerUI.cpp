@@ -3,10 +3,13 @@
 #include "engine/Clock.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Layout.h"
+#include "engine/widgets/UiRect.h"
+#include "menu/MenuParts.h"
 
 namespace tolvaren {
 
 void LoadingListenerUI::OnFrame() {
+	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6}); // as that of the menu, which drifts
 	if (!startFading)
 		return;
 	if (group->alpha > 0)

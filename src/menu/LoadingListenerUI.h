@@ -4,7 +4,8 @@
 
 namespace engine {
 class CanvasGroup;
-}
+class UiRect;
+} // namespace engine
 
 namespace tolvaren {
 
@@ -12,6 +13,7 @@ namespace tolvaren {
 class LoadingListenerUI : public engine::Component {
 public:
 	engine::CanvasGroup *group = nullptr;
+	engine::UiRect *landscape = nullptr;
 	bool startFading = false;
 
 	void OnFrame() override;

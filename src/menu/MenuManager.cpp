@@ -4,11 +4,11 @@
 #include "engine/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Input.h"
-#include "engine/system/Screen.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/TolvarenInput.h"
 #include "menu/MenuGroup.h"
+#include "menu/MenuParts.h"
 #include "menu/PopupManager.h"
 #include "ui/ButtonUI.h"
 #include "ui/ImageUI.h"
@@ -86,12 +86,8 @@ void MenuManager::UpdateBackground() {
 		alpha = std::max(alpha - passed, 0.f);
 	}
 
-	// A very wide window sees them enlarged.
-	engine::UiRect &landscape = backgroundImage.front()->Object().Require<engine::UiRect>();
-	const float windowWidth =
-		216.f * static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height());
-	const float scale = std::max(windowWidth / (landscape.Width() - scrollBackgroundXMul), 1.f);
-	landscape.Object().Parent()->SetLocalScale({scale, scale, 1});
+	const engine::UiRect &landscape = backgroundImage.front()->Object().Require<engine::UiRect>();
+	CoverWindow(*landscape.Object().Parent(), landscape.Size() - Vector2{scrollBackgroundXMul, scrollBackgroundYMul});
 
 	const auto time = static_cast<float>(engine::Clock::Time());
 	const Vector2 drift{scrollBackgroundXMul * (std::sin(time * scrollSpeed) + 1) * 0.5f,

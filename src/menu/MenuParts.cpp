@@ -7,6 +7,8 @@
 #include "ui/TextInputField.h"
 #include "ui/TextRendererUI.h"
 
+#include <algorithm>
+
 namespace tolvaren {
 
 namespace {
@@ -90,6 +92,12 @@ void ShowTypedText(TextRendererUI &widget, const std::string &text) {
 	do
 		widget.text = Shortened(line, letters);
 	while (widget.PreferredWidth() > width && --letters > 0);
+}
+
+void CoverWindow(engine::SceneObject &landscapes, Vector2 size) {
+	const Vector2 window = WindowSize();
+	const float scale = std::max({window.x / size.x, window.y / size.y, 1.f});
+	landscapes.SetLocalScale({scale, scale, 1});
 }
 
 engine::SceneObject &AddDimming(engine::SceneObject &canvas, const std::string &name) {

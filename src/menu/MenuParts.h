@@ -39,6 +39,9 @@ TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::str
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
+// For landscapes, of which so much can always be seen: enlarges them in a very wide or high window.
+void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
+
 // Darkens the whole window and takes all presses. What lies on it is laid out in pixels at 1080 lines.
 engine::SceneObject &AddDimming(engine::SceneObject &canvas, const std::string &name);
 

@@ -4,6 +4,8 @@
 #include "engine/widgets/UiRect.h"
 #include "model/device/Settings.h"
 
+#include <algorithm>
+
 namespace tolvaren {
 
 void ScreenPivotListenerUI::OnStart() {
@@ -15,16 +17,21 @@ void ScreenPivotListenerUI::OnStart() {
 void ScreenPivotListenerUI::UpdateTransform() {
 	const float height = BASE_VERTICAL_CLAMP / scale;
 	const float baseWidth = baseRectangle.x / baseRectangle.y * height;
-	const float width =
-		static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height()) * height;
+	// Below 4:3 the interface keeps its width, and the window is higher than the middle area.
+	constexpr float narrowest = 4.f / 3;
+	const float shape = static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height());
+	const float width = std::max(shape, narrowest) * height;
+	const float above = std::max(narrowest / shape - 1, 0.f) * height;
 	// In a window narrower than the middle area, the corners of that would lie out of reach.
 	const float offset = (baseWidth - width) * (width < baseWidth ? 1 : Settings::AdaptiveUIPositionScale());
-	for (engine::UiRect *left : {topLeft, bottomLeft})
-		if (left)
-			left->SetAnchoredPosition({offset, 0});
-	for (engine::UiRect *right : {topRight, bottomRight})
-		if (right)
-			right->SetAnchoredPosition({-offset, 0});
+	const auto place = [](engine::UiRect *rect, Vector2 position) {
+		if (rect)
+			rect->SetAnchoredPosition(position);
+	};
+	place(topLeft, {offset, above});
+	place(topRight, {-offset, above});
+	place(bottomRight, {-offset, -above});
+	place(bottomLeft, {offset, -above});
 }
 
 } // namespace tolvaren

@@ -4,6 +4,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
 #include "model/TranslationContainer.h"
 #include "ui/AssetDescriptionUI.h"
@@ -83,6 +84,10 @@ ScreenPivotListenerUI &AddCorners(engine::SceneObject &area) {
 	corners.bottomRight = add("bottom right", atBottomRight);
 	corners.bottomLeft = add("bottom left", atBottomLeft);
 	return corners;
+}
+
+Vector2 WindowSize() {
+	return engine::UiNode::OfCanvas().size / pixelsPerUnit;
 }
 
 engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place) {

@@ -81,6 +81,8 @@ inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f},
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
 // Corners of that area which follow the window's (see ScreenPivotListenerUI). They have no size.
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
+// In the area's units: 216 high, or 288 wide in a window narrower than 4:3.
+Vector2 WindowSize();
 engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place);
 engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place);
 // Its content hangs on the given side and starts with the size of the view.

@@ -8,14 +8,16 @@
 namespace engine {
 
 UiNode UiNode::OfCanvas() {
-	constexpr float canvasHeight = 1080;
+	constexpr float canvasWidth = 1440, canvasHeight = 1080;
 	const Vector2 pixels(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
-	const float scale = pixels.y / canvasHeight;
+	const bool isNarrow = pixels.x * canvasHeight < pixels.y * canvasWidth;
+	const float scale = isNarrow ? pixels.x / canvasWidth : pixels.y / canvasHeight;
 	UiNode node;
 	node.origin = pixels * 0.5f;
 	node.right = {scale, 0};
 	node.up = {0, scale};
-	node.size = scale > 0 ? Vector2(pixels.x / scale, canvasHeight) : Vector2();
+	if (scale > 0)
+		node.size = isNarrow ? Vector2(canvasWidth, pixels.y / scale) : Vector2(pixels.x / scale, canvasHeight);
 	node.pivot = {0.5f, 0.5f};
 	return node;
 }

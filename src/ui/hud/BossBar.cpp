@@ -1,6 +1,7 @@
 #include "ui/hud/BossBar.h"
 
 #include "engine/widgets/Layout.h"
+#include "engine/widgets/UiRect.h"
 #include "ui/ImageUI.h"
 #include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
@@ -35,6 +36,7 @@ void BossBar::Update(bool isBagOpen) {
 	if (_boss)
 		ShowOnBar(_bar, _boss->GetBossHealth(), _boss->GetBossMaxHealth());
 	_parent.SetActive(!isBagOpen && _group.alpha > 0);
+	_parent.Require<engine::UiRect>().SetAnchoredPosition({0, WindowSize().y - 216}); // at the top of a high window
 }
 
 } // namespace tolvaren

@@ -1,7 +1,6 @@
 #include "ui/hud/HudFrame.h"
 
 #include "engine/draw/Material.h"
-#include "engine/system/Screen.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/TolvarenInput.h"
@@ -66,9 +65,11 @@ void HudFrame::SetShown(bool isShown) const {
 }
 
 void HudFrame::FitToWindow() const {
-	engine::UiRect &rect = hazes.Require<engine::UiRect>();
-	rect.SetWidth(
-		rect.Height() * static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height()));
+	const Vector2 window = WindowSize();
+	hazes.Require<engine::UiRect>().SetSize(window);
+	// A high one has the hand and the bag at its foot.
+	for (engine::SceneObject *part : {&middle, &front})
+		part->Require<engine::UiRect>().SetAnchoredPosition({0, (216 - window.y) / 2});
 }
 
 engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string &name, Vector2 slots, Vector2 offset) {

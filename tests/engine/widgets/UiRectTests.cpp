@@ -12,7 +12,7 @@ void CheckNear(Vector2 value, Vector2 expected) {
 
 } // namespace
 
-TEST_CASE("interface: 1080 units high in every window, as wide as its shape") {
+TEST_CASE("interface: 1080 units high and as wide as the window's shape, or 1440 wide in a narrow one") {
 	Interface ui;
 	UiRect &corner = ui.Rect("corner", {10, 10});
 	corner.SetAnchors({1, 1}, {1, 1});
@@ -21,12 +21,13 @@ TEST_CASE("interface: 1080 units high in every window, as wide as its shape") {
 
 	const struct {
 		int width, height;
-		float units;
-	} windows[]{{1920, 1080, 1920}, {1280, 720, 1920}, {800, 600, 1440}, {1080, 1920, 607.5f}};
+		Vector2 units;
+	} windows[]{
+		{1920, 1080, {1920, 1080}}, {1280, 720, {1920, 1080}}, {800, 600, {1440, 1080}}, {960, 1080, {1440, 1620}}};
 	for (const auto &window : windows) {
 		Screen::SetSize(window.width, window.height);
 		CheckNear(corner.ScreenPosition(), {float(window.width), float(window.height)});
-		CheckNear(whole.Size(), {window.units - 4, 1076});
+		CheckNear(whole.Size(), window.units - Vector2(4, 4));
 	}
 }
 

@@ -238,7 +238,7 @@ TEST_CASE("layout: with the bag open, no description and no text covers a slot o
 				return name;
 		return "";
 	};
-	for (const auto &[width, height] : {std::pair(1280, 720), {1024, 768}, {1280, 800}, {2400, 1080}})
+	for (const auto &[width, height] : {std::pair(1280, 720), {1024, 768}, {1280, 800}, {2400, 1080}, {600, 1000}})
 		for (const auto &[hasTouch, dashesRight] : {std::pair(false, false), {true, false}, {true, true}}) {
 			INFO(width, " x ", height, ", touch ", hasTouch, ", dash on the right ", dashesRight);
 			engine::Screen::SetSize(width, height);
