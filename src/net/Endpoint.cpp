@@ -17,7 +17,9 @@ constexpr std::size_t channelCount = 2;
 constexpr int eventsPerPass = 256;                     // then the main thread gets its turn at the lock
 constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
 constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's own would try a wrong address for half a minute
-constexpr enet_uint32 silenceTimeoutMs = 20000; // at the longest; on a quick line ENet gives up after five seconds
+constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence, and even an idle peer sends two a second
+constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's, at the latest, for a peer that is heard but confirms nothing
+constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
 
@@ -161,6 +163,10 @@ void Endpoint::Send(const Connection &connection, const Message &message) {
 
 void Endpoint::Disconnect(Connection &connection, DisconnectId code) {
 	const std::lock_guard guard(_lock);
+	Close(connection, code);
+}
+
+void Endpoint::Close(Connection &connection, DisconnectId code) {
 	if (!connection.isOpen.exchange(false))
 		return;
 	enet_peer_disconnect_now(&connection.peer, static_cast<enet_uint32>(code));
@@ -192,16 +198,38 @@ void Endpoint::Serve() try {
 		for (int count = 0, result = 1; count < eventsPerPass && result != 0; count++)
 			if (result = enet_host_service(_host.get(), &event, 0); result > 0)
 				HandleEvent(event);
+		WatchPeers();
 	}
 } catch (const std::exception &error) {
 	_arrivedNews.Add({.kind = News::Kind::Failed, .failure = error.what()});
+}
+
+void Endpoint::WatchPeers() {
+	// Time in which this thread did not listen says little of the others: the device may have slept, or its clock been
+	// set.
+	const enet_uint32 passedMs = std::min(_host->serviceTime - _lastWatch, longestPassMs);
+	_lastWatch = _host->serviceTime;
+	for (const std::shared_ptr<Connection> &connection : _connections) {
+		if (!connection)
+			continue;
+		// ENet counts there the bytes of all that arrives.
+		const bool isHeard = std::exchange(connection->peer.incomingDataTotal, 0) > 0;
+		connection->silentMs = isHeard ? 0 : connection->silentMs + passedMs;
+		if (connection->silentMs >= connection->peer.timeoutMinimum)
+			GiveUp(connection, DisconnectId::NONE);
+	}
+}
+
+void Endpoint::GiveUp(std::shared_ptr<Connection> connection, DisconnectId code) {
+	Close(*connection, code);
+	_arrivedNews.Add({News::Kind::Ended, std::move(connection), {}, code});
 }
 
 void Endpoint::HandleEvent(const ENetEvent &event) {
 	std::shared_ptr<Connection> &connection = _connections[event.peer->incomingPeerID];
 	switch (event.type) {
 	case ENET_EVENT_TYPE_CONNECT:
-		enet_peer_timeout(event.peer, 0, 0, silenceTimeoutMs);
+		enet_peer_timeout(event.peer, 0, silenceTimeoutMs, answerTimeoutMs);
 		NeverThrottle(*event.peer);
 		connection.reset(new Connection{*event.peer, event.peer->incomingPeerID});
 		return _arrivedNews.Add({News::Kind::Connected, connection});

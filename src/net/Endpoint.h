@@ -18,10 +18,13 @@ struct Connection {
 	std::atomic<bool> isOpen = true;
 	std::atomic<bool> isReady = false; // until then its world messages are dropped as they arrive
 	Inbox inbox = {};                  // the main thread's
+
+	enet_uint32 silentMs = 0; // the endpoint's thread's: since anything at all has come from there
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
-// thread only fills two queues. All decisions are the main thread's, which is the only one to call these functions.
+// thread fills two queues, and gives up those who have fallen silent. All other decisions are the main thread's, which
+// is the only one to call these functions.
 class Endpoint {
 public:
 	struct News {
@@ -63,12 +66,16 @@ private:
 	void Serve();
 	void HandleEvent(const ENetEvent &event);
 	void HandlePacket(const std::shared_ptr<Connection> &connection, const ENetPacket &packet);
+	void WatchPeers();
+	void GiveUp(std::shared_ptr<Connection> connection, DisconnectId code);
+	void Close(Connection &connection, DisconnectId code);
 
 	const MessageAuthorityType _side; // messages for the other one are dropped
 
 	std::mutex _lock; // for ENet and the connections; the game is never called with it
 	std::unique_ptr<ENetHost, void (*)(ENetHost *)> _host;
 	std::vector<std::shared_ptr<Connection>> _connections; // by id
+	enet_uint32 _lastWatch = 0;                            // when the peers were last looked at, in ENet's time
 
 	HandOverQueue<News> _arrivedNews;
 	std::deque<News> _news;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 #include <doctest/doctest.h>
+#include <set>
 
 using namespace tolvaren;
 
@@ -67,6 +68,23 @@ TEST_CASE_FIXTURE(
 	}
 	CHECK(!guest.ended);
 	CHECK(lossesLeft < 0);
+}
+
+TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on both sides, long before 20 seconds") {
+	delay = std::chrono::milliseconds(50);
+	Connect();
+	underway.clear();
+	std::set<int> ports;
+	loses = [&ports](const engine::Datagram &datagram) { return ports.insert(datagram.port), true; };
+	for (int second = 0; second < 14; second++) {
+		enet_time_set(enet_time_get() + 1000);
+		ports.clear();
+		// Whoever calls in vain has lived through that second.
+		const auto hasNoticed = [&](const Peer &peer, int port) { return peer.ended || ports.contains(port); };
+		Await([&] { return Carry(), hasNoticed(host, hostPort) && hasNoticed(guest, guestPort); }, "a call");
+	}
+	CHECK(host.ended == DisconnectId::NONE);
+	CHECK(guest.ended == DisconnectId::NONE);
 }
 
 TEST_CASE_FIXTURE(
