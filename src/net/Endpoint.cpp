@@ -1,10 +1,13 @@
 #include "net/Endpoint.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
+#include "foundation/TolvarenDebug.h"
 #include "foundation/Utility.h"
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstddef>
 #include <cstring>
 #include <limits>
@@ -12,6 +15,8 @@
 namespace tolvaren {
 
 namespace {
+
+using Time = std::chrono::steady_clock;
 
 constexpr std::size_t channelCount = 2;
 constexpr int eventsPerPass = 256;                     // then the main thread gets its turn at the lock
@@ -22,6 +27,12 @@ constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's, at the latest, for a p
 constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
+
+// A guest sends a host some 120 messages a second. Those of ten seconds may arrive at once, after a stall of the line
+// or of this device.
+constexpr enet_uint32 allowedMessagesPerMs = 1;
+constexpr enet_uint32 allowedMessagesAhead = 10'000;
+constexpr std::chrono::milliseconds timeForGuest{5}; // of a step, for whatever one guest asks
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
@@ -141,11 +152,15 @@ void Endpoint::TakeWorldMessages(const std::function<void(Message &)> &handle) {
 		if (!Utility::ContainsItem(_senders, arrived.connection))
 			_senders.push_back(arrived.connection);
 	});
-	for (const std::shared_ptr<Connection> &sender : _senders)
+	for (const std::shared_ptr<Connection> &sender : _senders) {
+		const Time::time_point start = Time::now();
 		for (std::size_t due = sender->inbox.CountDue(); due > 0 && sender->isOpen; due--) {
 			Message message = sender->inbox.Take();
 			handle(message);
+			if (_side == MessageAuthorityType::Server && Time::now() - start > timeForGuest)
+				break; // the rest waits for the next step
 		}
+	}
 	std::erase_if(_senders, [](const std::shared_ptr<Connection> &sender) { return !sender->isOpen; });
 }
 
@@ -212,6 +227,7 @@ void Endpoint::WatchPeers() {
 	for (const std::shared_ptr<Connection> &connection : _connections) {
 		if (!connection)
 			continue;
+		connection->messagesAhead -= std::min(connection->messagesAhead, passedMs * allowedMessagesPerMs);
 		// ENet counts there the bytes of all that arrives.
 		const bool isHeard = std::exchange(connection->peer.incomingDataTotal, 0) > 0;
 		connection->silentMs = isHeard ? 0 : connection->silentMs + passedMs;
@@ -249,6 +265,10 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 }
 
 void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const ENetPacket &packet) {
+	if (_side == MessageAuthorityType::Server && ++connection->messagesAhead > allowedMessagesAhead) {
+		TolvarenDebug::Log(Format("Client {0} floods this host with messages.", connection->id));
+		return GiveUp(connection, DisconnectId::UNAUTHORIZED_MESSAGE);
+	}
 	std::optional<Message> message = Message::FromPacket({packet.data, packet.dataLength}, connection->id);
 	if (!message || message->AuthorityType() != _side)
 		return;

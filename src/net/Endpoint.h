@@ -19,12 +19,14 @@ struct Connection {
 	std::atomic<bool> isReady = false; // until then its world messages are dropped as they arrive
 	Inbox inbox = {};                  // the main thread's
 
-	enet_uint32 silentMs = 0; // the endpoint's thread's: since anything at all has come from there
+	// For the endpoint's thread.
+	enet_uint32 silentMs = 0;      // since anything at all has come from there
+	enet_uint32 messagesAhead = 0; // that have come faster than they may
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
-// thread fills two queues, and gives up those who have fallen silent. All other decisions are the main thread's, which
-// is the only one to call these functions.
+// thread fills two queues, and gives up those who have fallen silent or talk without end. All other decisions are the
+// main thread's, which is the only one to call these functions.
 class Endpoint {
 public:
 	struct News {

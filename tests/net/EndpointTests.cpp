@@ -89,15 +89,15 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on 
 
 TEST_CASE_FIXTURE(
 	BadLine, "endpoint: all reliable messages arrive when their numbers begin anew on a line that slows") {
-	const Message lossy(ServerActions::ClientPlayerPrediction, PacketFlag::Lossy);
+	const Message lossy(ClientActions::TimeSync, PacketFlag::Lossy), reliable(ClientHandshakeActions::WorldSetup);
 	std::size_t sent = 0;
 	const auto sendUpTo = [&](std::size_t count, bool withLossy) {
 		for (; sent < count; sent++) {
 			if (withLossy)
-				guest.endpoint.Send(*guest.connection, lossy);
-			guest.endpoint.Send(*guest.connection, HandshakeMessage());
+				host.endpoint.Send(*host.connection, lossy);
+			host.endpoint.Send(*host.connection, reliable);
 		}
-		Await([&] { return Carry(), host.handshake.size() == sent; }, "the reliable messages");
+		Await([&] { return Carry(), guest.handshake.size() == sent; }, "the reliable messages");
 	};
 	delay = std::chrono::milliseconds(5);
 	Connect();

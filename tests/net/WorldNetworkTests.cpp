@@ -153,6 +153,45 @@ TEST_CASE("network: a full host refuses, and a closing one tells everybody") {
 	CHECK_FALSE(host.failure);
 }
 
+TEST_CASE("network: a guest who floods the host is sent away, and one whose messages have piled up is not") {
+	Device host;
+	host.HostAlone(3);
+	Peer guest(host.port);
+	host.network.Accept(host.Greet(guest));
+	Peer flooder(host.port);
+	host.network.Accept(host.Greet(flooder));
+	const auto send = [](Peer &peer, int count, PacketFlag flag) {
+		for (; count > 0; count--)
+			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
+	};
+
+	constexpr int sentInTenSeconds = 1500;
+	send(guest, sentInTenSeconds, PacketFlag::Reliable);
+	std::size_t heard = 0;
+	host.Until([&] { return heard += host.Heard().size(), heard == sentInTenSeconds; }, "all that has piled up");
+
+	host.Until(
+		[&] {
+			send(flooder, 100, PacketFlag::Lossy);
+			host.Heard();
+			return !host.gone.empty();
+		},
+		"the end of the flood");
+	CHECK(host.gone == std::vector{2});
+	host.Until([&] { return flooder.Listen().ended.has_value(); }, "its reason");
+	CHECK(flooder.ended == DisconnectId::UNAUTHORIZED_MESSAGE);
+
+	// Nor does one step take all that is within bounds but costs the host much.
+	send(guest, 3, PacketFlag::Reliable);
+	host.Greet(guest);
+	int handled = 0;
+	host.network.Receive([&handled](Message &) {
+		handled++;
+		std::this_thread::sleep_for(std::chrono::milliseconds(20));
+	});
+	CHECK(handled == 1);
+}
+
 TEST_CASE("network: a host whose device sleeps never loses its own client") {
 	Device host;
 	host.HostAlone(2);
