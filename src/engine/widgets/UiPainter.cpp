@@ -53,7 +53,7 @@ void UiPainter::Place(const UiNode &node, float alpha, const UiClip &clip) {
 	_node = node;
 	_corner = node.LowerLeft();
 	_alpha = alpha;
-	_clip = &clip;
+	_clip = clip;
 }
 
 void UiPainter::AddQuad(const Material *material, Texture *texture, RectF area, RectF uv, Color color) {
@@ -79,16 +79,16 @@ void UiPainter::Add(
 	const Vector2 corners[]{corner, corner + up, corner + right + up, corner + right};
 	const auto [left, farRight] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
 	const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-	if (farRight <= _clip->left || left >= _clip->right || top <= _clip->bottom || bottom >= _clip->top)
+	if (farRight <= _clip.left || left >= _clip.right || top <= _clip.bottom || bottom >= _clip.top)
 		return;
 
 	UiRun wanted{material, texture, 0, 0, {0, 0, -1, -1}};
-	if (_clip->cuts) {
+	if (_clip.cuts) {
 		const auto pixel = [](float place) { return static_cast<int>(std::nearbyint(place)); };
-		wanted.clip[0] = pixel(_clip->left);
-		wanted.clip[1] = pixel(_clip->bottom);
-		wanted.clip[2] = pixel(_clip->right) - wanted.clip[0];
-		wanted.clip[3] = pixel(_clip->top) - wanted.clip[1];
+		wanted.clip[0] = pixel(_clip.left);
+		wanted.clip[1] = pixel(_clip.bottom);
+		wanted.clip[2] = pixel(_clip.right) - wanted.clip[0];
+		wanted.clip[3] = pixel(_clip.top) - wanted.clip[1];
 	}
 	const int run = FindRun(wanted, {left, bottom, farRight, top, false});
 	_runs[run].quadCount++;

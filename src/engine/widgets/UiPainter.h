@@ -47,7 +47,7 @@ private:
 	UiNode _node;
 	Vector2 _corner; // lower left, in pixels
 	float _alpha = 1;
-	const UiClip *_clip = nullptr;
+	UiClip _clip{};
 };
 
 } // namespace engine
