@@ -30,8 +30,6 @@
 
 #include <doctest/doctest.h>
 
-#include <algorithm>
-
 using namespace tolvaren;
 
 namespace {
@@ -101,9 +99,8 @@ TEST_CASE("content: every kind goes through all phases in order") {
 	}
 
 	loadingCalls.clear();
-	ContentTypes catalogue = kinds;
-	catalogue.push_back(&initializer);
-	std::ranges::reverse(catalogue); // its order makes no difference
+	ContentTypes catalogue = {&initializer};
+	catalogue.insert(catalogue.end(), kinds.rbegin(), kinds.rend()); // its order makes no difference
 	Assets::LoadContent(catalogue);
 	CHECK(loadingCalls == expected);
 	CHECK(Assets::LoaderList().size() == kinds.size());

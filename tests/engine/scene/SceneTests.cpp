@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace engine;
