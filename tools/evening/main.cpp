@@ -1,5 +1,5 @@
 // An evening: a host and five guests, each the whole game in a process of its own, played by random players.
-//     evening FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]
+//     tools/setup release evening && build/release/evening NEW_FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]
 // After each minute the host stops its world, and then every guest has to see the same. All guests but the first leave
 // and come back as they like. The new FOLDER gets the logs and the world; the exit code is 0 when no process has logged
 // a warning or an error, nobody was thrown out, all have agreed, and nobody's memory has kept growing.
