@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "foundation/Format.h"
+#include "tests/Patience.h"
 
 #include <chrono>
 #include <unistd.h>
@@ -11,7 +12,6 @@ namespace tolvaren {
 namespace {
 
 constexpr std::chrono::seconds roundTime{15};
-constexpr unsigned hangSeconds = 40;
 
 bool Survives(const std::function<void()> &action, int &errors, const char *verdict) try {
 	action();
@@ -26,7 +26,7 @@ bool Survives(const std::function<void()> &action, int &errors, const char *verd
 
 bool Round::GoesOn() {
 	static const auto end = std::chrono::steady_clock::now() + roundTime;
-	alarm(hangSeconds);
+	alarm(patienceSeconds);
 	return std::chrono::steady_clock::now() < end;
 }
 
