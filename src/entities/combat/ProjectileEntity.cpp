@@ -114,8 +114,9 @@ void ProjectileEntity::SlimAtWall() {
 	if (!engine::Physics::OverlapBox(center, body->size + contactMargin, rotation, walls))
 		return;
 	const auto *shooter = dynamic_cast<const ICombat *>(_owner.get());
-	const float way = shooter ? Dot(position - shooter->GetPosition(), Utility::GetDirection(rotation)) : 0;
-	const float back = way > 0 && way <= longestArm ? way : 0; // else it comes from another shot
+	const Vector2 arm = shooter ? position - shooter->GetPosition() : Vector2{};
+	const bool isFromHim = arm.Length() <= longestArm; // else it comes from another shot of his
+	const float back = isFromHim ? std::max(Dot(arm, Utility::GetDirection(rotation)), 0.f) : 0;
 	const float front = body->offset.x + body->size.x / 2;
 	_body->SetShape({back + front, slimWidth}, {(front - back) / 2, 0});
 }

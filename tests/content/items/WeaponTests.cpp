@@ -201,6 +201,14 @@ TEST_CASE("weapons: a wall that one leans on ends only the shots that fly into i
 	CHECK(Distance(shot->position, play.Player().GetPosition()) < 0.5f);
 }
 
+TEST_CASE("weapons: an orb beside a wall shoots away from it") {
+	Play play;
+	play.Fill("stone", {66, 64}, {70, 64}, WorldTilemap::BLOCK_INDEX).Teleport({64, 64.7f}).Give("onyx_orb");
+	const auto dummy = SpawnDummy(play, {69, 70});
+	play.Steps().Tap({74, 64.7f});
+	CHECK(play.Until([&] { return dummy->health < 1000; }, 2));
+}
+
 TEST_CASE("weapons: the merpitter leaves empty bottles, and stops without water") {
 	Play play;
 	play.Give("water_bottle", 2).Give("merpitter").Press(toTheRight).Seconds(5);
