@@ -209,6 +209,19 @@ TEST_CASE("weapons: an orb beside a wall shoots away from it") {
 	CHECK(play.Until([&] { return dummy->health < 1000; }, 2));
 }
 
+TEST_CASE("weapons: ice spikes leap neither over a door nor between two corners") {
+	for (const Vector2 pointer : {Vector2{58, 63.8f}, {70, 70}}) {
+		Play play;
+		play.Place("wooden_door", {62, 64})
+			.Place("stone", {65, 64})
+			.Place("stone", {64, 65})
+			.Give("staff_of_ice_spike");
+		const auto spike = UseOnce(play.Teleport({63.8f, 63.8f}), pointer).at(0);
+		REQUIRE(play.Until([&] { return spike->isDead; }, 2));
+		CHECK(Distance(spike->position, play.Player().GetPosition()) < 2);
+	}
+}
+
 TEST_CASE("weapons: the merpitter leaves empty bottles, and stops without water") {
 	Play play;
 	play.Give("water_bottle", 2).Give("merpitter").Press(toTheRight).Seconds(5);

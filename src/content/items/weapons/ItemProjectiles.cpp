@@ -197,11 +197,19 @@ public:
 
 	void FixedUpdate() override {
 		if (!IsGuest() && std::exchange(_lastFrame, Frame()) != Frame())
-			PhysicsBody().SetPosition(PhysicsBody().Position() + Utility::GetDirection(rotation));
+			Advance();
 		ItemCombatProjectileEntity::FixedUpdate();
 	}
 
 private:
+	// It would leap over a door, and between two walls that meet at a corner.
+	void Advance() {
+		const Vector2 here = PhysicsBody().Position(), next = here + Utility::GetDirection(rotation);
+		if (World::MainEntity().DDATileColliderLinecast(here, next, 1))
+			return Kill();
+		PhysicsBody().SetPosition(next);
+	}
+
 	bool OnPreCombatHit(ICombat &, DamageProperties &damage) override {
 		if (Frame() == 2)
 			damage.damage *= 2;
