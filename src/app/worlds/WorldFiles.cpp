@@ -72,6 +72,16 @@ bool IsBlank(std::string_view text) {
 	return true;
 }
 
+// Gives the path of the backup, which is not made when there is no source.
+std::string KeepCopy(const std::string &source, const std::string &name) {
+	std::string copy = NewFilePath(backupSavePath, name);
+	for (int number = 2; engine::Files::Exists(copy); number++)
+		copy = NewFilePath(backupSavePath, Format("{0}_{1}", name, number));
+	if (engine::Files::Exists(source))
+		engine::Files::Copy(source, copy);
+	return copy;
+}
+
 std::string WriteScratchCopy(World &world, const ByteWriter &compounds) {
 	const std::string path = NewFilePath(tempSavePath, world.saveName);
 	std::ofstream file(path, std::ios::binary);
@@ -169,12 +179,12 @@ void WorldFiles::CreateWorldBackup(const std::string &path, const std::string &n
 
 void WorldFiles::KeepBeforeRepair(const std::string &path) {
 	const std::string time = DateTime::Now().ToText(backupTime);
-	for (const auto &[source, name] : {std::pair{path, time}, {GetScratchPath(path), "tempsave" + time}}) {
-		std::string copy = NewFilePath(backupSavePath, name);
-		for (int number = 2; engine::Files::Exists(copy); number++)
-			copy = NewFilePath(backupSavePath, Format("{0}_{1}", name, number));
-		if (engine::Files::Exists(source))
-			engine::Files::Copy(source, copy);
+	const std::string kept = KeepCopy(path, time);
+	try {
+		KeepCopy(GetScratchPath(path), "tempsave" + time);
+	} catch (const std::exception &) {
+		engine::Files::Delete(kept); // on a full disk it would take the room that other worlds need
+		throw;
 	}
 }
 

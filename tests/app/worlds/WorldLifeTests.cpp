@@ -184,6 +184,14 @@ TEST_CASE("world life: a repair first keeps the file and its second copy, and ne
 		Expect(Files::Read(path) == damaged && copy() == good, "something is written");
 
 		Files::Delete(folder + "/backups");
+		const std::string copyPath = folder + "/tempsave/Home.world";
+		Files::Delete(copyPath);
+		Files::MakeFolder(copyPath);
+		Expect(!repair() && Backups().empty(), "half a backup stays");
+		ExpectMessage("Error fixing world, ex : cannot write");
+
+		Files::Delete(copyPath);
+		Files::Replace(copyPath, good);
 		Expect(repair() && Backups().size() == 2, "it is repaired");
 		Expect(Files::Read(Backups()[0]) == damaged && Files::Read(Backups()[1]) == good, "both are kept");
 
