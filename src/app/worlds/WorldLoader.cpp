@@ -62,7 +62,10 @@ void ReadDocument(World &world, const std::string &path, void (World::*read)(Byt
 		throw Error(Format("cannot read {0}: {1}", path, std::strerror(errno)));
 	InflateReader reader(file);
 	(world.*read)(reader);
-	world.saveName = std::filesystem::path(path).stem().string();
+}
+
+std::string SaveNameOf(const std::string &path) {
+	return std::filesystem::path(path).stem().string();
 }
 
 // ---- Making a world
@@ -113,6 +116,7 @@ bool Generate(World &world) {
 bool LoadFile(World &world, const std::string &path) try {
 	world.loadingText->Set("Loading File");
 	ReadDocument(world, path, &World::Load);
+	world.saveName = SaveNameOf(path);
 	world.canSave = true;
 	return true;
 } catch (const std::exception &error) {
@@ -123,14 +127,12 @@ bool LoadFile(World &world, const std::string &path) try {
 	return false;
 }
 
-// A repair or a migration.
-bool Rewrite(World &world, const std::string &path, void (World::*read)(ByteReader &), const char *sentence) {
-	return Attempt(world, sentence, [&] {
-		ReadDocument(world, path, read);
-		world.loadingText->Set("Saving");
-		if (!WriteDocument(world))
-			throw Error(WorldLoader::savingFailure);
-	});
+// What a repair or a migration has made of the file.
+void WriteMended(World &world, const std::string &path) {
+	world.saveName = SaveNameOf(path);
+	world.loadingText->Set("Saving");
+	if (!WriteDocument(world))
+		throw Error(WorldLoader::savingFailure);
 }
 
 } // namespace
@@ -163,9 +165,11 @@ void WorldLoader::Load(World &world, const std::string &path, Callback callback)
 void WorldLoader::Fix(World &world, const std::string &path, Callback callback) {
 	world.loadingText->Set("Analyzing");
 	const auto job = [path](World &damaged) {
-		constexpr const char *sentence = "Error fixing world";
-		const bool succeed = Attempt(damaged, sentence, [&] { KeepBeforeRepair(path); }) &&
-			Rewrite(damaged, path, &World::Fix, sentence);
+		const bool succeed = Attempt(damaged, "Error fixing world", [&] {
+			ReadDocument(damaged, path, &World::Fix);
+			KeepBeforeRepair(path);
+			WriteMended(damaged, path);
+		});
 		if (succeed)
 			RemoveWorldNeedFixing(path);
 		return succeed;
@@ -177,7 +181,10 @@ void WorldLoader::Migrate(World &world, const std::string &path, Callback callba
 	world.loadingText->Set("Analyzing");
 	const auto job = [path](World &old) {
 		CreateWorldBackup(path, "");
-		return Rewrite(old, path, &World::Migrate, "Error migrating world");
+		return Attempt(old, "Error migrating world", [&] {
+			ReadDocument(old, path, &World::Migrate);
+			WriteMended(old, path);
+		});
 	};
 	Start(world, job, std::move(callback));
 }

@@ -198,7 +198,7 @@ TEST_CASE("world life: a repair first keeps the file and its second copy, and ne
 		const std::vector<std::uint8_t> repaired = copy(), ruined = removeTiles(1001);
 		Expect(!repair(), "a ruin is repaired");
 		ExpectMessage("Error fixing world, ex : More than 1000 cells would be emptied");
-		Expect(Files::Read(path) == ruined && copy() == repaired, "something is written");
+		Expect(Files::Read(path) == ruined && copy() == repaired && Backups().size() == 2, "something is written");
 	}) == 0);
 }
 
