@@ -2,6 +2,7 @@
 
 #include "engine/system/Input.h"
 #include "engine/widgets/Ui.h"
+#include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/TolvarenInput.h"
 #include "model/device/Settings.h"
@@ -15,6 +16,9 @@
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
 #include "ui/inventory/Descriptions.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace tolvaren {
 
@@ -47,9 +51,20 @@ void DashButtons::Update(const Descriptions &descriptions) const {
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
 	Show(_small, canDash, bottom);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	// In a narrow window, a long text beside the bag needs the place of the large one while it is read.
-	const bool hasRoom = !descriptions.IsOver(_large.Object());
-	Show(_large, canDash && Settings::EnableSecondaryDashButton() && hasRoom, bottom + pitch + keyHint);
+	// In a narrow window, its place may be that of a long text beside the bag, or of the panel that crafts.
+	const bool isShown = canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
+		!IsBehindPanel(_large.Object());
+	Show(_large, isShown, bottom + pitch + keyHint);
+}
+
+bool DashButtons::IsBehindPanel(const engine::SceneObject &button) const {
+	std::vector<engine::SceneObject *> found;
+	engine::Ui::HitTest(engine::UiNode::Of(&button).Center(), found);
+	return std::ranges::any_of(found, [this](const engine::SceneObject *object) {
+		while (object && object != &_hud.middle)
+			object = object->Parent();
+		return object != nullptr;
+	});
 }
 
 void DashButtons::Show(ExpandedButtonUI &button, bool isShown, float height) const {

@@ -1,5 +1,9 @@
 #pragma once
 
+namespace engine {
+class SceneObject;
+}
+
 namespace tolvaren {
 
 class Descriptions;
@@ -17,6 +21,7 @@ public:
 
 private:
 	ExpandedButtonUI &Add(const char *name, const char *icon, int size) const;
+	bool IsBehindPanel(const engine::SceneObject &button) const;
 	void Show(ExpandedButtonUI &button, bool isShown, float height) const;
 
 	const HudFrame &_hud;

@@ -247,6 +247,8 @@ TEST_CASE("layout: with the bag open, no description and no text covers a slot o
 			play.Steps(2);
 			for (const char *name : {"death", "go_tutorial_description_background_ui", "go_player_dash_button_ui"})
 				CHECK_MESSAGE(coveredBy(find(name)) == "", std::string(name));
+			if (const char *dash = "go_player_dash_secondary_button_ui"; play.IsShown(dash))
+				CHECK(coveredBy(find(dash)) == "");
 			for (const Item *item : ItemContent::All() | std::views::drop(1)) {
 				play.Bag().descriptions.SetAssetDescription(ItemInfo(ItemData(item->id), item->maxStack));
 				play.Steps();
