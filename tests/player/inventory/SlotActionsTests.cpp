@@ -141,10 +141,21 @@ TEST_CASE("quick actions: onto the body and back, into an open chest instead, an
 	for (int slot = 0; slot < SlotId::bagCount; slot++)
 		inventory.SetItem(slot, {"wood", 999});
 	inventory.SetItem(7, {"wood", 990});
-	play.GetWorld().GetComponent<ChestWorldComponent>().SetChestItem({"wood", 30}, play.Player().id, 0);
+	const auto putIntoChest = [&play](int slot, std::int16_t count) {
+		play.GetWorld().GetComponent<ChestWorldComponent>().SetChestItem({"wood", count}, play.Player().id, slot);
+	};
+	putIntoChest(0, 30);
 	actions.QuickAction(SlotId::firstChest);
 	CHECK(inventory.GetItemInfo(7).count == 999);
 	CHECK(actions.GetItem(SlotId::firstChest) == ItemInfo("wood", 21));
+
+	// And the other way round.
+	for (int slot = 0; slot < SlotId::chestCount; slot++)
+		putIntoChest(slot, slot == 0 ? 990 : 999);
+	inventory.SetItem(7, {"wood", 30});
+	actions.QuickAction(7);
+	CHECK(actions.GetItem(SlotId::firstChest).count == 999);
+	CHECK(inventory.GetItemInfo(7).count == 21);
 }
 
 TEST_CASE("drags: the dragged stack is in a save, but not in what a new guest sees") {
