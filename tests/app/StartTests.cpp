@@ -14,6 +14,10 @@
 
 #include <filesystem>
 
+#include <linux/capability.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
+
 using namespace tolvaren;
 using engine::Files;
 
@@ -31,6 +35,13 @@ void ForgetPlayer() {
 		std::filesystem::remove_all(PathOf(file + ".damaged"));
 	}
 	FileUtility::TakeDamagedFiles();
+}
+
+// Else root could write any file.
+void HeedRightsOfFiles() {
+	__user_cap_header_struct self{_LINUX_CAPABILITY_VERSION_3, 0};
+	const __user_cap_data_struct none[_LINUX_CAPABILITY_U32S_3] = {};
+	Expect(syscall(SYS_capset, &self, none) == 0, "root keeps its powers");
 }
 
 } // namespace
@@ -130,12 +141,16 @@ TEST_CASE("start: a folder belongs to one game, until that one ends") {
 	ForgetPlayer();
 	auto other = std::make_unique<engine::FolderLock>();
 	REQUIRE(other->TryTake(engine::App::DataFolder()));
-	CHECK(RunGame([] {
-		StartGame();
-		Step(5);
-		const std::string &status = engine::Scenes::Require("status").Require<engine::Text>().text;
-		Expect(status.find("Another Tolvaren") != std::string::npos, "it does not say why, but: " + status);
-	}) == 0);
+	for (const int rights : {0644, 0444}) { // one that another user made cannot be written
+		REQUIRE(chmod(PathOf("lock").c_str(), rights) == 0);
+		CHECK(RunGame([] {
+			HeedRightsOfFiles();
+			StartGame();
+			Step(5);
+			const std::string &status = engine::Scenes::Require("status").Require<engine::Text>().text;
+			Expect(status.find("Another Tolvaren") != std::string::npos, "it does not say why, but: " + status);
+		}) == 0);
+	}
 	other.reset();
 	CHECK(RunGame([] {
 		StartGame();

@@ -14,8 +14,11 @@ FolderLock::~FolderLock() {
 }
 
 bool FolderLock::TryTake(const std::string &folder) {
+	const std::string path = folder + "/lock";
 	// The programs that this one starts do not inherit it.
-	_file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+	_file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+	if (_file < 0 && errno == EACCES)
+		_file = open(path.c_str(), O_RDONLY | O_CLOEXEC); // made by another user, such as root
 	return _file < 0 || flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
