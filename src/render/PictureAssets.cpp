@@ -64,11 +64,4 @@ const BatchTextureAtlas &PictureAssets::LoadCopyLightObstacle(const BatchTexture
 	return FindOrMakeAtlas(*atlas.material.mainTexture, defaultObstacleShader, atlas.cellSize);
 }
 
-const BatchTextureAtlas &PictureAssets::LoadCopyCracks(const BatchTextureAtlas &atlas) {
-	const BatchTextureAtlas &copy =
-		FindOrMakeAtlas(*atlas.material.mainTexture, engine::Shader::Find("Tolvaren/cracks"), atlas.cellSize);
-	copy.material.SetTexture("_CracksTex", &LoadTexture("Content/Tile/s_cracks", engine::Filter::Point));
-	return copy;
-}
-
 } // namespace tolvaren

@@ -23,8 +23,6 @@ public:
 		const std::string &path, int cellSize, engine::Shader *shader = nullptr);
 	// The same cells as they are drawn into the map of what stops light.
 	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
-	// The same cells as the shapes in which cracks are drawn.
-	static const BatchTextureAtlas &LoadCopyCracks(const BatchTextureAtlas &atlas);
 
 	static inline engine::Shader *defaultShader = nullptr;
 	static inline engine::Shader *lowShader = nullptr;

@@ -80,18 +80,7 @@ void TileEdits::ClientSetTile(IDataContainer &message) {
 		auto damage = message.Read<DamageProperties>();
 		std::int16_t power = message.ReadShort();
 		OnHit(tile, update.cell, damage, power, caller);
-		if (power >= tile.minimumDamagePower)
-			GuessHealth(tile, update.cell, damage.damage);
 	}
-}
-
-// No message tells a tile's health. For its cracks a guest counts the hits that it has heard of.
-void TileEdits::GuessHealth(const Tile &tile, TilePosition cell, std::int32_t damage) {
-	if (tile.health < 1 || tile.id == 0 || _world.GetTileID(cell.x, cell.y, cell.layer) != tile.id)
-		return;
-	auto &health = _world.Tilemap().Layer(cell.layer).tileHealth.At(cell.x, cell.y);
-	const std::int64_t before = health > 0 ? std::int16_t{health} : tile.health;
-	health = static_cast<std::int16_t>(std::clamp<std::int64_t>(before - damage, 1, tile.health));
 }
 
 void TileEdits::OnPlaced(const Tile &tile, TilePosition cell, const CallerWorld &caller, TileUpdateMode mode) {

@@ -29,7 +29,6 @@ public:
 
 private:
 	// On every device.
-	void GuessHealth(const Tile &tile, TilePosition cell, std::int32_t damage);
 	void OnPlaced(const Tile &tile, TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
 	void OnHit(
 		const Tile &tile, TilePosition cell, DamageProperties &damage, std::int16_t &power, const CallerWorld &caller);

@@ -48,7 +48,6 @@ void TileDrawing::OnWorldSceneInitialize() {
 	if (!_world.camera)
 		return;
 	_batch = std::make_unique<SpriteBatch>(20, 500, 0, 5, *_world.camera, 0);
-	_cracks.Load();
 	_worker = std::make_unique<FixedThreadRunner>([this] { DrawWorld(); }, engine::ThreadPriority::Normal);
 }
 
@@ -98,7 +97,8 @@ void TileDrawing::DrawFloor(int x, int y) {
 	const Vector2 center = CenterOf({x, y});
 	const float depth = isBareGround ? _world.Tilemap().highestFloorDepth : _world.GetFloorDepth(center.x, center.y);
 	const float size = tileSize + (isBareGround ? 0 : _world.HitEffects().GetPop(x, y, layer).size);
-	DrawBody(tile, {x, y, layer}, AnimatedTextureId(_world, tile, x, y, layer), center, depth, {size, size});
+	_batch->ClearColor();
+	DrawTileQuad(*_batch, tile.texture, AnimatedTextureId(_world, tile, x, y, layer), center, depth, {size, size});
 }
 
 void TileDrawing::DrawBlock(int x, int y) {
@@ -120,7 +120,8 @@ void TileDrawing::DrawBlock(int x, int y) {
 		DrawTileQuad(*_batch, tile.texture, front, center - Vector2{0, 0.375f}, depth, {1, 1});
 	}
 	const float size = tileSize + _world.HitEffects().GetPop(x, y, layer).size;
-	DrawBody(tile, {x, y, layer}, top, center, _world.GetDepth(center.y + BlockTile::yDepthOffset), {size, size});
+	_batch->ClearColor();
+	DrawTileQuad(*_batch, tile.texture, top, center, _world.GetDepth(center.y + BlockTile::yDepthOffset), {size, size});
 }
 
 void TileDrawing::DrawObject(int x, int y) {
@@ -138,20 +139,10 @@ void TileDrawing::DrawObject(int x, int y) {
 
 	const TileHitEffects::Pop pop = _world.HitEffects().GetPop(x, y, layer);
 	const float height = tile.drawSize + pop.size;
-	DrawBody(tile, {x, y, layer}, AnimatedTextureId(_world, tile, x, y, layer), center + Vector2{0, pop.size / 2},
-		depth, {height - pop.xSubtract, height},
-		static_cast<std::uint8_t>(255 * _seeThrough.Opacity(foot, tile.drawSize)));
-}
-
-void TileDrawing::DrawBody(
-	const Tile &tile, TilePosition cell, int textureId, Vector2 center, float depth, Vector2 size, std::uint8_t alpha) {
-	_batch->SetColor32(255, 255, 255, alpha);
-	DrawTileQuad(*_batch, tile.texture, textureId, center, depth, size);
+	_batch->SetColor32(255, 255, 255, static_cast<std::uint8_t>(255 * _seeThrough.Opacity(foot, tile.drawSize)));
+	DrawTileQuad(*_batch, tile.texture, AnimatedTextureId(_world, tile, x, y, layer), center + Vector2{0, pop.size / 2},
+		depth, {height - pop.xSubtract, height});
 	_batch->ClearColor();
-	// A guest has 0 for all tiles that it has not seen hit.
-	if (const int health = _world.Tilemap().Layer(cell.layer).tileHealth.At(cell.x, cell.y);
-		health > 0 && health < tile.health)
-		_cracks.Draw(*_batch, tile, cell.layer, health, textureId, center, depth, size, alpha);
 }
 
 } // namespace tolvaren

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "foundation/Vector2Int.h"
-#include "model/tiles/TilePosition.h"
 #include "world/view/SeeThrough.h"
-#include "world/view/TileCracks.h"
 
 #include <exception>
 #include <functional>
@@ -13,7 +11,6 @@ namespace tolvaren {
 
 class FixedThreadRunner;
 class SpriteBatch;
-class Tile;
 class World;
 
 // Draws the floors, blocks and objects around the camera. That is most of a frame's quads, so a worker does it, into
@@ -41,13 +38,10 @@ private:
 	void DrawFloor(int x, int y);
 	void DrawBlock(int x, int y);
 	void DrawObject(int x, int y);
-	void DrawBody(const Tile &tile, TilePosition cell, int textureId, Vector2 center, float depth, Vector2 size,
-		std::uint8_t alpha = 255);
 
 	World &_world;
 	Vector2Int _center;
 	SeeThrough _seeThrough;
-	TileCracks _cracks;
 	std::exception_ptr _error;
 	std::unique_ptr<SpriteBatch> _batch;
 	std::unique_ptr<FixedThreadRunner> _worker; // the last: it uses the others

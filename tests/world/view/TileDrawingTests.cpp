@@ -1,7 +1,6 @@
 #include "tests/world/view/Watching.h"
 
 #include "model/Assets.h"
-#include "model/actors/DamageProperties.h"
 #include "model/tiles/TileContent.h"
 #include "render/BatchTextureAtlas.h"
 #include "world/view/TileDrawing.h"
@@ -48,27 +47,6 @@ TEST_CASE("tile drawing: a tree grows thin while a player or a creature is behin
 		CHECK(opacityWith(inSight) == 255);
 	play.Spawn("elf_zombie", tree.center + Vector2{0, 0.4f});
 	CHECK(opacityWith({6, 0.4f}) < 128);
-}
-
-TEST_CASE("tile drawing: cracks grow with the hits that do harm, also for guests") {
-	Play play(Watched({.mode = hosting}));
-	play.Place("gold_ore", {66, 64}).Steps();
-	const auto harm = [] {
-		const std::vector<DrawnQuad> quads = DrawnQuads("s_gold_ore_object");
-		return quads.size() == 2 ? quads[1].color.r : 0;
-	};
-	const auto hit = [&](std::int16_t power) {
-		play.GetWorld().ServerDamageTile(66, 64, WorldTilemap::OBJECT_INDEX, {.damage = 5}, power, play.Caller());
-		play.Steps(2);
-		return harm();
-	};
-	CHECK(hit(1) == 0);
-	const int first = hit(2), second = hit(2);
-	CHECK(first > 0);
-	CHECK(second > first);
-	play.ReplayAsGuest();
-	play.Teleport({64, 64}).Steps(2);
-	CHECK(harm() == second);
 }
 
 TEST_CASE("tile drawing: every tile is drawn whatever its texture id, which may come from a damaged file") {
