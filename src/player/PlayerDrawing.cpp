@@ -4,10 +4,8 @@
 #include "entities/combat/EffectList.h"
 #include "foundation/Ease.h"
 #include "foundation/Utility.h"
-#include "model/ContentId.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "model/items/Item.h"
-#include "model/tiles/FloorContent.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerHealth.h"
 #include "player/PlayerInput.h"
@@ -16,7 +14,6 @@
 #include "player/inventory/WornItems.h"
 #include "render/BatchRectangle.h"
 #include "render/BatchTextureAtlas.h"
-#include "render/PictureAssets.h"
 #include "render/Shadow.h"
 #include "render/SpriteBatch.h"
 #include "world/World.h"
@@ -35,15 +32,6 @@ constexpr float dashSpin = -1340; // degrees a second
 constexpr float blinkPeriod = 0.25f;
 constexpr std::uint8_t blinkAlpha = 55;
 constexpr float armorLead = 0.0001f; // in depth
-
-const ContentId<FloorContent> wadedFloor{"water"};
-
-// Water round the legs, so that nobody seems to walk on it.
-void DrawRipple(SpriteBatch &batch, Vector2 feet, float depth, double second) {
-	const BatchTextureAtlas &ripple = PictureAssets::LoadTextureAtlas("Content/s_ripple", 16);
-	batch.ClearColor();
-	batch.CenterSet(&ripple, std::fmod(second, 0.8) < 0.4 ? 0 : 1, feet.x, feet.y, depth, 1, 1);
-}
 
 } // namespace
 
@@ -82,11 +70,7 @@ void PlayerDrawing::Draw(SpriteBatch &batch) {
 	_player.inventory.Draw(batch, position, look, flipX);
 	_player.Effects().Draw(batch);
 
-	if (const Vector2Int ground = World::GetWorldPositionIndex({position.x, feet + 0.1f});
-		_player.world.GetTileID(ground.x, ground.y, WorldTilemap::FLOOR_INDEX) == wadedFloor)
-		DrawRipple(batch, {position.x, feet}, depth - 2 * armorLead, _player.world.Time().internalUnsyncedSecond);
-	else
-		DrawShadow(batch, {position.x, feet}, depth + 0.1f, 0.8f);
+	DrawShadow(batch, {position.x, feet}, depth + 0.1f, 0.8f);
 	batch.ClearColor();
 }
 
