@@ -33,7 +33,6 @@ WorldCombatUI::WorldCombatUI(const HudFrame &hud, Descriptions &descriptions)
 	  _effectGroup(AddGroup(_parent, "go_effect_display_group_ui", {{72, 54}, {3, -50}, atTopLeft})) {
 	SetHazeAlpha(_haze, 0);
 	_effectGroup.Add<engine::GridLayout>().columns = 4;
-	descriptions.Explain(_healthBar.Object(), "tolvaren:ui.hud.health");
 	AddDeathMessage();
 }
 

@@ -16,7 +16,6 @@
 #include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
-#include "ui/inventory/Descriptions.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,7 +42,7 @@ TextRendererUI &AddLevelText(engine::SceneObject &parent) {
 
 } // namespace
 
-WorldSurvivalUI::WorldSurvivalUI(const HudFrame &hud, Descriptions &descriptions)
+WorldSurvivalUI::WorldSurvivalUI(const HudFrame &hud)
 	: _hud(hud), _haze(AddImage(hud.hazes, "go_temperature_haze_ui", {"UI/Survival/s_temperature_haze"}, {})),
 	  _parent(AddGroup(hud.corners.topLeft->Object(), "go_survival_parent_ui", {})),
 	  _food(AddStatusBar(_parent, "go_player_food_property_bar_ui", "UI/Survival/s_food_logo", barAmber, 1)),
@@ -54,11 +53,6 @@ WorldSurvivalUI::WorldSurvivalUI(const HudFrame &hud, Descriptions &descriptions
 	  _levelText(AddLevelText(_parent)), _thermometer(AddThermometer(_parent)) {
 	SetHazeAlpha(_haze, 0);
 	_mana.barUi->fillImage->Set(&PictureAssets::LoadTexture("UI/Magic/s_mana_bar", engine::Filter::Point));
-	descriptions.Explain(_food.Object(), "tolvaren:ui.hud.food");
-	descriptions.Explain(_thirst.Object(), "tolvaren:ui.hud.water");
-	descriptions.Explain(_mana.Object(), "tolvaren:ui.hud.mana");
-	descriptions.Explain(_experience.Object(), "tolvaren:ui.hud.experience");
-	descriptions.Explain(*_thermometer.Object().Parent(), "tolvaren:ui.hud.temperature");
 }
 
 void WorldSurvivalUI::Update(bool isBagOpen) {

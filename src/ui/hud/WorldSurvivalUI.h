@@ -8,7 +8,6 @@ class SceneObject;
 
 namespace tolvaren {
 
-class Descriptions;
 class ImageUI;
 class PropertyBarUI;
 class TextRendererUI;
@@ -18,7 +17,7 @@ struct HudFrame;
 // heat tint the edges of the window.
 class WorldSurvivalUI {
 public:
-	WorldSurvivalUI(const HudFrame &hud, Descriptions &descriptions);
+	explicit WorldSurvivalUI(const HudFrame &hud);
 
 	void Update(bool isBagOpen);
 

@@ -30,7 +30,7 @@ struct WorldUI::Parts {
 	WorldInventoryUI inventory{hud};
 	ChestWindow chest{hud, inventory};
 	EntityWindow entity{hud, inventory};
-	WorldSurvivalUI survival{hud, inventory.descriptions};
+	WorldSurvivalUI survival{hud};
 	WorldCombatUI combat{hud, inventory.descriptions};
 	BossBar boss{hud};
 	SkillButtons skills{hud};

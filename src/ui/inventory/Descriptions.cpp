@@ -5,7 +5,6 @@
 #include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/TolvarenInput.h"
-#include "model/TranslationContainer.h"
 #include "model/items/Item.h"
 #include "model/items/Recipe.h"
 #include "player/PlayerCharacter.h"
@@ -21,12 +20,11 @@ namespace tolvaren {
 
 namespace {
 
-// Tells of a press, and of a mouse that comes over it.
-class PointedAt : public engine::Component, public engine::IPointerDown, public engine::IPointerEnter {
+// Tells of a mouse that comes over it.
+class PointedAt : public engine::Component, public engine::IPointerEnter {
 public:
-	Event<> onPressed, onHovered;
+	Event<> onHovered;
 
-	void OnPointerDown(engine::PointerData &) override { onPressed.Raise(); }
 	void OnPointerEnter(engine::PointerData &) override {
 		if (!TolvarenInput::TouchSupported())
 			onHovered.Raise();
@@ -40,7 +38,6 @@ Descriptions::Descriptions(const HudFrame &hud)
 	  _beside(Add(hud, "go_asset_description_inventory_pivot_group_ui", "go_asset_description_inventory_ui")),
 	  _floating(Add(hud, "go_floating_asset_description_group_ui", "go_floating_asset_description_ui")) {
 	_beside.panel->displayNameHorizontalScaleMultiplier = 3.5f;
-	_floating.panel->widthOverflowMax = 100;
 }
 
 Descriptions::Fading Descriptions::Add(const HudFrame &hud, const char *groupName, const char *name) {
@@ -98,20 +95,6 @@ void Descriptions::SetFloatingAssetDescription(const std::string &name, const st
 	_floating.panel->Set(name, description);
 	_floating.panel->MoveTo(point, {0.5f, -0.5f});
 	_floating.Show();
-}
-
-// To the right of it, where the finger does not hide the words.
-void Descriptions::Explain(engine::SceneObject &widget, const std::string &key) {
-	AddReach(widget, {});
-	const auto explain = [this, &widget, key] {
-		const engine::UiNode node = engine::UiNode::Of(&widget);
-		SetFloatingAssetDescription(TranslationContainer::GetTranslation(key),
-			TranslationContainer::GetTranslation(key + "#description"),
-			node.LowerLeft() + node.right * (node.size.x + 1) + node.up * node.size.y);
-	};
-	PointedAt &pointedAt = widget.Add<PointedAt>();
-	pointedAt.onPressed.Add(explain);
-	pointedAt.onHovered.Add(explain);
 }
 
 void Descriptions::OnHover(engine::SceneObject &widget, std::function<void()> describe) {

@@ -31,8 +31,6 @@ public:
 	void SetAssetDescription(std::string name, std::string description);
 	// At a point of the screen.
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
-	// From now on, a finger or the mouse on the widget shows the texts of the key and of its "#description".
-	void Explain(engine::SceneObject &widget, const std::string &key);
 	// For a widget that describes itself when it is pressed: a mouse need only come over it.
 	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);
 

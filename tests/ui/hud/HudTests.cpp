@@ -1,5 +1,6 @@
 #include "components/TileGrowthWorldComponent.h"
 #include "engine/widgets/Layout.h"
+#include "engine/widgets/Ui.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/EffectList.h"
 #include "model/actors/Effect.h"
@@ -73,14 +74,14 @@ TEST_CASE("hud: hits redden the screen, effects explain themselves, and death co
 	CHECK(play.Until([&] { return !play.IsShown("go_player_death_message_text_ui"); }));
 }
 
-TEST_CASE("hud: a bar tells what it is") {
+TEST_CASE("hud: what is only to be read lets presses through to the world") {
 	Hands play;
-	const AssetDescriptionUI &panel = play.Find<AssetDescriptionUI>("go_floating_asset_description_ui");
-	for (const auto &[bar, name] : {std::pair("go_player_health_property_bar_ui", "Health"),
-			 {"go_player_thirst_property_bar_ui", "Water"}, {"thermometer", "Body Heat"}}) {
-		play.Click(bar);
-		CHECK(panel.displayName->text == name);
-		CHECK_FALSE(panel.displayDescription->text.starts_with("tolvaren:"));
+	for (const std::string name :
+		{"go_player_health_property_bar_ui", "go_player_thirst_property_bar_ui", "thermometer"}) {
+		CAPTURE(name);
+		std::vector<engine::SceneObject *> pressed;
+		engine::Ui::HitTest(play.MiddleOf(engine::Scenes::Require(name)), pressed);
+		CHECK(pressed.empty());
 	}
 }
 
