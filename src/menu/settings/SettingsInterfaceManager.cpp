@@ -26,7 +26,7 @@ template<class Group>
 Group &AddSettingsGroup(SettingsInterfaceManager &settings, const std::string &name, const std::string &caption) {
 	const auto index = static_cast<float>(settings.registeredSettingsGroups.size());
 	ButtonUI &tab =
-		AddPageButton(settings.Object(), name + " tab", caption, {{57, tabHeight}, {index * 61, 0}, atTopLeft});
+		AddPageButton(settings.Object(), name + " tab", caption, {{77, tabHeight}, {index * 81.5f, 0}, atTopLeft});
 	Group &group =
 		AddGroup(settings.settingsContentScrollRect->Object(), name, {{0, contentHeight}, {}, atTop}).Add<Group>();
 	group.settingsChooseButton = &tab;
@@ -74,24 +74,6 @@ SliderUI *AddVolumeRow(SettingsGroup &group, const std::string &caption) {
 	return AddPercentageTo(AddRow(group, caption), -80, 0);
 }
 
-// Two columns to read: there is nothing to set.
-class KeysGroup : public SettingsGroup {
-	void UpdateGraphics() override {}
-};
-
-void AddKeyList(KeysGroup &group) {
-	engine::SceneObject &list = AddImage(group.Object(), "list", board, {}).Object();
-	float y = -4;
-	for (const char *action : {"walk", "use", "quick", "slot", "bag", "mode", "skills", "dash", "save", "back"}) {
-		const std::string key = "tolvaren:ui.keys." + std::string(action);
-		TextRendererUI &name = AddText(list, "key", key, {{80, 11}, {8, y}, atTopLeft});
-		name.size = captionSize;
-		name.color = {1, 0.85f, 0.45f};
-		AddText(list, "action", key + "#description", {{148, 11}, {88, y}, atTopLeft}).size = captionSize;
-		y -= 11;
-	}
-}
-
 } // namespace
 
 SettingsInterfaceManager &SettingsInterfaceManager::Build(engine::SceneObject &parent, const Place &place) {
@@ -126,8 +108,6 @@ SettingsInterfaceManager &SettingsInterfaceManager::Build(engine::SceneObject &p
 		&AddPageButton(AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button"), "enabled", "", rowControl);
 	buttons.dashButtonParentPosition = &AddPageButton(
 		AddExplainedRow(buttons, "tolvaren:ui.settings.second_dash_button_side"), "side", "", rowControl);
-
-	AddKeyList(AddSettingsGroup<KeysGroup>(settings, "keys", "tolvaren:ui.settings.keys"));
 	return settings;
 }
 
