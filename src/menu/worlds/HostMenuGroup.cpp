@@ -1,13 +1,11 @@
 #include "menu/worlds/HostMenuGroup.h"
 
 #include "app/Main.h"
-#include "engine/system/UdpSocket.h"
 #include "foundation/Format.h"
 #include "menu/MenuManager.h"
 #include "menu/MenuParts.h"
 #include "menu/worlds/MultiplayerMenuGroup.h"
 #include "menu/worlds/WorldMenuGroup.h"
-#include "model/TranslationContainer.h"
 #include "ui/SwitcherUI.h"
 #include "ui/TextInputField.h"
 #include "ui/TextRendererUI.h"
@@ -15,16 +13,12 @@
 namespace tolvaren {
 
 void HostMenuGroup::Build(engine::SceneObject &area) {
-	engine::SceneObject &panel = AddFormPanel(area, "host page", "tolvaren:ui.host.title", 3);
+	engine::SceneObject &panel = AddFormPanel(area, "host page", "tolvaren:ui.host.title", 2);
 	HostMenuGroup &page = panel.Add<HostMenuGroup>();
-	page._addressText =
-		&AddText(AddFormRow(panel, 0, "tolvaren:ui.host.address"), "own address", "", {{174, 0}, {5, 0}, atLeft});
-	page._addressText->size = captionSize;
-	page._addressText->color = titleGold;
-	page._portInput = &AddFormField(panel, 1, "host port", "tolvaren:ui.host.port");
+	page._portInput = &AddFormField(panel, 0, "host port", "tolvaren:ui.host.port");
 	page._portInput->text = ToText(Main::defaultPort);
 
-	engine::SceneObject &playersRow = AddFormRow(panel, 2, "tolvaren:ui.host.players");
+	engine::SceneObject &playersRow = AddFormRow(panel, 1, "tolvaren:ui.host.players");
 	TextRendererUI &hint = AddText(playersRow, "hint", "tolvaren:ui.host.players_hint", {{102, 0}, {78, 0}, atLeft});
 	hint.size = captionSize;
 	hint.color.a = 0.6f;
@@ -48,15 +42,6 @@ int HostMenuGroup::MaxClient() const {
 void HostMenuGroup::OnCreate() {
 	instance = this;
 	Object().SetActive(false);
-}
-
-void HostMenuGroup::OnChangeToThis(bool &activateBackButton) {
-	activateBackButton = true;
-	const std::vector<std::string> addresses = engine::OwnAddresses();
-	_addressText->text =
-		addresses.empty() ? TranslationContainer::GetTranslation("tolvaren:ui.host.no_network") : addresses[0];
-	if (addresses.size() > 1) // cable and radio; the row has no room for more
-		_addressText->text += ", " + addresses[1];
 }
 
 void HostMenuGroup::BackButtonAction() {

@@ -7,10 +7,8 @@ namespace tolvaren {
 
 class SwitcherUI;
 class TextInputField;
-class TextRendererUI;
 
-// On which port a world is hosted, and for how many. The list of worlds comes next, and asks for both. The page also
-// tells the address that friends type.
+// On which port a world is hosted, and for how many. The list of worlds comes next, and asks for both.
 class HostMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<HostMenuGroup> instance;
@@ -21,7 +19,7 @@ public:
 	int MaxClient() const; // with the host
 
 	engine::SceneObject *GetGroup() override { return &Object(); }
-	void OnChangeToThis(bool &activateBackButton) override;
+	void OnChangeToThis(bool &activateBackButton) override { activateBackButton = true; }
 	void BackButtonAction() override;
 
 	void OnCreate() override;
@@ -29,7 +27,6 @@ public:
 private:
 	void ChooseWorldClick();
 
-	TextRendererUI *_addressText = nullptr;
 	TextInputField *_portInput = nullptr;
 	SwitcherUI *_maxClient = nullptr;
 	int _port = 0; // the last valid one
