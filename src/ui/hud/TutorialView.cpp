@@ -7,7 +7,6 @@
 #include "model/TranslationContainer.h"
 #include "render/PictureAssets.h"
 #include "render/SpriteBatch.h"
-#include "ui/BarUI.h"
 #include "ui/ExpandedButtonUI.h"
 #include "ui/ImageUI.h"
 #include "ui/ScreenPivotListenerUI.h"
@@ -26,20 +25,15 @@ TutorialView::TutorialView(const HudFrame &hud, bool isRunning)
 	  _group(AddGroup(hud.corners.topRight->Object(), "go_tutorial_parent_ui", {}).Add<engine::CanvasGroup>()),
 	  _button(AddIconButton(_group.Object(), "go_tutorial_button_ui", "UI/Tutorial/s_tutorial_button",
 		  {{18, 18}, {-23, -4}, atTopRight})),
-	  _panel(AddPanel(
-		  _group.Object(), "go_tutorial_description_background_ui", {{18, 18}, {-HudFrame::margin, -24}, atTopRight})),
-	  _text(AddText(_panel, "go_tutorial_description_ui", "", {{-10, -10}})),
-	  _progress(AddBar(_panel, "progress", barAmber, {{-10, 6}, {0, 4}, atBottom})),
+	  _panel(AddImage(_group.Object(), "go_tutorial_description_background_ui", panelPlate,
+		  {{18, 18}, {-HudFrame::margin, -24}, atTopRight})
+				 .Object()),
+	  _text(AddText(_panel, "go_tutorial_description_ui", "", {{-10, -10}})), _isRunning(isRunning),
 	  _flicker(engine::Shader::Find("Interface/flicker"), nullptr) {
 	_text.alignX = -1;
-	_text.alignY = 1;
+	_panel.Require<ImageUI>().color.a = 0.7f; // whoever comes from behind it is seen
 	_group.alpha = isRunning ? 1 : 0;
-	_button.onPointerDownAction.Add([this](auto &...) {
-		if (_lastWordLeft)
-			_lastWordLeft = 0.f;
-		else
-			ShowPanel(!_panel.ActiveSelf());
-	});
+	_button.onPointerDownAction.Add([this](auto &...) { ShowPanel(!_panel.ActiveSelf()); });
 	ShowPanel(true);
 }
 
@@ -47,14 +41,8 @@ TutorialView::~TutorialView() {
 	ClearHighlights();
 }
 
-bool TutorialView::IsShown() const {
-	return _group.alpha > 0;
-}
-
-void TutorialView::SetText(const std::string &text, std::optional<float> progress) {
+void TutorialView::SetText(const std::string &text) {
 	_text.text = text;
-	_progress.Object().SetActive(progress.has_value());
-	_progress.SetFill(progress.value_or(0));
 }
 
 void TutorialView::ShowPanel(bool isShown) const {
@@ -66,8 +54,9 @@ void TutorialView::OnStepCompleted(bool wasLast) {
 	_button.PlayPointerDownAnimation();
 	if (!wasLast)
 		return;
-	_lastWordLeft = 25.f;
-	_panel.SetActive(true);
+	_isRunning = false;
+	_panel.SetActive(false);
+	_group.interactable = _group.blocksHits = false;
 	SetPlate(_button, greenButton);
 	_button.buttonItemImage->Set(
 		&PictureAssets::LoadTextureAtlas("UI/Tutorial/s_tutorial_completed_button_item", 18), 0);
@@ -106,17 +95,13 @@ void TutorialView::DrawCircle(SpriteBatch &batch, std::optional<Vector2Int> targ
 }
 
 void TutorialView::Update(bool isBagOpen) {
-	if (_lastWordLeft && IsShown() && (*_lastWordLeft -= _hud.EffectDelta()) <= 0) {
-		_panel.SetActive(false);
-		_group.interactable = _group.blocksHits = false;
+	if (!_isRunning && _group.alpha > 0)
 		_group.alpha -= 0.2f * _hud.EffectDelta();
-	}
-	_group.Object().SetActive(IsShown());
+	_group.Object().SetActive(_group.alpha > 0);
 	if (!_panel.ActiveInHierarchy())
 		return;
 	const float width = isBagOpen ? _hud.BesideBagWidth() : 104;
-	const float barHeight = _progress.Object().ActiveSelf() ? 7 : 0;
-	_panel.Require<engine::UiRect>().SetSize({width, _text.PreferredHeight(width - 10) + barHeight + 10});
+	_panel.Require<engine::UiRect>().SetSize({width, _text.PreferredHeight(width - 10) + 10});
 }
 
 } // namespace tolvaren

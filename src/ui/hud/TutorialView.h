@@ -17,23 +17,19 @@ class SceneObject;
 
 namespace tolvaren {
 
-class BarUI;
 class ExpandedButtonUI;
 class SpriteBatch;
 class TextRendererUI;
 struct HudFrame;
 
 // How the tutorial speaks: a text that its button shows and hides, widgets that flicker, and a circle on the
-// tile to work on. After the last step it stays for a last word, and then fades away.
+// tile to work on. After the last step it fades away.
 class TutorialView {
 public:
 	TutorialView(const HudFrame &hud, bool isRunning);
 	~TutorialView();
 
-	bool IsShown() const;
-
-	// A bar below it shows the share that is done, where there is one.
-	void SetText(const std::string &text, std::optional<float> progress = {});
+	void SetText(const std::string &text);
 	void OnStepCompleted(bool wasLast);
 
 	// For pictures without a material of their own.
@@ -52,8 +48,7 @@ private:
 	ExpandedButtonUI &_button;
 	engine::SceneObject &_panel;
 	TextRendererUI &_text;
-	BarUI &_progress;
-	std::optional<float> _lastWordLeft; // seconds; none before the last step is done
+	bool _isRunning;
 
 	engine::Material _flicker;
 	std::vector<engine::Handle<engine::Graphic>> _highlighted;

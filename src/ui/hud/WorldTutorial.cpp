@@ -2,11 +2,11 @@
 
 #include "content/items/weapons/WeaponItem.h"
 #include "engine/scene/Scenes.h"
+#include "foundation/Format.h"
 #include "foundation/TolvarenInput.h"
 #include "foundation/Utility.h"
 #include "model/ContentId.h"
 #include "model/TranslationContainer.h"
-#include "model/actors/DamageProperties.h"
 #include "model/device/Progress.h"
 #include "model/items/ItemContent.h"
 #include "model/items/RecipeMaster.h"
@@ -40,14 +40,6 @@ constexpr int floors = WorldTilemap::FLOOR_INDEX, blocks = WorldTilemap::BLOCK_I
 			  objects = WorldTilemap::OBJECT_INDEX;
 constexpr float practiceTime = 3; // seconds of walking, and of using an item
 
-constexpr float warningTime = 8; // seconds after a hit
-
-// What is done differently with the mouse has a second text. Empty where there is none at all.
-std::string Text(const std::string &name) {
-	const std::string key = "tolvaren:tutorial." + name, text = TranslationContainer::GetTranslation(key, "");
-	return TolvarenInput::TouchSupported() ? text : TranslationContainer::GetTranslation(key + "_mouse", text);
-}
-
 bool IsObjectTagged(std::uint16_t tileId, std::int32_t layer, const std::string &tag) {
 	return layer == objects && Utility::ContainsItem(ObjectContent::All().at(tileId)->tag, tag);
 }
@@ -77,11 +69,6 @@ void WorldTutorial::OnLocalPlayerSpawn() {
 	});
 	listen(inventory.onCraftItem, [this](auto recipeId, auto) { CompleteIf(_step, IsWantedRecipe(recipeId)); });
 	listen(inventory.onItemUse, [this](auto, auto itemId) { CompleteIf(Step::EatBerry, itemId == lesson::berry); });
-	// Effects such as hunger, which pass through all immunity, are nothing to run from.
-	listen(_hud.Player().onPlayerDamaged, [this](const DamageProperties &hit) {
-		if (!hit.ignoreImunityFrames)
-			_warningLeft = lesson::warningTime;
-	});
 }
 
 void WorldTutorial::OnTileDestroy(std::uint16_t tileId, std::int32_t layer) {
@@ -112,8 +99,7 @@ void WorldTutorial::DrawMarks(SpriteBatch &batch) {
 
 void WorldTutorial::Update() {
 	_view->ClearHighlights();
-	_warningLeft = std::max(_warningLeft - _hud.EffectDelta(), 0.f);
-	if (_view->IsShown()) {
+	if (_step != Step::Completed) {
 		RunStep();
 		HighlightWantedItems();
 	}
@@ -151,21 +137,20 @@ void WorldTutorial::RunStep() {
 	case Step::EatBerry:
 		return Tell("#11_eat_berry");
 	case Step::Completed:
-		return Tell("completed");
+		return;
 	}
 }
 
-// A hint follows the instruction, unless the open bag needs the room. One who is attacked gets a warning in its place.
-void WorldTutorial::Tell(const std::string &key, std::optional<float> progress, int count, int goal) const {
-	std::string text = Format(lesson::Text(key), goal, count);
-	const std::string hint = lesson::Text(_warningLeft > 0 ? "attacked" : key + "#hint");
-	if (!hint.empty() && !_inventory.IsOpenBag())
-		text += "\n<color=#b9c7dd>" + hint + "</color>";
-	_view->SetText(text, progress);
+// What is done differently with the mouse has a second text.
+void WorldTutorial::Tell(const std::string &name, int count, int goal) const {
+	const std::string key = "tolvaren:tutorial." + name, text = TranslationContainer::GetTranslation(key);
+	_view->SetText(
+		Format(TolvarenInput::TouchSupported() ? text : TranslationContainer::GetTranslation(key + "_mouse", text),
+			goal, count));
 }
 
 void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool isPractising) {
-	Tell(key, 0.95f * _seconds / lesson::practiceTime); // a bar that looks full would seem stuck
+	Tell(key);
 	if (!_stickHandle || _stickHandle->name != stickHandle)
 		_stickHandle = engine::Scenes::Find(stickHandle);
 	if (_stickHandle)
@@ -176,19 +161,15 @@ void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool i
 }
 
 void WorldTutorial::RunBreaking(const char *key, int goal) {
-	ShowCount(key, _brokenCount, goal);
+	Tell(key, _brokenCount, goal);
 	CompleteIf(_step, _brokenCount >= goal);
 }
 
 bool WorldTutorial::AskFor(const char *key, std::uint16_t itemId, int goal) const {
 	const int count = _hud.Player().inventory.GetItemCount(itemId);
 	if (count < goal)
-		ShowCount(key, count, goal);
+		Tell(key, count, goal);
 	return count < goal;
-}
-
-void WorldTutorial::ShowCount(const char *key, int count, int goal) const {
-	Tell(key, static_cast<float>(count) / static_cast<float>(goal), count, goal);
 }
 
 // The way there flickers: bag, panel, recipe, button.

@@ -56,12 +56,11 @@ private:
 	void OnTileDestroy(std::uint16_t tileId, std::int32_t layer);
 
 	void RunStep();
-	void Tell(const std::string &key, std::optional<float> progress = {}, int count = 0, int goal = 0) const;
+	void Tell(const std::string &name, int count = 0, int goal = 0) const;
 	void RunPractice(const char *key, const char *stickHandle, bool isPractising);
 	void RunBreaking(const char *key, int goal);
 	// True when the player lacks them, and is told so.
 	bool AskFor(const char *key, std::uint16_t itemId, int goal) const;
-	void ShowCount(const char *key, int count, int goal) const;
 	void AskToCraft(const char *key) const;
 	void AskForFurnace();
 
@@ -74,7 +73,6 @@ private:
 	WorldInventoryUI &_inventory;
 	std::unique_ptr<TutorialView> _view;
 	Step _step;
-	float _warningLeft = 0; // seconds
 	// Of the present step.
 	float _seconds = 0;
 	int _brokenCount = 0;

@@ -162,6 +162,7 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 
 	play.Seconds(4);
 	CHECK(text().starts_with("Take a walk"));
+	CHECK_FALSE(play.Find<ImageUI>("go_tutorial_description_background_ui").takesHits); // the world is behind it
 	play.Walk({1, 0}).Seconds(3.1f).Walk({}).Teleport({64, 64}).Press({60, 64}).Seconds(3.1f).Release();
 	REQUIRE(step() == Step::BreakFloor);
 	breakAll("grass", 0, 10);
@@ -174,7 +175,7 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 	for (const char *item : {"wood", "rock"})
 		play.Inventory().RemoveItem(Play::ItemId(item), 9999, true);
 	play.Teleport({40, 40}).Give("wood", 20).Give("rock", 3).Steps();
-	CHECK(text() == "Crack rocks and pick up the pieces.\n" + InGold("3 of 5"));
+	CHECK(text() == "Crack plain rocks with the hammer, then walk over the pieces.\n" + InGold("3 of 5"));
 	play.Give("rock", 17).Give("coal_ore", 6);
 	for (const char *below : {"middle", "Recipe Scroll", "count"})
 		followHint(below);
@@ -183,7 +184,7 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 	followHint("middle");
 	CHECK_FALSE(play.Bag().IsOpenBag());
 	play.Tap({42, 40});
-	CHECK(text().starts_with("Go back and stand right next to your workbench."));
+	CHECK(text().starts_with("Stand right next to your workbench."));
 	play.Teleport({41.2f, 40}).Steps(2);
 	for (const char *below : {"middle", "Recipe Scroll", "count"})
 		followHint(below);
@@ -193,30 +194,13 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 	play.GetWorld().GetComponent<TileGrowthWorldComponent>().ServerUpdateTileGrowthPoint({40, 40, 2}, 1);
 	play.Tap({40, 40}).Give("berry").Hold("berry").Seconds(1).Tap({50, 40});
 	CHECK(step() == Step::Completed);
-	play.Seconds(10);
-	CHECK(play.IsShown("go_tutorial_description_ui"));
-	CHECK(text().find("Tutorial completed") != std::string::npos);
-	play.Click("go_tutorial_button_ui").Seconds(5.1f);
+	play.Steps();
+	CHECK_FALSE(play.IsShown("go_tutorial_description_ui"));
+	CHECK(play.IsShown("go_tutorial_button_ui"));
+	play.Seconds(5.1f);
 	CHECK_FALSE(play.IsShown("go_tutorial_button_ui"));
 	play.SaveAndLoad();
 	CHECK_FALSE(play.IsShown("go_tutorial_button_ui"));
-}
-
-TEST_CASE("tutorial: a hit brings a warning for a while, an effect does not") {
-	Hands play;
-	const auto warns = [&] {
-		return play.Find<TextRendererUI>("go_tutorial_description_ui").text.find("Run!") != std::string::npos;
-	};
-	const EffectInflicts poison[] = {{"poison", 4}};
-	play.Player().Effects().Inflict(poison, CallerWorld::empty);
-	REQUIRE(play.Until([&] { return play.Player().GetHealth() < 100; }));
-	play.Steps();
-	CHECK_FALSE(warns());
-	play.Player().Damage({.damage = 10}, {}, {}, CallerWorld::empty);
-	play.Steps();
-	CHECK(warns());
-	play.Seconds(8.1f);
-	CHECK_FALSE(warns());
 }
 
 TEST_CASE("tutorial: its circle passes over the torch that nobody breaks") {
