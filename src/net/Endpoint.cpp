@@ -43,39 +43,65 @@ ENetAddress ToEnetAddress(const std::string &address, int port) {
 	return result;
 }
 
-// No message of a guest is so large that it travels in fragments, and a forged one makes ENet take as much memory as
-// it claims to need.
-bool HoldsFragment(std::span<const std::uint8_t> datagram) {
+// What ENet will find in a datagram.
+struct Contents {
+	enet_uint32 messages = 0;
+	bool hasFragment = false;
+};
+
+Contents LookInto(std::span<const std::uint8_t> datagram) {
 	const auto numberAt = [datagram](std::size_t index) -> std::size_t {
 		return index + 1 < datagram.size() ? datagram[index] << 8 | datagram[index + 1] : 0;
 	};
+	Contents contents;
 	const bool hasTime = numberAt(0) & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME;
 	std::size_t next = hasTime ? sizeof(ENetProtocolHeader) : offsetof(ENetProtocolHeader, sentTime);
 	while (next < datagram.size()) {
 		const enet_uint8 command = datagram[next] & ENET_PROTOCOL_COMMAND_MASK;
 		if (command == ENET_PROTOCOL_COMMAND_NONE || command >= ENET_PROTOCOL_COMMAND_COUNT)
-			return false; // ENet reads no further either
+			break; // ENet reads no further either
 		next += enet_protocol_command_size(command);
 		switch (command) {
 		case ENET_PROTOCOL_COMMAND_SEND_FRAGMENT:
 		case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE_FRAGMENT:
-			return true;
+			contents.hasFragment = true;
+			return contents;
 		case ENET_PROTOCOL_COMMAND_SEND_RELIABLE:
 		case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE:
 		case ENET_PROTOCOL_COMMAND_SEND_UNSEQUENCED:
+			contents.messages++;
 			next += numberAt(next - 2); // these end with the length of the data that follows them
 		}
 	}
-	return false;
+	return contents;
+}
+
+Connection *FindSender(const ENetHost &host) {
+	const std::size_t id = (host.receivedData[0] << 8 | host.receivedData[1]) &
+		~(ENET_PROTOCOL_HEADER_FLAG_MASK | ENET_PROTOCOL_HEADER_SESSION_MASK);
+	if (id >= host.peerCount)
+		return nullptr;
+	const ENetPeer &peer = host.peers[id];
+	const bool isSender = peer.state == ENET_PEER_STATE_CONNECTED && peer.address.host == host.receivedAddress.host &&
+		peer.address.port == host.receivedAddress.port;
+	return isSender ? static_cast<Connection *>(peer.data) : nullptr;
 }
 
 // ENet asks these about every datagram, and drops it on 1.
-int DropFragments(ENetHost *host, ENetEvent *) {
-	return HoldsFragment({host->receivedData, host->receivedDataLength});
+//
+// No message of a guest is so large that it travels in fragments, and a forged one makes ENet take as much memory as
+// it claims to need. Messages are counted here, and not when ENet hands them out: behind one that was lost it keeps
+// thousands, and searches them all for each that comes.
+int DropFragmentsAndFloods(ENetHost *host, ENetEvent *) {
+	if (host->receivedDataLength < offsetof(ENetProtocolHeader, sentTime))
+		return 1;
+	const Contents contents = LookInto({host->receivedData, host->receivedDataLength});
+	Connection *sender = FindSender(*host);
+	return contents.hasFragment || (sender && (sender->messagesAhead += contents.messages) > allowedMessagesAhead);
 }
 
-int DropFragmentsAndStrangers(ENetHost *host, ENetEvent *event) {
-	return host->receivedAddress.host != ENET_HOST_TO_NET_32(INADDR_LOOPBACK) || DropFragments(host, event);
+int DropStrangersToo(ENetHost *host, ENetEvent *event) {
+	return host->receivedAddress.host != ENET_HOST_TO_NET_32(INADDR_LOOPBACK) || DropFragmentsAndFloods(host, event);
 }
 
 ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
@@ -110,7 +136,7 @@ void NeverThrottle(ENetPeer &peer) {
 
 Endpoint::Endpoint(int port, int peerLimit)
 	: _side(MessageAuthorityType::Server), _host(CreateEnetHost(port, peerLimit), enet_host_destroy) {
-	_host->intercept = DropFragmentsAndStrangers;
+	_host->intercept = DropStrangersToo;
 	_host->maximumWaitingData = waitingBytesOfGuest;
 	Start();
 }
@@ -132,7 +158,7 @@ void Endpoint::Start() {
 
 void Endpoint::HearEverybody() {
 	const std::lock_guard guard(_lock);
-	_host->intercept = DropFragments;
+	_host->intercept = DropFragmentsAndFloods;
 }
 
 std::optional<Endpoint::News> Endpoint::TakeNews() {
@@ -227,6 +253,11 @@ void Endpoint::WatchPeers() {
 	for (const std::shared_ptr<Connection> &connection : _connections) {
 		if (!connection)
 			continue;
+		if (connection->messagesAhead > allowedMessagesAhead) {
+			TolvarenDebug::Log(Format("Client {0} floods this host with messages.", connection->id));
+			GiveUp(connection, DisconnectId::UNAUTHORIZED_MESSAGE);
+			continue;
+		}
 		connection->messagesAhead -= std::min(connection->messagesAhead, passedMs * allowedMessagesPerMs);
 		// ENet counts there the bytes of all that arrives.
 		const bool isHeard = std::exchange(connection->peer.incomingDataTotal, 0) > 0;
@@ -248,6 +279,7 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 		enet_peer_timeout(event.peer, 0, silenceTimeoutMs, answerTimeoutMs);
 		NeverThrottle(*event.peer);
 		connection.reset(new Connection{*event.peer, event.peer->incomingPeerID});
+		event.peer->data = connection.get();
 		return _arrivedNews.Add({News::Kind::Connected, connection});
 	case ENET_EVENT_TYPE_RECEIVE: {
 		const std::unique_ptr<ENetPacket, void (*)(ENetPacket *)> packet(event.packet, enet_packet_destroy);
@@ -265,10 +297,6 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 }
 
 void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const ENetPacket &packet) {
-	if (_side == MessageAuthorityType::Server && ++connection->messagesAhead > allowedMessagesAhead) {
-		TolvarenDebug::Log(Format("Client {0} floods this host with messages.", connection->id));
-		return GiveUp(connection, DisconnectId::UNAUTHORIZED_MESSAGE);
-	}
 	std::optional<Message> message = Message::FromPacket({packet.data, packet.dataLength}, connection->id);
 	if (!message || message->AuthorityType() != _side)
 		return;

@@ -87,6 +87,24 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on 
 	CHECK(guest.ended == DisconnectId::NONE);
 }
 
+TEST_CASE_FIXTURE(BadLine, "endpoint: a guest also floods the host with what waits behind a lost message") {
+	const std::string unlucky = "unlucky";
+	loses = [&](const engine::Datagram &datagram) { return !std::ranges::search(datagram.bytes, unlucky).empty(); };
+	Connect();
+	Message message = HandshakeMessage();
+	message.Write(unlucky);
+	guest.Send(message);
+	const auto flood = [&] {
+		for (int i = 0; i < 32; i++)
+			guest.endpoint.Send(*guest.connection, HandshakeMessage());
+		Carry();
+		return guest.ended.has_value();
+	};
+	Await(flood, "the end of the flood");
+	CHECK(guest.ended == DisconnectId::UNAUTHORIZED_MESSAGE);
+	CHECK(host.handshake.empty());
+}
+
 TEST_CASE_FIXTURE(
 	BadLine, "endpoint: all reliable messages arrive when their numbers begin anew on a line that slows") {
 	const Message lossy(ClientActions::TimeSync, PacketFlag::Lossy), reliable(ClientHandshakeActions::WorldSetup);
