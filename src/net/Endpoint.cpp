@@ -28,10 +28,10 @@ constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
 
-// A guest sends a host some 120 messages a second. Those of ten seconds may arrive at once, after a stall of the line
-// or of this device.
-constexpr enet_uint32 allowedMessagesPerMs = 1;
-constexpr enet_uint32 allowedMessagesAhead = 10'000;
+// A guest sends a host some 120 messages a second. It may send twice as many, and 10,000 at once after a stall of the
+// line or of this device, when some arrive several times.
+constexpr enet_uint32 msPerMessage = 4;
+constexpr enet_uint32 allowedMsAhead = 40'000;
 constexpr std::chrono::milliseconds timeForGuest{5}; // of a step, for whatever one guest asks
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
@@ -97,7 +97,7 @@ int DropFragmentsAndFloods(ENetHost *host, ENetEvent *) {
 		return 1;
 	const Contents contents = LookInto({host->receivedData, host->receivedDataLength});
 	Connection *sender = FindSender(*host);
-	return contents.hasFragment || (sender && (sender->messagesAhead += contents.messages) > allowedMessagesAhead);
+	return contents.hasFragment || (sender && (sender->msAhead += contents.messages * msPerMessage) > allowedMsAhead);
 }
 
 int DropStrangersToo(ENetHost *host, ENetEvent *event) {
@@ -253,12 +253,12 @@ void Endpoint::WatchPeers() {
 	for (const std::shared_ptr<Connection> &connection : _connections) {
 		if (!connection)
 			continue;
-		if (connection->messagesAhead > allowedMessagesAhead) {
+		if (connection->msAhead > allowedMsAhead) {
 			TolvarenDebug::Log(Format("Client {0} floods this host with messages.", connection->id));
 			GiveUp(connection, DisconnectId::UNAUTHORIZED_MESSAGE);
 			continue;
 		}
-		connection->messagesAhead -= std::min(connection->messagesAhead, passedMs * allowedMessagesPerMs);
+		connection->msAhead -= std::min(connection->msAhead, passedMs);
 		// ENet counts there the bytes of all that arrives.
 		const bool isHeard = std::exchange(connection->peer.incomingDataTotal, 0) > 0;
 		connection->silentMs = isHeard ? 0 : connection->silentMs + passedMs;

@@ -20,8 +20,8 @@ struct Connection {
 	Inbox inbox = {};                  // the main thread's
 
 	// For the endpoint's thread.
-	enet_uint32 silentMs = 0;      // since anything at all has come from there
-	enet_uint32 messagesAhead = 0; // that have come faster than they may
+	enet_uint32 silentMs = 0; // since anything at all has come from there
+	enet_uint32 msAhead = 0;  // by which its messages have come faster than they may
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
