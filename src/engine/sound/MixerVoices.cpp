@@ -13,6 +13,7 @@
 #include <cmath>
 #include <future>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -33,6 +34,8 @@ struct Voice {
 	bool loops = false;
 	bool isStopped = false; // silent at the end of the next piece of sound, and gone
 	bool isHeard = false;   // among the loudest
+	bool hasBegun = false;
+	float share = 1; // of its loudness, see ShareLoudness
 	Gains goal{};
 	Gains gains{}; // reached so far
 
@@ -101,7 +104,23 @@ std::uint64_t ToPlace(double frames) {
 	return static_cast<std::uint64_t>(frames * 4294967296.0);
 }
 
-// Turns everything down while it is too loud, as when one blow hits a crowd, and slowly up again.
+// Copies of one clip that begin together, as when a blow hits a crowd, would add up to a bang. Together they are
+// as loud as the loudest of them. Loops are left out, because they may go on alone.
+void ShareLoudness() {
+	for (Voice *voice : heardVoices) {
+		if (voice->hasBegun || voice->loops || !voice->sound)
+			continue;
+		float loudest = 0, sum = 0;
+		for (const Voice *other : heardVoices)
+			if (!other->hasBegun && !other->loops && other->sound == voice->sound) {
+				loudest = std::max(loudest, other->Loudness());
+				sum += other->Loudness();
+			}
+		voice->share = loudest / sum;
+	}
+}
+
+// Turns everything down while it is too loud, and slowly up again.
 void Limit(float *samples, int frames, int rate) {
 	constexpr float ceiling = 0.9f;
 	constexpr float recoveryPerSecond = 1.5f;
@@ -169,7 +188,7 @@ void MixerVoices::Start(AudioSource &source) {
 	voice->source = &source;
 	voice->pitch = SafePitch(source.pitch);
 	voice->loops = source.loop;
-	voice->goal = voice->gains = GainsAtCamera(source);
+	voice->goal = GainsAtCamera(source);
 	voice->TakeSound();
 	source._voice = voice;
 	const std::lock_guard guard(voicesLock);
@@ -247,10 +266,14 @@ void MixerVoices::Mix(float *samples, int frames, int rate) {
 		std::for_each(surplus, heardVoices.end(), [](Voice *voice) { voice->isHeard = false; });
 	}
 
+	ShareLoudness();
 	for (const std::shared_ptr<Voice> &voice : voices) {
 		if (voice->hasEnded || !voice->sound)
 			continue;
-		const Gains wanted = voice->isHeard ? voice->goal : Gains{};
+		const float share = voice->isHeard ? voice->share : 0;
+		const Gains wanted = {voice->goal[0] * share, voice->goal[1] * share};
+		if (!std::exchange(voice->hasBegun, true))
+			voice->gains = wanted;
 		const std::uint64_t step = ToPlace(double{voice->pitch} * voice->sound->rate / rate);
 		if (wanted == Gains{} && voice->gains == Gains{}) {
 			voice->place += step * static_cast<std::uint64_t>(frames);

@@ -10,6 +10,7 @@
 
 #include <array>
 #include <cmath>
+#include <deque>
 
 using namespace engine;
 
@@ -106,8 +107,10 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 
 TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard and all end in time") {
 	std::vector<AudioSource *> sources;
+	std::deque<AudioClip> clips; // one each, because copies of one clip are not louder than one
 	for (int i = 0; i < MixerVoices::mostHeard + 60; i++) {
 		sources.push_back(&NewSource());
+		sources.back()->clip = &clips.emplace_back(std::vector<std::int16_t>(100, 16384), 1, 1000);
 		sources.back()->volume = i < 60 ? 0.0001f : 0.002f;
 		sources.back()->Play();
 	}
@@ -118,6 +121,17 @@ TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard an
 	for (const AudioSource *source : sources)
 		CHECK_FALSE(source->IsPlaying());
 	CHECK(Listen()[0] == 0);
+}
+
+TEST_CASE_FIXTURE(SoundTest, "sound: copies of a clip that begin together are as loud as the loudest of them") {
+	for (const float volume : {0.5f, 1.f, 0.25f}) {
+		AudioSource &source = NewSource();
+		source.volume = volume;
+		source.Play();
+	}
+	CHECK(Listen()[0] == doctest::Approx(0.5f));
+	NewSource().Play(); // a later one counts in full
+	CHECK(Listen()[0] == doctest::Approx(0.87).epsilon(0.03));
 }
 
 TEST_CASE_FIXTURE(SoundTest, "sound: what is far too loud is turned down as a whole, and comes back afterwards") {
