@@ -33,18 +33,18 @@ void AddBirdPhrase(LoopSketch &loop, float at) {
 			.seconds = length,
 			.hz = [=](float u) { return hz * (1 + bend * Arch(u)) * (1 + 0.02f * Sine(38 * u * length)); },
 			.loudness = [](float u) { return std::pow(Arch(u), 1.5f); }});
-	loop.Add(phrase.samples, at, dice.Between(0.4f, 1), pan);
+	loop.Add(phrase.samples, at, dice.Between(0.15f, 0.5f), pan);
 }
 
 void ForestDay(LoopSketch &loop) {
-	constexpr int phrases = 13;
+	constexpr int phrases = 6;
 	for (int i = 0; i < phrases; i++)
 		AddBirdPhrase(loop, static_cast<float>(i) * loop.seconds / phrases + loop.dice.Between(0, 1.1f));
 	loop.Echo({.size = 1, .damping = 0.35f, .feedback = 0.8f}, 0.45f);
 	AddWind(loop, 0.1f, 0.9f, 0.07f);
 }
 
-const Loop forestDay{"aud_forest_ambience_day_0", 20, -23, ForestDay};
+const Loop forestDay{"aud_forest_ambience_day_0", 20, -25, ForestDay};
 
 // Crickets keep their own time; it goes into the loop a whole number of times.
 void AddCricket(LoopSketch &loop, float hz, int chirps, float loudness, float pan) {
@@ -74,7 +74,7 @@ void AddOwl(LoopSketch &loop, float at, float pan) {
 				.hz = [=](float u) { return hz * (1 + 0.05f * Arch(u)) * (1 + 0.006f * Sine(6 * u * length)); },
 				.loudness = [=](float u) { return height * std::pow(Arch(std::sqrt(u)), 1.3f); }});
 		}
-	loop.Add(call.samples, at, 1, pan);
+	loop.Add(call.samples, at, 0.25f, pan);
 }
 
 void ForestNight(LoopSketch &loop) {
