@@ -6,8 +6,12 @@ namespace forge {
 namespace {
 
 void StrikeBody(Sketch &s, float at, float pitch, float loudness) {
-	s.Add(
-		Tone{.hz = 92 * pitch, .loudness = loudness, .fade = 0.042f, .at = at, .fromHz = 260 * pitch, .glide = 0.022f});
+	s.Add(Tone{.hz = 92 * pitch,
+		.loudness = 0.4f * loudness,
+		.fade = 0.042f,
+		.at = at,
+		.fromHz = 260 * pitch,
+		.glide = 0.022f});
 	s.Add(Burst{.hz = 1100 * pitch, .fade = 0.022f, .loudness = 2 * loudness, .at = at});
 	s.Add(Burst{.band = Band::Middle,
 		.hz = 1900 * pitch,
@@ -22,7 +26,7 @@ void Hit(Sketch &s) {
 	s.Drive(1.8f);
 }
 
-const Effect hit{"aud_hit", {.seconds = 0.2f, .loudnessDb = -15, .pitches = {0.9f, 0.95f, 1, 1.05f, 1.1f}}, Hit};
+const Effect hit{"aud_hit", {.seconds = 0.2f, .loudnessDb = -19, .pitches = {0.9f, 0.95f, 1, 1.05f, 1.1f}}, Hit};
 
 void Kill(Sketch &s) {
 	// A last breath that sinks, then the body on the ground.
@@ -42,7 +46,7 @@ void Kill(Sketch &s) {
 	s.Drive(1.5f);
 }
 
-const Effect kill{"aud_kill", {.seconds = 0.5f, .loudnessDb = -15, .pitches = {1.2f, 0.8f}}, Kill};
+const Effect kill{"aud_kill", {.seconds = 0.5f, .loudnessDb = -16, .pitches = {1.2f, 0.8f}}, Kill};
 
 void BigKill(Sketch &s) {
 	StrikeBody(s, 0, 0.8f, 1);
@@ -76,7 +80,7 @@ const Effect bigKill{"aud_big_kill", {.seconds = 1.5f, .loudnessDb = -13}, BigKi
 
 void Smash(Sketch &s) {
 	s.Add(Burst{.band = Band::High, .hz = 1500, .q = 0.7f, .fade = 0.006f, .loudness = 0.6f});
-	s.Add(Tone{.hz = 55, .loudness = 1.2f, .fade = 0.11f, .fromHz = 230, .glide = 0.035f});
+	s.Add(Tone{.hz = 55, .loudness = 0.45f, .fade = 0.11f, .fromHz = 230, .glide = 0.035f});
 	s.Add(Burst{.hz = 380, .fade = 0.085f, .loudness = 2.2f, .fromHz = 1800, .glide = 0.03f});
 	s.Add(Grains{.count = 30,
 		.from = 0.05f,
@@ -90,7 +94,7 @@ void Smash(Sketch &s) {
 	s.Drive(1.6f);
 }
 
-const Effect smash{"aud_smash", {.seconds = 0.6f, .loudnessDb = -13}, Smash};
+const Effect smash{"aud_smash", {.seconds = 0.6f, .loudnessDb = -16}, Smash};
 
 void Swing(Sketch &s) {
 	const auto rush = [](float u) { return std::pow(Arch(std::pow(u, 0.7f)), 2.2f); };
@@ -102,7 +106,7 @@ void Swing(Sketch &s) {
 		.loudness = [=](float u) { return 0.35f * rush(u); }});
 }
 
-const Effect swing{"aud_swing", {.seconds = 0.26f, .loudnessDb = -20}, Swing};
+const Effect swing{"aud_swing", {.seconds = 0.26f, .loudnessDb = -27}, Swing};
 
 void Dash(Sketch &s) {
 	s.Add(Sweep{.seconds = 0.25f,
@@ -165,12 +169,12 @@ const Effect bulletImpact{"aud_bullet_impact", {.seconds = 0.2f, .loudnessDb = -
 void Gunfire(Sketch &s) {
 	s.Add(Burst{.band = Band::High, .hz = 1800, .q = 0.7f, .fade = 0.003f, .loudness = 1.2f});
 	s.Add(Burst{.hz = 700, .fade = 0.030f, .loudness = 3, .fromHz = 5000, .glide = 0.012f});
-	s.Add(Tone{.hz = 62, .loudness = 1.1f, .fade = 0.05f, .fromHz = 260, .glide = 0.018f});
+	s.Add(Tone{.hz = 62, .loudness = 0.4f, .fade = 0.05f, .fromHz = 260, .glide = 0.018f});
 	s.Add(Burst{.hz = 1100, .fade = 0.085f, .loudness = 0.35f, .at = 0.012f, .rise = 0.01f});
 	s.Drive(2.2f);
 }
 
-const Effect gunfire{"aud_gunfire", {.seconds = 0.5f, .loudnessDb = -13}, Gunfire};
+const Effect gunfire{"aud_gunfire", {.seconds = 0.5f, .loudnessDb = -15}, Gunfire};
 
 } // namespace
 
