@@ -112,7 +112,7 @@ double BrightnessSpread(const ListedPicture &picture, int cell) {
 		sum += light;
 		squares += light * light;
 	});
-	return std::sqrt(squares / count - sum / count * (sum / count));
+	return std::sqrt(std::max(0.0, squares / count - sum / count * (sum / count))); // rounding may go below
 }
 
 } // namespace
