@@ -6,20 +6,29 @@
 uniform sampler2D _WorldLightingTex;
 uniform float _WorldLightAmbient; // what the sky gave to the texture: 0 at midnight, 1 at noon
 
+// How much it is morning or evening.
+float Twilight() {
+	float twilight = 4.0 * _WorldLightAmbient * (1.0 - _WorldLightAmbient);
+	return twilight * twilight * twilight;
+}
+
 vec3 LightAt(vec2 place) {
 	const vec3 night = vec3(0.24, 0.27, 0.46);
 	const vec3 fire = vec3(1.1, 0.85, 0.6);
 	const vec3 dusk = vec3(0.14, 0.0, -0.12);
 	float sky = _WorldLightAmbient;
-	float twilight = 4.0 * sky * (1.0 - sky);
 	vec3 brightness = textureLod(_WorldLightingTex, LightPlace(place), 0.0).rgb;
-	return mix(night, fire, brightness) + (1.0 - fire) * sky + twilight * twilight * twilight * dusk;
+	return mix(night, fire, brightness) + (1.0 - fire) * sky + Twilight() * dusk;
 }
 
 // A colour in that light. The eye knows snow as white also beside a fire, so what is pale and cool takes less of the
-// warmth than the rest; it would pass for sand.
+// warmth than the rest; it would pass for sand. In the gold of the evening it would be grey, so it has the blue of the
+// sky where no fire is.
 vec3 Lit(vec3 colour, vec3 light) {
 	float cool = smoothstep(0.2, 0.6, colour.r) * smoothstep(-0.05, 0.07, colour.b - colour.r);
 	float warmth = max(light.r - light.b, 0.0);
+	float snow = smoothstep(0.55, 0.7, colour.r) * smoothstep(0.03, 0.06, colour.b - colour.r);
+	float shade = clamp(1.5 - 3.0 * warmth, 0.0, 1.0);
+	light += snow * shade * Twilight() * vec3(0.02, 0.08, 0.15);
 	return colour * (light + mix(0.25, 1.0, cool) * warmth * vec3(0.1, 0.24, 0.56));
 }
