@@ -249,7 +249,8 @@ void Landscape::DrawTree(
 			for (int column = static_cast<int>(x - radius) - 1; column <= x + radius + 1; column++) {
 				const double u = (column + 0.5 - x) / radius, v = (row + 0.5 - middle) / radius;
 				const double angle = std::atan2(v, u);
-				const double leaves = size > 12 ? 0.08 * std::sin(radius * 2 * angle + seed) : 0;
+				const double leaves =
+					size > 12 ? std::min(0.08, 0.8 / radius) * std::sin(radius * 2 * angle + seed) : 0;
 				const double rim =
 					1 + 0.10 * std::sin(5 * angle + seed) + 0.06 * std::sin(9 * angle + 2 * seed) + leaves;
 				if (std::hypot(u, v) > rim || !picture.Contains(column, row))
@@ -366,20 +367,6 @@ void Landscape::Trunk(double x, int top, int foot, double width, const char *ram
 			const int tone = u < -0.78 ? 4 : u < -0.15 ? 3 : u < 0.5 ? 2 : 1;
 			picture.Set(column, row, ramp[std::max(0, tone - crack)]);
 		}
-	}
-}
-
-void Landscape::Branch(double x, double y, double toX, double toY, double width, const char *rampName) {
-	const Ramp &ramp = _arguments.FindRamp(rampName);
-	const int steps = static_cast<int>(std::max(std::abs(toX - x), std::abs(toY - y)));
-	for (int i = 0; i <= steps; i++) {
-		const double t = static_cast<double>(i) / steps, half = width / 2 * (1 - 0.7 * t);
-		const double middle = x + (toX - x) * t, row = y + (toY - y) * (t + 0.4 * t * (1 - t));
-		for (double side = -half; side <= half; side += 0.5)
-			picture.Set(static_cast<int>(middle + side * 0.6), static_cast<int>(row + side),
-				ramp[side < -half * 0.5     ? 4
-						: side < half * 0.3 ? 3
-											: 1]);
 	}
 }
 

@@ -53,7 +53,6 @@ public:
 	// The crown of a near tree, or a bush: many clumps of leaves of about this size.
 	void Crown(double x, double y, double width, double height, double leaves, const char *ramp, int seed);
 	void Trunk(double x, int top, int foot, double width, const char *ramp, int seed);
-	void Branch(double x, double y, double toX, double toY, double width, const char *ramp);
 	// Open ground below a crest, with a bright edge and long strokes that widen towards the viewer.
 	void Ground(const Contour &crest, const char *ramp, int seed, double strokes = 1);
 	// A way that comes towards the viewer; its middle and width depend on the row.
