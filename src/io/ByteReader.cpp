@@ -14,12 +14,22 @@ void ByteReader::ReadAcross(std::uint8_t *target, std::size_t count) {
 		count -= taken;
 		if (count == 0)
 			return;
-		const std::span<const std::uint8_t> piece = NextPiece();
-		if (piece.empty())
+		TakeNextPiece();
+		if (Buffered() == 0)
 			FailAtEnd();
-		_next = piece.data();
-		_end = _next + piece.size();
 	}
+}
+
+bool ByteReader::IsAtEnd() {
+	if (Buffered() == 0)
+		TakeNextPiece();
+	return Buffered() == 0;
+}
+
+void ByteReader::TakeNextPiece() {
+	const std::span<const std::uint8_t> piece = NextPiece();
+	_next = piece.data();
+	_end = _next + piece.size();
 }
 
 void ByteReader::FailAtEnd() {

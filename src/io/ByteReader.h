@@ -69,6 +69,9 @@ public:
 	// How many bytes wait in memory: all that are left, when the reader reads a buffer.
 	std::size_t Buffered() const { return _end - _next; }
 
+	// Whether all has been read. May unpack more to find out.
+	bool IsAtEnd();
+
 protected:
 	ByteReader() : _mayGrow(true) {}
 
@@ -77,6 +80,7 @@ protected:
 
 private:
 	void ReadAcross(std::uint8_t *target, std::size_t count);
+	void TakeNextPiece();
 	[[noreturn]] static void FailAtEnd();
 
 	const std::uint8_t *_next = nullptr;

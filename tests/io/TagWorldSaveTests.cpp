@@ -128,9 +128,9 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 	const std::string good = fileOfSize(4, 4, 4);
 	std::string damaged = good;
 	damaged[0] = '\x07'; // no such kind of DEFLATE block
-	for (const std::string &file :
-		{fileOfSize(4, 4, 3), fileOfSize(-1, 4, 4), fileOfSize(-1, -1, 4), fileOfSize(INT32_MAX, INT32_MAX, 4),
-			fileOfSize(INT32_MAX, 1, 4), good.substr(0, good.size() / 2), damaged, std::string()}) {
+	for (const std::string &file : {fileOfSize(4, 4, 3), fileOfSize(4, 4, 5), fileOfSize(-1, 4, 4),
+			 fileOfSize(-1, -1, 4), fileOfSize(INT32_MAX, INT32_MAX, 4), fileOfSize(INT32_MAX, 1, 4),
+			 good.substr(0, good.size() / 2), damaged, std::string()}) {
 		CHECK_THROWS(LoadWorld(save, file));
 		CHECK(save.Width() == 2);
 		CHECK(save.HeaderGetDeserializeCompound<int>("mine") == 1);
