@@ -32,6 +32,7 @@ struct ActiveWorld {
 	WorldActions::Callback callback = {}; // until it has been called
 	bool isWithLoader = false;
 	bool hasSucceeded = false;
+	bool hasLostWork = false;
 	bool endsApplication = false;
 	engine::RoutineHandle playRoutine = {};
 } activeWorld;
@@ -54,6 +55,7 @@ void CallBack(WorldActions::Callback &callback, bool succeed) {
 void OnWritten(bool succeed) {
 	activeWorld.isWithLoader = false;
 	activeWorld.hasSucceeded = succeed;
+	activeWorld.hasLostWork = !succeed;
 	WorldActions::QuitWorld();
 }
 
@@ -109,15 +111,14 @@ void ShowInMenu(std::string message, bool endsApplication) {
 }
 
 void CloseActiveWorld(bool wasPlayed) {
-	activeWorld.session->SaveAndClose();
+	activeWorld.hasLostWork |= !activeWorld.session->SaveAndClose();
 	ActiveWorld closed = std::exchange(activeWorld, {});
 	if (wasPlayed)
 		engine::Scenes::Load(Utility::menuSceneName);
 
 	// A window that is being closed stays open only to say that work was lost.
 	const std::string message = closed.session->QuitMessage();
-	const bool hasLostWork = message.find(WorldLoader::savingFailure) != std::string::npos;
-	if (closed.endsApplication && !hasLostWork)
+	if (closed.endsApplication && !closed.hasLostWork)
 		engine::App::Quit();
 	else if (!message.empty())
 		ShowInMenu(message, closed.endsApplication);

@@ -205,12 +205,16 @@ void WorldLoader::WriteWorldSave(World &world, SaveCallback callback) {
 	});
 }
 
-bool WorldLoader::SaveAndWait(World &world) {
+bool WorldLoader::SaveAndWait(World &world, std::string &reason) {
 	bool succeed = false;
 	try {
-		WriteWorldSave(world, [&succeed](bool result, const std::string &) { succeed = result; });
+		WriteWorldSave(world, [&](bool result, const std::string &failure) {
+			succeed = result;
+			reason = failure;
+		});
 	} catch (const std::exception &error) {
-		TolvarenDebug::Log(Format("Error saving, ex : {0}", error.what()));
+		reason = error.what();
+		TolvarenDebug::Log(Format("Error saving, ex : {0}", reason));
 	}
 	WaitForThreadSaving();
 	return succeed;

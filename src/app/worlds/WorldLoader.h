@@ -29,8 +29,8 @@ public:
 	// Takes the world's state now, after waiting for an earlier save, and writes it on the worker. The callback may
 	// come on either thread. A world that may not be saved gives false.
 	void WriteWorldSave(World &world, SaveCallback callback);
-	// The same to its end. Never throws.
-	bool SaveAndWait(World &world);
+	// The same to its end. False when the save has failed, and then the text gets the reason. Never throws.
+	bool SaveAndWait(World &world, std::string &reason);
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
 private:

@@ -60,17 +60,20 @@ std::string WorldSession::QuitMessage() const {
 	return lines;
 }
 
-void WorldSession::SaveAndClose() {
+bool WorldSession::SaveAndClose() {
 	_loader.WaitForThreadSaving();
 	if (!_worldQuitFromError && !IsGuest())
 		world->Players().DropDragItems();
-	// A guest's world has no file, and may not be saved.
 	if (_worldQuitFromError)
 		WorldLoader::CreateWorldBackup(*world);
-	else if (world->canSave && !_loader.SaveAndWait(*world))
-		QuitWorld(WorldLoader::savingFailure, false);
+	// A guest's world has no file, and may not be saved.
+	std::string reason;
+	const bool isSaved = _worldQuitFromError || !world->canSave || _loader.SaveAndWait(*world, reason);
+	if (!isSaved)
+		QuitWorld(Format("{0}\n{1}", WorldLoader::savingFailure, reason), false);
 	world->Close();
 	Message::ClearQueue();
+	return isSaved;
 }
 
 void WorldSession::OnConnected() {

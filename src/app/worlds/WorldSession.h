@@ -46,8 +46,9 @@ public:
 	// One line for each reason.
 	std::string QuitMessage() const;
 
-	// Saves the world, or after an error copies its last good file, and closes it. A failed save adds its message.
-	void SaveAndClose();
+	// Saves the world, or after an error copies its last good file, and closes it. False when the save has failed,
+	// which adds its message.
+	bool SaveAndClose();
 
 private:
 	void OnQuickSaved(bool succeed, const std::string &reason);

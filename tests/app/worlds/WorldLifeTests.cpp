@@ -270,7 +270,7 @@ TEST_CASE("world life: a save that fails says so, and leaves the last good file"
 		engine::App::closeHandler();
 		StepUntil([] { return IsShown("message"); }, "the message");
 		Expect(!hasQuit && Files::Read(path) == good, "the window stays for it");
-		ExpectMessage("Error on world saving.");
+		ExpectMessage("Error on world saving.\ncannot make the folder");
 		Expect(hasQuit, "and then closes");
 	}) == 0);
 }
