@@ -129,7 +129,7 @@ void WorldFiles::DeleteWorld(const std::string &path) {
 	}
 }
 
-bool WorldFiles::ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText) {
+bool WorldFiles::ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText) try {
 	if (config.width % WorldTilemap::CHUNK_SIZE != 0 || config.height % WorldTilemap::CHUNK_SIZE != 0)
 		exceptionText = Format("World size must be {0} range", WorldTilemap::CHUNK_SIZE);
 	else if (IsBlank(config.name))
@@ -141,6 +141,9 @@ bool WorldFiles::ConfigIsValid(const WorldGenerationConfig &config, std::string 
 	else
 		exceptionText.clear();
 	return exceptionText.empty();
+} catch (const std::exception &error) {
+	exceptionText = error.what();
+	return false;
 }
 
 bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds, std::string &reason) {
@@ -164,8 +167,13 @@ bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds, std::stri
 }
 
 void WorldFiles::CreateWorldBackup(const World &world) {
-	// The name comes from the file's header, and could lead out of the folder.
-	CreateWorldBackup(GetWorldPath(world.saveName), Assets::IsIllegalName(world.name) ? world.saveName : world.name);
+	try {
+		// The name comes from the file's header, and could lead out of the folder.
+		CreateWorldBackup(
+			GetWorldPath(world.saveName), Assets::IsIllegalName(world.name) ? world.saveName : world.name);
+	} catch (const std::exception &) {
+		// The data folder itself may be what has failed.
+	}
 }
 
 void WorldFiles::CreateWorldBackup(const std::string &path, const std::string &name) {

@@ -142,16 +142,18 @@ WorldLoader::~WorldLoader() {
 	_saveThread.Wait();
 }
 
-void WorldLoader::Start(World &world, std::function<bool(World &)> job, Callback callback) {
+void WorldLoader::Start(World &world, const char *sentence, std::function<bool(World &)> job, Callback callback) {
 	_jobThread.Wait(); // the last job has called back, but may not have returned yet
-	_jobThread.Run([&world, job = std::move(job), callback = std::move(callback)] {
-		MainThread::Post([callback, succeed = job(world)] { callback(succeed); });
+	_jobThread.Run([&world, sentence, job = std::move(job), callback = std::move(callback)] {
+		bool succeed = false;
+		Attempt(world, sentence, [&] { succeed = job(world); });
+		MainThread::Post([callback, succeed] { callback(succeed); });
 	});
 }
 
 void WorldLoader::Create(World &world, const WorldGenerationConfig &config, Callback callback) {
 	if (Attempt(world, "Error when setupping world generation", [&] { SetUpGeneration(world, config); }))
-		Start(world, Generate, std::move(callback));
+		Start(world, "Error when generating world", Generate, std::move(callback));
 	else
 		MainThread::Post([callback = std::move(callback)] { callback(false); });
 }
@@ -159,34 +161,30 @@ void WorldLoader::Create(World &world, const WorldGenerationConfig &config, Call
 void WorldLoader::Load(World &world, const std::string &path, Callback callback) {
 	world.loadingText->Set("Setup loading world");
 	Start(
-		world, [path](World &loaded) { return LoadFile(loaded, path); }, std::move(callback));
+		world, "Error loading world", [path](World &loaded) { return LoadFile(loaded, path); }, std::move(callback));
 }
 
 void WorldLoader::Fix(World &world, const std::string &path, Callback callback) {
 	world.loadingText->Set("Analyzing");
 	const auto job = [path](World &damaged) {
-		const bool succeed = Attempt(damaged, "Error fixing world", [&] {
-			ReadDocument(damaged, path, &World::Fix);
-			KeepBeforeRepair(path);
-			WriteMended(damaged, path);
-		});
-		if (succeed)
-			RemoveWorldNeedFixing(path);
-		return succeed;
+		ReadDocument(damaged, path, &World::Fix);
+		KeepBeforeRepair(path);
+		WriteMended(damaged, path);
+		RemoveWorldNeedFixing(path);
+		return true;
 	};
-	Start(world, job, std::move(callback));
+	Start(world, "Error fixing world", job, std::move(callback));
 }
 
 void WorldLoader::Migrate(World &world, const std::string &path, Callback callback) {
 	world.loadingText->Set("Analyzing");
 	const auto job = [path](World &old) {
 		CreateWorldBackup(path, "");
-		return Attempt(old, "Error migrating world", [&] {
-			ReadDocument(old, path, &World::Migrate);
-			WriteMended(old, path);
-		});
+		ReadDocument(old, path, &World::Migrate);
+		WriteMended(old, path);
+		return true;
 	};
-	Start(world, job, std::move(callback));
+	Start(world, "Error migrating world", job, std::move(callback));
 }
 
 void WorldLoader::WriteWorldSave(World &world, SaveCallback callback) {

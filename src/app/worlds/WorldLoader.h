@@ -34,7 +34,8 @@ public:
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
 private:
-	void Start(World &world, std::function<bool(World &)> job, Callback callback);
+	// An exception that leaves the job quits the world with the sentence and the reason.
+	void Start(World &world, const char *sentence, std::function<bool(World &)> job, Callback callback);
 
 	ThreadRunner _jobThread;
 	ThreadRunner _saveThread{engine::ThreadPriority::Lowest};

@@ -50,6 +50,20 @@ void BlockSaving() {
 	Files::Replace(folder, {});
 }
 
+// The data folder as a stick that is pulled out: until this ends, nothing in it can be read or written.
+struct PulledOut {
+	const std::string folder = engine::App::DataFolder();
+
+	PulledOut() {
+		std::filesystem::rename(folder, folder + ".away");
+		std::filesystem::create_symlink("nowhere/at/all", folder);
+	}
+	~PulledOut() {
+		std::filesystem::remove(folder);
+		std::filesystem::rename(folder + ".away", folder);
+	}
+};
+
 // From now on no file grows beyond that. A write that tries fails, or with SIG_DFL kills the process.
 // The log is a file too, and is given up.
 void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
@@ -74,6 +88,13 @@ struct FailingPass : WorldGeneration {
 	void PostGenerate(World &, Reference<std::string> &) override { Enter("post"); }
 	void ExitGenerate(World &, bool succeed, Reference<std::string> &) override { Enter(succeed ? "done" : "failed"); }
 };
+
+void QuickSave() {
+	std::atomic<bool> isDone = false;
+	Main::Session()->QuickSaveWorld([&isDone](bool) { isDone = true; });
+	StepUntil([&isDone] { return isDone.load(); }, "the result");
+	Step(1);
+}
 
 // The game of the player whom StartInMenu has made.
 void StartAgain() {
@@ -279,24 +300,64 @@ TEST_CASE("world life: that saving fails is told in the world, once until it has
 	CHECK(RunGame([] {
 		StartInMenu();
 		PlayWorld(MakeWorld("Home"));
-		const auto save = [] {
-			std::atomic<bool> isDone = false;
-			Main::Session()->QuickSaveWorld([&isDone](bool) { isDone = true; });
-			StepUntil([&isDone] { return isDone.load(); }, "the result");
-			Step(1);
-		};
+		const std::string folder = engine::App::DataFolder();
 		for (int times = 0; times < 2; times++) {
 			BlockSaving();
-			save();
+			QuickSave();
 			ExpectMessage("The world could not be saved:\ncannot ");
-			save();
+			QuickSave();
 			Expect(!IsShown("message"), "it is told again");
-			Files::Delete(engine::App::DataFolder() + "/tempsave");
-			save();
+			Files::Delete(folder + "/tempsave");
+			QuickSave();
 		}
 		const double before = World::MainTime().second;
 		Step(1);
 		Expect(World::MainTime().second > before && !Main::Session()->IsQuitRequested(), "the world stands still");
+	}) == 0);
+}
+
+TEST_CASE("world life: what fails while the data folder is away is told, and works once it is back") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const std::string path = MakeWorld("Home");
+		std::optional<PulledOut> outage;
+		struct : WorldGeneration {
+			std::function<void()> onExit;
+			void ExitGenerate(World &, bool, Reference<std::string> &) override { onExit(); }
+		} lastPass;
+		lastPass.onExit = [&] { outage.emplace(); };
+		auto &passes = const_cast<std::vector<WorldGeneration *> &>(WorldGenerationContent::All());
+		passes.push_back(&lastPass);
+		const auto make = [](auto done) { return Main::CreateWorld({64, 64, "", "New"}, done); };
+		Expect(!Finish(make), "a world is made of nothing");
+		ExpectMessage("Error on world saving.");
+		passes.pop_back();
+
+		for (const auto &[action, message] :
+			{std::pair{&Main::LoadWorld, "Error loading world, ex : "}, {&Main::FixWorld, "Error fixing world, ex : "},
+				{&Main::MigrateWorld, "Error migrating world, ex : "}}) {
+			Expect(!Finish([&](auto done) { return action(path, done, {}); }), message);
+			ExpectMessage(message);
+		}
+		std::string reason;
+		Expect(!WorldFiles::ConfigIsValid({64, 64, "", "New"}, reason) && reason.starts_with("cannot "), reason);
+		outage.reset();
+		Expect(Finish(make), "no world is made any more");
+
+		PlayWorld(path);
+		const std::vector<std::uint8_t> before = Files::Read(path);
+		outage.emplace();
+		QuickSave();
+		ExpectMessage("The world could not be saved:\ncannot ");
+		outage.reset();
+		QuickSave();
+		Expect(Files::Read(path) != before, "no save works any more");
+
+		outage.emplace();
+		Main::QuitWorld("no luck", true);
+		ExpectMessage("no luck");
+		outage.reset();
+		PlayWorld(path);
 	}) == 0);
 }
 
