@@ -72,13 +72,12 @@ bool IsBlank(std::string_view text) {
 	return true;
 }
 
-// Gives the path of the backup, which is not made when there is no source.
+// Gives the path of the backup.
 std::string KeepCopy(const std::string &source, const std::string &name) {
 	std::string copy = NewFilePath(backupSavePath, name);
 	for (int number = 2; engine::Files::Exists(copy); number++)
 		copy = NewFilePath(backupSavePath, Format("{0}_{1}", name, number));
-	if (engine::Files::Exists(source))
-		engine::Files::Copy(source, copy);
+	engine::Files::Copy(source, copy);
 	return copy;
 }
 
@@ -168,28 +167,25 @@ bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds, std::stri
 
 void WorldFiles::CreateWorldBackup(const World &world) {
 	try {
+		const std::string path = GetWorldPath(world.saveName);
 		// The name comes from the file's header, and could lead out of the folder.
-		CreateWorldBackup(
-			GetWorldPath(world.saveName), Assets::IsIllegalName(world.name) ? world.saveName : world.name);
+		const std::string &name = Assets::IsIllegalName(world.name) ? world.saveName : world.name;
+		engine::Files::Copy(path, NewFilePath(backupSavePath, name + DateTime::Now().ToText(backupTime)));
 	} catch (const std::exception &) {
-		// The data folder itself may be what has failed.
+		// A failed backup does not stop the caller, who tells the trouble that called for it.
 	}
 }
 
-void WorldFiles::CreateWorldBackup(const std::string &path, const std::string &name) {
-	try {
-		if (engine::Files::Exists(path))
-			engine::Files::Copy(path, NewFilePath(backupSavePath, name + DateTime::Now().ToText(backupTime)));
-	} catch (const std::exception &) {
-		// The trouble that called for it has been told already.
-	}
+void WorldFiles::KeepBeforeMigration(const std::string &path) {
+	KeepCopy(path, DateTime::Now().ToText(backupTime));
 }
 
 void WorldFiles::KeepBeforeRepair(const std::string &path) {
 	const std::string time = DateTime::Now().ToText(backupTime);
 	const std::string kept = KeepCopy(path, time);
 	try {
-		KeepCopy(GetScratchPath(path), "tempsave" + time);
+		if (engine::Files::Exists(GetScratchPath(path)))
+			KeepCopy(GetScratchPath(path), "tempsave" + time);
 	} catch (const std::exception &) {
 		engine::Files::Delete(kept); // on a full disk it would take the room that other worlds need
 		throw;

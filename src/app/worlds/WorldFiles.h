@@ -31,11 +31,11 @@ public:
 	// Packs the compounds and the world's tiles. The old file stays as it is until the new one is whole. A failure is
 	// logged, and the text gets its reason.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
-	// Both do what they can and say nothing. The copy is called by the name and the time.
+	// Copies its last good file, called by the name and the time. Does what it can and says nothing.
 	static void CreateWorldBackup(const World &world);
-	static void CreateWorldBackup(const std::string &path, const std::string &name);
-	// Backs up the world and its scratch copy, which may be the only good one and is overwritten by the next save.
-	// Throws when it cannot.
+	// Throws when it cannot, and then the file is not to be written.
+	static void KeepBeforeMigration(const std::string &path);
+	// The same, also for the scratch copy, which may be the only good one and is overwritten by the next save.
 	static void KeepBeforeRepair(const std::string &path);
 
 	// Remembered only while the program runs.

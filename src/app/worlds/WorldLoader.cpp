@@ -179,7 +179,7 @@ void WorldLoader::Fix(World &world, const std::string &path, Callback callback) 
 void WorldLoader::Migrate(World &world, const std::string &path, Callback callback) {
 	world.loadingText->Set("Analyzing");
 	const auto job = [path](World &old) {
-		CreateWorldBackup(path, "");
+		KeepBeforeMigration(path);
 		ReadDocument(old, path, &World::Migrate);
 		WriteMended(old, path);
 		return true;

@@ -229,6 +229,13 @@ TEST_CASE("world life: an old world is migrated after a backup, a newer one is l
 		const std::string path = MakeWorld("Home");
 		ChangeFile(path, [](TagWorldSave &save) { save.HeaderPlaceHolder("world_version_id", 1); });
 		const std::vector<std::uint8_t> old = Files::Read(path);
+		const std::string backups = engine::App::DataFolder() + "/backups";
+		Files::Replace(backups, {});
+		Expect(!Finish([&](auto done) { return Main::MigrateWorld(path, done); }), "it is migrated without a backup");
+		ExpectMessage("Error migrating world, ex : cannot make the folder");
+		Expect(Files::Read(path) == old, "something is written");
+		Files::Delete(backups);
+
 		OpenWorldList();
 		Click("go_world_choose_button_ui");
 		Click("yes");

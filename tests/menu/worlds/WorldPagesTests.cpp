@@ -33,8 +33,11 @@ TEST_CASE("world page: many worlds are sorted and scroll, long names are cut off
 		for (int copy = 0; copy < 28; copy++)
 			engine::Files::Copy(last, WorldFiles::GetWorldPath(std::to_string(copy)));
 		const std::string longest(219, 'a');
-		WorldFiles::CreateWorldBackup(MakeWorld(longest, 64), longest);
+		Expect(LoadWorld(MakeWorld(longest, 64)), "it does not load");
+		WorldFiles::CreateWorldBackup(World::Main());
 		Expect(engine::Files::List(engine::App::DataFolder() + "/backups", "*").size() == 1, "no room for the time");
+		Main::QuitWorld();
+		StepOutOfWorld();
 		Click("tolvaren:ui.menu.single_player");
 
 		const engine::UiRect &rows = *engine::Scenes::Require("worlds").Require<engine::ScrollView>().content;
