@@ -18,6 +18,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <set>
 
 namespace tolvaren {
 
@@ -31,6 +32,9 @@ constexpr std::size_t longestName = 255 - std::string_view("31_12_2026_23_59_59.
 
 std::mutex fixingLock;
 std::map<std::string, DateTime> recentWorldNeedFixing;
+
+std::mutex backupLock;
+std::set<std::string> backedUpWorlds; // paths of files that are among the backups as they are
 
 std::string FolderPath(const char *folder) {
 	return engine::App::DataFolder() + "/" + folder;
@@ -156,7 +160,10 @@ bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds, std::stri
 		return false;
 	}
 	try {
-		engine::Files::ReplaceWithCopy(NewFilePath(savePath, world.saveName), scratchCopy);
+		const std::string path = NewFilePath(savePath, world.saveName);
+		engine::Files::ReplaceWithCopy(path, scratchCopy);
+		const std::lock_guard guard(backupLock);
+		backedUpWorlds.erase(path);
 		return true;
 	} catch (const std::exception &error) {
 		reason = error.what();
@@ -170,7 +177,11 @@ void WorldFiles::CreateWorldBackup(const World &world) {
 		const std::string path = GetWorldPath(world.saveName);
 		// The name comes from the file's header, and could lead out of the folder.
 		const std::string &name = Assets::IsIllegalName(world.name) ? world.saveName : world.name;
+		const std::lock_guard guard(backupLock);
+		if (backedUpWorlds.contains(path))
+			return;
 		engine::Files::Copy(path, NewFilePath(backupSavePath, name + DateTime::Now().ToText(backupTime)));
+		backedUpWorlds.insert(path);
 	} catch (const std::exception &) {
 		// A failed backup does not stop the caller, who tells the trouble that called for it.
 	}

@@ -308,12 +308,15 @@ TEST_CASE("world life: that saving fails is told in the world, once until it has
 		StartInMenu();
 		PlayWorld(MakeWorld("Home"));
 		const std::string folder = engine::App::DataFolder();
-		for (int times = 0; times < 2; times++) {
+		for (int times = 1; times <= 2; times++) {
 			BlockSaving();
 			QuickSave();
 			ExpectMessage("The world could not be saved:\ncannot ");
+			// Out of the way of the next one, whose name may tell the same second.
+			std::filesystem::rename(Backups().back(), folder + "/backups/" + std::to_string(times));
 			QuickSave();
 			Expect(!IsShown("message"), "it is told again");
+			Expect(std::ssize(Backups()) == times, "the same file is kept again");
 			Files::Delete(folder + "/tempsave");
 			QuickSave();
 		}
