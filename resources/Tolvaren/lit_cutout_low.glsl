@@ -1,4 +1,5 @@
 // As lit_cutout, but the whole quad has the light of its middle, which is read only at the corners.
+#include "Tolvaren/texel"
 #include "Tolvaren/daylight"
 
 varying vec4 tint;
@@ -17,7 +18,7 @@ void main() {
 #else
 
 void main() {
-	vec4 result = texture(_MainTex, picture) * tint;
+	vec4 result = TexelAt(picture) * tint;
 	Emit(vec4(Lit(result.rgb, light), result.a));
 }
 

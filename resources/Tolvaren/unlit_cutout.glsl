@@ -1,10 +1,11 @@
 // A picture of the world that is always bright.
 #include "Tolvaren/sprite"
+#include "Tolvaren/texel"
 
 #ifndef VERTEX
 
 void main() {
-	Emit(texture(_MainTex, picture) * tint);
+	Emit(TexelAt(picture) * tint);
 }
 
 #endif

@@ -10,6 +10,7 @@ BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
 	: material(material), cellSize(cellSize) {
 	if (!material.mainTexture || cellSize < 1)
 		throw Error("Cannot slice textures!");
+	material.SetFloat("_CellSize", static_cast<float>(cellSize));
 
 	// The cells span the whole picture: where a side is no multiple of the cell size, they are a
 	// little larger.

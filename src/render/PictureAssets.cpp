@@ -39,6 +39,7 @@ const BatchTextureAtlas &FindOrMakeAtlas(engine::Texture &texture, engine::Shade
 void PictureAssets::LoadDefaultPictures() {
 	defaultWaterShader = engine::Shader::Find("Tolvaren/water_lit_cutout");
 	defaultShader = engine::Shader::Find("Tolvaren/lit_cutout");
+	tileShader = engine::Shader::Find("Tolvaren/lit_tile");
 	lowShader = engine::Shader::Find("Tolvaren/lit_cutout_low");
 	unlitShader = engine::Shader::Find("Tolvaren/unlit_cutout");
 	defaultObstacleShader = engine::Shader::Find("Tolvaren/light_obstacle");

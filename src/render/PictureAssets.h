@@ -25,6 +25,7 @@ public:
 	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
 
 	static inline engine::Shader *defaultShader = nullptr;
+	static inline engine::Shader *tileShader = nullptr; // cheaper, for what never lies aslant
 	static inline engine::Shader *lowShader = nullptr;
 	static inline engine::Shader *unlitShader = nullptr;
 	static inline engine::Shader *defaultWaterShader = nullptr;

@@ -166,8 +166,9 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 	};
 	// Every shader of the world; lights tell by their user data that obstacles weaken them.
 	engine::Texture texture("", 16, 16, std::vector<Color32>(256, {255, 255, 255, 255}), engine::Filter::Point);
-	for (const std::string name : {"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/unlit_cutout",
-			 "Tolvaren/water_lit_cutout", "Tolvaren/light_obstacle", "Tolvaren/light_sprite"}) {
+	for (const std::string name :
+		{"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/lit_tile", "Tolvaren/unlit_cutout",
+			"Tolvaren/water_lit_cutout", "Tolvaren/light_obstacle", "Tolvaren/light_sprite"}) {
 		CAPTURE(name);
 		engine::Material material(engine::Shader::Find(name), &texture);
 		const BatchTextureAtlas atlas(material, 16);
@@ -195,6 +196,48 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 	const Color32 seen = middlePixel();
 	CHECK(std::abs(seen.r - 128) <= 1);
 	CHECK(std::abs(seen.g - 64) <= 1);
+	CHECK(engine::App::CaughtErrors().empty());
+	engine::App::End();
+}
+
+TEST_CASE("SpriteBatch: the steps of a picture are as drawn while it stands upright, and a slope when it lies aslant") {
+	engine::App::Start(engine::AppMode::Offscreen);
+	engine::Screen::SetSize(64, 64);
+	engine::Camera &camera = engine::Scenes::AddObject("camera").Add<engine::Camera>();
+	camera.orthographicSize = 1;
+	// Stairs down to the right, in the first of two cells.
+	std::vector<Color32> pixels;
+	for (int row = 0; row < 4; row++)
+		for (int column = 0; column < 8; column++)
+			pixels.push_back(row + column < 4 ? Color32(255, 255, 255, 255) : Color32(0, 0, 0, 0));
+	engine::Texture texture("", 8, 4, pixels, engine::Filter::Point);
+	engine::Material material(engine::Shader::Find("Tolvaren/lit_cutout"), &texture);
+	const BatchTextureAtlas atlas(material, 4);
+	SpriteBatch batch(1, 1, 0, 5, camera, 0);
+
+	// Where the white ends in each row.
+	const auto draw = [&](const BatchRectangle &place) {
+		batch.Clear();
+		batch.CenterSet(&atlas, 0, place, 5);
+		batch.UpdateMeshes();
+		batch.Render();
+		engine::App::StepFrame(0.02f);
+		int width = 0, height = 0;
+		const std::vector<Color32> seen = engine::Window::ReadPixels(width, height);
+		std::vector<int> ends(height);
+		for (int i = 0; i < width * height; i++)
+			if (seen[i].r == 255)
+				ends[i / width] = i % width + 1;
+		return ends;
+	};
+	BatchRectangle place(0, 0, 2, 2);
+	const std::vector<int> upright = draw(place);
+	for (int y = 0; y < 64; y++)
+		CHECK(upright[y] == 64 - y / 16 * 16);
+	place.Rotate(45, 0, 0);
+	const std::vector<int> aslant = draw(place);
+	const auto [least, most] = std::minmax_element(aslant.begin() + 16, aslant.begin() + 48);
+	CHECK(*most - *least <= 1);
 	CHECK(engine::App::CaughtErrors().empty());
 	engine::App::End();
 }

@@ -26,8 +26,9 @@ public:
 protected:
 	void Load() {
 		_values.Apply(*this, "block");
-		texture = &PictureAssets::LoadTextureAtlas(
-			Assets::blockTileResourceDirectory + _values.PictureName(*this, "block"), Assets::pixelScaleSize);
+		texture =
+			&PictureAssets::LoadTextureAtlas(Assets::blockTileResourceDirectory + _values.PictureName(*this, "block"),
+				Assets::pixelScaleSize, PictureAssets::tileShader);
 	}
 };
 

@@ -2,10 +2,7 @@
 
 #include "content/tiles/TableTile.h"
 #include "model/tiles/FloorTile.h"
-
-namespace engine {
-class Shader;
-}
+#include "render/PictureAssets.h"
 
 namespace tolvaren {
 
@@ -16,7 +13,7 @@ public:
 
 	explicit DefaultFloor(const Values &values) : TableTile(values) {}
 
-	void OnLoadPhaseOne() override { Load(nullptr); }
+	void OnLoadPhaseOne() override { Load(PictureAssets::tileShader); }
 
 protected:
 	void Load(engine::Shader *shader);

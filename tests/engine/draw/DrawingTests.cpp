@@ -227,8 +227,8 @@ TEST_CASE("Drawing: every shader works in every pass") {
 	Camera &other = stage.AddCamera();
 	other.target = &target;
 	for (const char *name : {"Interface/image", "Interface/straight_fill", "Interface/radial_fill", "Interface/flicker",
-			 "Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/unlit_cutout", "Tolvaren/water_lit_cutout",
-			 "Tolvaren/light_obstacle", "Tolvaren/light_sprite"}) {
+			 "Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/lit_tile", "Tolvaren/unlit_cutout",
+			 "Tolvaren/water_lit_cutout", "Tolvaren/light_obstacle", "Tolvaren/light_sprite"}) {
 		CAPTURE(name);
 		Shader *shader = Shader::Find(name);
 		REQUIRE(shader);
