@@ -15,7 +15,7 @@ public:
 	ItemView view;
 	Event<> onPointerDown;
 
-	// Red and pale: the player has not enough of it.
+	// Red and dark: the player has not enough of it.
 	void SetLacking(bool isLacking) const;
 
 	void OnPointerDown(engine::PointerData &) override { onPointerDown.Raise(); }

@@ -57,7 +57,7 @@ void ItemView::SetRinged(bool isRinged) const {
 }
 
 void ItemView::SetDimmed(bool isDimmed) const {
-	itemImage->color.a = isDimmed ? 0.6f : 1;
+	itemImage->color = isDimmed ? Color(0.6f, 0.57f, 0.65f) : engine::white;
 	itemCountText->color = isDimmed ? Color(0.65f, 0.6f, 0.6f) : engine::white;
 }
 
