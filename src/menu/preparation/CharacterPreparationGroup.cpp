@@ -28,14 +28,14 @@ template<class... Args> std::string HeroTabText(const std::string &name, const A
 	return TranslationContainer::GetTranslationFormat("tolvaren:character_preparation_group#" + name, args...);
 }
 
-// Each hero walks before another part of the menu's landscapes.
+// Each hero walks on the ground of another part of the menu's landscapes.
 void ShowScenery(ImageUI &image, std::uint16_t hero) {
 	struct Scenery {
 		int landscape;
 		Vector2 corner; // the lower left one, in pixels
 	};
 	constexpr Scenery sceneries[] = {
-		{0, {322, 110}}, {0, {135, 105}}, {2, {150, 140}}, {1, {215, 85}}, {1, {79, 88}}, {0, {125, 58}}};
+		{0, {262, 62}}, {0, {215, 62}}, {2, {250, 57}}, {1, {215, 85}}, {1, {79, 88}}, {0, {125, 58}}};
 	const auto &[landscape, corner] = sceneries[hero % std::size(sceneries)];
 	engine::Texture *picture =
 		engine::Resources::LoadTexture(Format("UI/Menu/s_menu_background_{0}", landscape), engine::Filter::Point);
