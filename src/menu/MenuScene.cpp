@@ -95,7 +95,7 @@ void BuildMenuScene(engine::SceneObject &root) {
 	HostMenuGroup::Build(area);
 	JoinMenuGroup::Build(area);
 	menu.backButton =
-		&AddIconButton(AddCorners(area).topLeft->Object(), "back", "UI/s_arrow_left", {{24, 20}, {6, -6}, atTopLeft});
+		&AddIconButton(AddCorners(area).topLeft->Object(), "back", "UI/Menu/s_back", {{24, 20}, {6, -6}, atTopLeft});
 
 	// Above the panels of pages, whose buttons it must not hide.
 	engine::SceneObject &notice = AddPanel(area, "notice", {{220, 26}, {0, -3}, atTop});
