@@ -248,7 +248,9 @@ SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float 
 	ImageUI &fill = AddImage(object, "fill", {"UI/s_bar_fill", 3}, {{0, 8}});
 	fill.color = barAmber;
 	slider.fill = &fill.Object().Require<engine::UiRect>();
-	slider.handle = &AddImage(object, "handle", plainButton, {{10, 14}}).Object().Require<engine::UiRect>();
+	ImageUI &handle = AddImage(object, "handle", plainButton, {{10, 14}});
+	handle.takesHits = true; // at the ends, half of it lies outside
+	slider.handle = &handle.Object().Require<engine::UiRect>();
 	return slider;
 }
 

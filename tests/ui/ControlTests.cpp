@@ -29,6 +29,17 @@ TEST_CASE("slider: its value stands beside it") {
 	CHECK(caption->percentageText->text == "25.0%");
 }
 
+TEST_CASE("slider: all of its knob can be dragged, also what lies outside at an end") {
+	Page page;
+	SliderUI &slider = page.Add([](engine::SceneObject &root) -> SliderUI & {
+		return AddSlider(root, "slider", 0, 1, {{100, 12}});
+	});
+	page.Frames(1);
+	page.Down({960 - 50 - 3, 540});
+	page.Move({960, 540});
+	CHECK(slider.Value() == 0.5f);
+}
+
 TEST_CASE("switcher: the ends meet, and only a change is told") {
 	Page page;
 	SwitcherUI &switcher = page.Add([](engine::SceneObject &root) -> SwitcherUI & {
