@@ -91,6 +91,8 @@ void frame::OpenWindow(AppMode mode) {
 		CloseWindow();
 		throw;
 	}
+	// SDL begins with text input on, and an input method would take the keys that steer.
+	SDL_StopTextInput();
 	Window::SetVSync(vsync);
 	Window::Update();
 }
