@@ -254,7 +254,7 @@ std::string App::DataFolder() {
 		if (appInfo.name.empty())
 			throw std::logic_error("the data folder needs App::Configure first");
 		const std::filesystem::path shared = variable("XDG_DATA_HOME");
-		folder = (shared.empty() ? variable("HOME") / ".local/share" : shared) / appInfo.name;
+		folder = (shared.is_absolute() ? shared : variable("HOME") / ".local/share") / appInfo.name;
 	}
 	Files::MakeFolder(folder.string());
 	return (folder / "").parent_path().string(); // without a trailing separator
