@@ -38,8 +38,11 @@ struct Readings {
 
 Readings readings;
 std::deque<InputEvent> waitingEvents;
-// The system's names of the fingers that are down; the place is our number. The first is the mouse.
-std::vector<std::optional<SDL_FingerID>> fingerNames;
+// The last event of each finger that is down; the place is our number. The first is the mouse.
+std::vector<std::optional<SDL_TouchFingerEvent>> fingers;
+// Mouse buttons as SDL_BUTTON counts them.
+std::uint32_t heldButtons = 0;
+std::uint32_t forgottenButtons = 0; // held when the window lost the focus
 
 enum class Taken {
 	Yes,
@@ -203,22 +206,57 @@ void FeedFinger(const SDL_TouchFingerEvent &finger) {
 	const InputEvent::Kind kind = finger.type == SDL_FINGERDOWN ? InputEvent::Kind::PointerDown
 		: finger.type == SDL_FINGERUP                           ? InputEvent::Kind::PointerUp
 																: InputEvent::Kind::PointerMove;
-	auto name = std::find(fingerNames.begin(), fingerNames.end(), finger.fingerId);
-	if (name == fingerNames.end()) {
+	auto known = std::find_if(fingers.begin(), fingers.end(),
+		[&finger](const auto &other) { return other && other->fingerId == finger.fingerId; });
+	if (known == fingers.end()) {
 		if (kind != InputEvent::Kind::PointerDown)
 			return;
-		name = std::find(fingerNames.begin(), fingerNames.end(), std::nullopt);
-		if (name == fingerNames.end())
-			name = fingerNames.insert(name, std::nullopt);
-		*name = finger.fingerId;
+		known = std::find_if(fingers.begin(), fingers.end(), [](const auto &other) { return !other; });
+		if (known == fingers.end())
+			known = fingers.insert(known, std::nullopt);
 		Input::touchSupported = true;
 	}
+	*known = finger;
 	const Vector2 last{static_cast<float>(Screen::Width() - 1), static_cast<float>(Screen::Height() - 1)};
 	Input::Feed({.kind = kind,
-		.finger = static_cast<int>(name - fingerNames.begin()),
+		.finger = static_cast<int>(known - fingers.begin()),
 		.position = {finger.x * last.x, (1 - finger.y) * last.y}});
 	if (kind == InputEvent::Kind::PointerUp)
-		name->reset();
+		known->reset();
+}
+
+void TakeMouseButton(const SDL_MouseButtonEvent &event) {
+	using Kind = InputEvent::Kind;
+	const std::uint32_t button = SDL_BUTTON(event.button);
+	Input::touchSupported = false;
+	if (event.type == SDL_MOUSEBUTTONDOWN) {
+		heldButtons |= button;
+		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
+		return;
+	}
+	// SDL may not have heard of the release of a forgotten button. The next press is then none to it.
+	const bool hasFocus = SDL_GetKeyboardFocus() != nullptr;
+	if ((forgottenButtons & button) && hasFocus)
+		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
+	heldButtons &= ~button;
+	forgottenButtons &= ~button;
+	FeedMouse(Kind::PointerUp, event.x, event.y, event.button);
+}
+
+// What is released while another window has the focus may never be told. SDL itself releases the keys.
+void ReleasePointers() {
+	for (const std::optional<SDL_TouchFingerEvent> &finger : fingers)
+		if (finger) {
+			SDL_TouchFingerEvent release = *finger;
+			release.type = SDL_FINGERUP;
+			FeedFinger(release);
+		}
+	int x = 0, y = 0;
+	SDL_GetMouseState(&x, &y);
+	for (int button = 1; button <= 5; button++)
+		if (heldButtons & SDL_BUTTON(button))
+			FeedMouse(InputEvent::Kind::PointerUp, x, y, button);
+	forgottenButtons |= std::exchange(heldButtons, 0);
 }
 
 void CloseByUser() {
@@ -248,6 +286,8 @@ void TakeWindowEvent(const SDL_Event &event) {
 	case SDL_WINDOWEVENT:
 		if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED)
 			NotePause(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+		else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+			ReleasePointers();
 		break;
 	case SDL_KEYDOWN:
 	case SDL_KEYUP:
@@ -264,11 +304,8 @@ void TakeWindowEvent(const SDL_Event &event) {
 		break;
 	case SDL_MOUSEBUTTONDOWN:
 	case SDL_MOUSEBUTTONUP:
-		if (event.button.which == SDL_TOUCH_MOUSEID)
-			break;
-		Input::touchSupported = false;
-		FeedMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp, event.button.x,
-			event.button.y, event.button.button);
+		if (event.button.which != SDL_TOUCH_MOUSEID)
+			TakeMouseButton(event.button);
 		break;
 	case SDL_MOUSEWHEEL:
 		Input::Feed({.kind = Kind::Wheel, .position = {event.wheel.preciseX, event.wheel.preciseY}});
@@ -320,7 +357,8 @@ void frame::PollInput() {
 void frame::ResetInput() {
 	readings = {};
 	waitingEvents.clear();
-	fingerNames.clear();
+	fingers.clear();
+	heldButtons = forgottenButtons = 0;
 }
 
 const std::vector<Touch> &Input::Touches() {

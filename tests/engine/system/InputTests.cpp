@@ -20,6 +20,32 @@ struct InputTest : Headless {
 	}
 };
 
+// Takes events as if they came from the system's window.
+struct WindowInputTest : InputTest {
+	WindowInputTest() {
+		SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+		REQUIRE(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+	}
+	~WindowInputTest() {
+		SDL_QuitSubSystem(SDL_INIT_VIDEO);
+		SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+		Input::touchSupported = false;
+	}
+	void Press(std::uint8_t mouseButton) {
+		SDL_Event event{};
+		event.type = SDL_MOUSEBUTTONDOWN;
+		event.button.button = mouseButton;
+		SDL_PushEvent(&event);
+	}
+	void Touch(SDL_FingerID finger) {
+		SDL_Event event{};
+		event.type = SDL_FINGERDOWN;
+		event.tfinger.touchId = 3;
+		event.tfinger.fingerId = finger;
+		SDL_PushEvent(&event);
+	}
+};
+
 } // namespace
 
 TEST_CASE_FIXTURE(InputTest, "input: what is over within one poll is still seen, in two frames") {
@@ -63,9 +89,7 @@ TEST_CASE_FIXTURE(InputTest, "input: fingers move and rest on their own") {
 }
 
 TEST_CASE_FIXTURE(
-	InputTest, "input: the system's copies of mouse and finger events count once, and tell which is in use") {
-	SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-	REQUIRE(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+	WindowInputTest, "input: the system's copies of mouse and finger events count once, and tell which is in use") {
 	SDL_Event mouse{}, finger{};
 	mouse.type = SDL_MOUSEBUTTONDOWN;
 	mouse.button.button = SDL_BUTTON_LEFT;
@@ -85,9 +109,35 @@ TEST_CASE_FIXTURE(
 	CHECK(Input::Touches().size() == 1);
 	CHECK(Input::MouseDown(0));
 	CHECK(Input::touchSupported == isFinger);
-	Input::touchSupported = false;
-	SDL_QuitSubSystem(SDL_INIT_VIDEO);
-	SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
+TEST_CASE_FIXTURE(WindowInputTest, "input: a window that loses the focus lets go of mouse and fingers") {
+	SDL_Event away{};
+	away.type = SDL_WINDOWEVENT;
+	away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+	SUBCASE("mouse") {
+		for (int time = 0; time < 2; time++) { // the next press counts, too
+			Press(SDL_BUTTON_LEFT);
+			Press(SDL_BUTTON_RIGHT);
+			Step();
+			CHECK((Input::MouseDown(0) && Input::MouseDown(1)));
+			SDL_PushEvent(&away);
+			Step();
+			CHECK((Input::MouseUp(0) && Input::MouseUp(1)));
+			Step();
+		}
+	}
+	SUBCASE("fingers") {
+		Touch(7);
+		Touch(9);
+		Step();
+		CHECK(Input::Touches().size() == 2);
+		SDL_PushEvent(&away);
+		Step();
+		CHECK(CountEvents(Kind::PointerUp) == 2);
+		Step();
+		CHECK(Input::Touches().empty());
+	}
 }
 
 TEST_CASE_FIXTURE(InputTest, "input: keys belong to the text field that has the focus, except Escape") {
