@@ -13,7 +13,7 @@ struct AppInfo {
 	std::string name;
 	std::string version;
 	std::string dataVariable; // environment variable that replaces the data folder
-	int width = 1280;
+	int width = 1280;         // without a window
 	int height = 720;
 };
 

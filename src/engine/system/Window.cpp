@@ -8,6 +8,7 @@
 #include <SDL.h>
 #include <stb/stb_image_write.h>
 
+#include <algorithm>
 #include <cstdint>
 #include <cstdlib>
 #include <stdexcept>
@@ -16,6 +17,13 @@
 namespace engine {
 
 namespace {
+
+// On a phone the game has the whole screen.
+#if defined(__ANDROID__) || defined(__IPHONEOS__)
+constexpr Uint32 visibleFlags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_FULLSCREEN;
+#else
+constexpr Uint32 visibleFlags = SDL_WINDOW_RESIZABLE;
+#endif
 
 SDL_Window *window = nullptr;
 SDL_GLContext context = nullptr;
@@ -59,13 +67,32 @@ void OpenVideo(AppMode mode) {
 	}
 }
 
+// At the largest whole multiple that fits the display, all pixels of the pictures have one size. The system knows the
+// window's frame once it shows the window, and Wayland never tells of frame and bars.
+void FitDisplay() {
+	constexpr int pictureWidth = 384, pictureHeight = 216, likelyBars = 70;
+	SDL_Rect room;
+	if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+		return;
+	int top = 0, bottom = 0;
+	const bool isFrameKnown = window && SDL_GetWindowBordersSize(window, &top, nullptr, &bottom, nullptr) == 0;
+	room.h -= isFrameKnown ? top + bottom : likelyBars;
+	const int scale = std::max(std::min(room.w / pictureWidth, room.h / pictureHeight), 1);
+	screenWidth = scale * pictureWidth;
+	screenHeight = scale * pictureHeight;
+	if (window) {
+		SDL_SetWindowSize(window, screenWidth, screenHeight);
+		SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+	}
+}
+
 void OpenContext() {
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
 	// The picture is drawn into a target of our own, which has the depth buffer.
 	SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-	const Uint32 flags = SDL_WINDOW_OPENGL | (isVisible ? SDL_WINDOW_RESIZABLE : 0);
+	const Uint32 flags = SDL_WINDOW_OPENGL | (isVisible ? visibleFlags : 0);
 	window = SDL_CreateWindow(
 		App::Info().name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screenWidth, screenHeight, flags);
 	if (window)
@@ -84,8 +111,14 @@ void frame::OpenWindow(AppMode mode) {
 		return;
 	isVisible = mode == AppMode::Window;
 	OpenVideo(mode);
+	if (isVisible)
+		FitDisplay();
 	try {
 		OpenContext();
+		if (isVisible) {
+			SDL_PumpEvents();
+			FitDisplay();
+		}
 		Gpu::Open();
 	} catch (...) {
 		CloseWindow();
