@@ -11,7 +11,10 @@
 #include "menu/MenuScene.h"
 
 int main(int count, char **arguments) {
-	engine::App::Configure({.name = "Tolvaren", .version = "0.1.0", .dataVariable = "TOLVAREN_DATA"});
+	engine::App::Configure({.name = "Tolvaren",
+		.version = "0.1.0",
+		.dataVariable = "TOLVAREN_DATA",
+		.icon = "Content/Items/s_iron_pickaxe_item"});
 	if (!tolvaren::StartArguments::Read(count, arguments))
 		return 2;
 	// Without letters, nobody could be told what else is missing.

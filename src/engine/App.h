@@ -13,6 +13,7 @@ struct AppInfo {
 	std::string name;
 	std::string version;
 	std::string dataVariable; // environment variable that replaces the data folder
+	std::string icon = {};    // the window's, a picture's path
 	int width = 1280;         // without a window
 	int height = 720;
 };

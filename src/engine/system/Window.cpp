@@ -1,7 +1,9 @@
 #include "engine/system/Window.h"
 
 #include "engine/Frame.h"
+#include "engine/Resources.h"
 #include "engine/draw/Gpu.h"
+#include "engine/draw/Texture.h"
 #include "engine/system/Files.h"
 #include "engine/system/Screen.h"
 
@@ -102,6 +104,22 @@ void OpenContext() {
 			" needs OpenGL ES 3.0 (on Debian: libegl1, libgles2, libgl1-mesa-dri): " + SDL_GetError() + ".");
 }
 
+void SetIcon() {
+	const std::string &path = App::Info().icon;
+	const Texture *icon = path.empty() ? nullptr : Resources::LoadTexture(path, Filter::Point);
+	if (!icon)
+		return;
+	// Enlarged here, since the system would blur it.
+	constexpr int size = 128, bits = 32;
+	SDL_Surface *picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Color32 *>(icon->Pixels().data()), icon->width,
+		icon->height, bits, icon->width * static_cast<int>(sizeof(Color32)), SDL_PIXELFORMAT_RGBA32);
+	SDL_Surface *enlarged = SDL_CreateRGBSurfaceWithFormat(0, size, size, bits, SDL_PIXELFORMAT_RGBA32);
+	SDL_BlitScaled(picture, nullptr, enlarged, nullptr);
+	SDL_SetWindowIcon(window, enlarged);
+	SDL_FreeSurface(enlarged);
+	SDL_FreeSurface(picture);
+}
+
 } // namespace
 
 void frame::OpenWindow(AppMode mode) {
@@ -118,6 +136,7 @@ void frame::OpenWindow(AppMode mode) {
 		if (isVisible) {
 			SDL_PumpEvents();
 			FitDisplay();
+			SetIcon();
 		}
 		Gpu::Open();
 	} catch (...) {
