@@ -277,6 +277,26 @@ void NotePause(bool isMinimised) {
 		App::Guard([isMinimised] { App::onPause.Raise(isMinimised); });
 }
 
+// F11 and Alt with Enter give the game the whole screen and take it back.
+bool IsForWindow(const SDL_KeyboardEvent &event) {
+	return event.keysym.scancode == SDL_SCANCODE_F11 ||
+		(event.keysym.scancode == SDL_SCANCODE_RETURN && (event.keysym.mod & KMOD_ALT));
+}
+
+void TakeKey(const SDL_KeyboardEvent &event) {
+	static bool isForWindow = false; // the last press, with all that repeats it, also when Alt is let go first
+	const bool isDown = event.type == SDL_KEYDOWN;
+	if (isDown && !event.repeat)
+		isForWindow = IsForWindow(event);
+	if (isDown && isForWindow) {
+		if (!event.repeat)
+			Window::ToggleFullScreen();
+		return;
+	}
+	if (const Key key = ToKey(event.keysym.scancode); key != Key::None)
+		Input::Feed({.kind = isDown ? InputEvent::Kind::KeyDown : InputEvent::Kind::KeyUp, .key = key});
+}
+
 void TakeWindowEvent(const SDL_Event &event) {
 	using Kind = InputEvent::Kind;
 	switch (event.type) {
@@ -291,8 +311,7 @@ void TakeWindowEvent(const SDL_Event &event) {
 		break;
 	case SDL_KEYDOWN:
 	case SDL_KEYUP:
-		if (const Key key = ToKey(event.key.keysym.scancode); key != Key::None)
-			Input::Feed({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .key = key});
+		TakeKey(event.key);
 		break;
 	case SDL_TEXTINPUT:
 		Input::Feed({.kind = Kind::Text, .text = event.text.text});

@@ -177,6 +177,12 @@ void Window::Update() {
 		TakeSize(width, height);
 }
 
+void Window::ToggleFullScreen() {
+	if (window && isVisible)
+		SDL_SetWindowFullscreen(
+			window, SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void Window::Present() {
 	if (!context)
 		return;

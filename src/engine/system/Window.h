@@ -12,6 +12,7 @@ struct Window {
 	// Takes over a size that the user or the system gave the window. The input calls it once it has
 	// polled the events, so that layout and drawing of this frame know the new size.
 	static void Update();
+	static void ToggleFullScreen();
 	static void Present();
 	static void SetVSync(bool on);
 	static void *Native(); // SDL_Window, or none

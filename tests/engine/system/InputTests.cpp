@@ -37,6 +37,14 @@ struct WindowInputTest : InputTest {
 		event.button.button = mouseButton;
 		SDL_PushEvent(&event);
 	}
+	void Press(SDL_Scancode key, std::uint16_t modifiers, bool repeats = false) {
+		SDL_Event event{};
+		event.type = SDL_KEYDOWN;
+		event.key.repeat = repeats;
+		event.key.keysym.scancode = key;
+		event.key.keysym.mod = modifiers;
+		SDL_PushEvent(&event);
+	}
 	void Touch(SDL_FingerID finger) {
 		SDL_Event event{};
 		event.type = SDL_FINGERDOWN;
@@ -138,6 +146,16 @@ TEST_CASE_FIXTURE(WindowInputTest, "input: a window that loses the focus lets go
 		Step();
 		CHECK(Input::Touches().empty());
 	}
+}
+
+TEST_CASE_FIXTURE(WindowInputTest, "input: Enter is no answer while Alt makes it the window's key") {
+	Press(SDL_SCANCODE_RETURN, KMOD_LALT);
+	Press(SDL_SCANCODE_RETURN, KMOD_NONE, true); // still held, after Alt
+	Step();
+	CHECK_FALSE(Input::KeyHeld(Key::Enter));
+	Press(SDL_SCANCODE_RETURN, KMOD_NONE);
+	Step();
+	CHECK(Input::KeyDown(Key::Enter));
 }
 
 TEST_CASE_FIXTURE(InputTest, "input: keys belong to the text field that has the focus, except Escape") {
