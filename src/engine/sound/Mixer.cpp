@@ -18,6 +18,7 @@ constexpr float silentDb = -80;
 
 SDL_AudioDeviceID soundDevice = 0;
 int soundRate = 0;
+bool isDeviceLost = false;
 std::atomic<unsigned> mixedPieces = 0; // counted by the device's thread
 
 void MixForDevice(void *, Uint8 *bytes, int size) {
@@ -44,7 +45,30 @@ std::string OpenDevice() {
 		return SDL_GetError();
 	soundRate = got.freq;
 	SDL_PauseAudioDevice(soundDevice, 0);
+	// When it is opened anew, it waits for the same sound server, and takes no card from it.
+	SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
 	return "";
+}
+
+void CloseDevice() {
+	if (soundDevice)
+		SDL_CloseAudioDevice(soundDevice);
+	soundDevice = 0;
+	if (SDL_WasInit(SDL_INIT_AUDIO))
+		SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// A sound server that restarts has forgotten the device, which has to be opened anew.
+void RecoverDevice(float dt) {
+	constexpr float secondsBetweenTries = 2;
+	static float waited = 0;
+	isDeviceLost |= soundDevice && SDL_GetAudioDeviceStatus(soundDevice) == SDL_AUDIO_STOPPED;
+	waited = isDeviceLost ? waited + dt : 0;
+	if (waited < secondsBetweenTries)
+		return;
+	waited = 0;
+	CloseDevice();
+	isDeviceLost = !OpenDevice().empty();
 }
 
 float ToGain(float db) {
@@ -99,15 +123,13 @@ void frame::OpenSound(AppMode mode) {
 }
 
 void frame::CloseSound() {
-	if (soundDevice)
-		SDL_CloseAudioDevice(soundDevice);
-	soundDevice = 0;
-	if (SDL_WasInit(SDL_INIT_AUDIO))
-		SDL_QuitSubSystem(SDL_INIT_AUDIO);
+	CloseDevice();
+	isDeviceLost = false;
 	MixerVoices::Clear();
 }
 
 void frame::UpdateSound(float dt) {
+	RecoverDevice(dt);
 	MixerVoices::Update(!soundDevice);
 	// Sounds end in time even when there is no sound card, or one that has stopped to ask for more.
 	static unsigned lastPieces = 0;
