@@ -161,6 +161,10 @@ constexpr std::pair<SDL_Scancode, Key> otherKeys[] = {
 	{SDL_SCANCODE_RIGHT, Key::Right},
 	{SDL_SCANCODE_UP, Key::Up},
 	{SDL_SCANCODE_DOWN, Key::Down},
+	{SDL_SCANCODE_KP_4, Key::Left},
+	{SDL_SCANCODE_KP_6, Key::Right},
+	{SDL_SCANCODE_KP_8, Key::Up},
+	{SDL_SCANCODE_KP_2, Key::Down},
 	{SDL_SCANCODE_HOME, Key::Home},
 	{SDL_SCANCODE_END, Key::End},
 	{SDL_SCANCODE_LSHIFT, Key::LeftShift},
@@ -293,7 +297,11 @@ void TakeKey(const SDL_KeyboardEvent &event) {
 			Window::ToggleFullScreen();
 		return;
 	}
-	if (const Key key = ToKey(event.keysym.scancode); key != Key::None)
+	// The arrows of the numeric pad walk, whatever Num Lock says, but where text is typed they may be digits.
+	const SDL_Scancode code = event.keysym.scancode;
+	if (isDown && code >= SDL_SCANCODE_KP_1 && code <= SDL_SCANCODE_KP_0 && SDL_IsTextInputActive())
+		return;
+	if (const Key key = ToKey(code); key != Key::None)
 		Input::Feed({.kind = isDown ? InputEvent::Kind::KeyDown : InputEvent::Kind::KeyUp, .key = key});
 }
 

@@ -1,3 +1,4 @@
+#include "engine/Frame.h"
 #include "engine/system/Input.h"
 #include "engine/widgets/InputField.h"
 #include "tests/engine/Headless.h"
@@ -156,6 +157,16 @@ TEST_CASE_FIXTURE(WindowInputTest, "input: Enter is no answer while Alt makes it
 	Press(SDL_SCANCODE_RETURN, KMOD_NONE);
 	Step();
 	CHECK(Input::KeyDown(Key::Enter));
+}
+
+TEST_CASE_FIXTURE(WindowInputTest, "input: the numeric pad walks, except where it writes digits") {
+	for (const bool isTyping : {false, true}) {
+		isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
+		Press(SDL_SCANCODE_KP_4, KMOD_NUM);
+		Step();
+		CHECK(Input::KeyHeld(Key::Left) == !isTyping);
+		frame::ResetInput();
+	}
 }
 
 TEST_CASE_FIXTURE(InputTest, "input: keys belong to the text field that has the focus, except Escape") {
