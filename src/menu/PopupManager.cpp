@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/system/Input.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/UiRect.h"
 #include "menu/MenuParts.h"
@@ -75,6 +76,15 @@ void PopupManager::Setup() {
 	continueMessageButton->onPointerClickAction.Add([this](auto &...) { ExecutePopupMessage(); });
 	yesChooseButton->onPointerClickAction.Add([this](auto &...) { ExecutePopupChoosing(true); });
 	noChooseButton->onPointerClickAction.Add([this](auto &...) { ExecutePopupChoosing(false); });
+}
+
+void PopupManager::OnFrame() {
+	if (!engine::Input::KeyDown(engine::Key::Enter))
+		return;
+	if (!_popupMessageData.empty())
+		ExecutePopupMessage();
+	else
+		ExecutePopupChoosing(true);
 }
 
 void PopupManager::CallPopupMessage(std::string message, std::function<void()> callback) {

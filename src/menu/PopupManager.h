@@ -45,6 +45,7 @@ public:
 	static PopupManager &Build(engine::SceneObject &scene);
 	// Once, by whoever owns the scene's interface.
 	void Setup();
+	void OnFrame() override; // Enter presses the green button
 
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
 	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message);

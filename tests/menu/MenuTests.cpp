@@ -41,12 +41,13 @@ struct Menu : Headless {
 	engine::SceneObject &Find(const std::string &name) { return Scenes::Require(name); }
 	bool IsVisible(const std::string &name) { return Find(name).ActiveInHierarchy(); }
 
-	void Escape() {
+	void Press(engine::Key key) {
 		for (const Kind kind : {Kind::KeyDown, Kind::KeyUp}) {
-			engine::Input::Feed({.kind = kind, .key = engine::Key::Escape});
+			engine::Input::Feed({.kind = kind, .key = key});
 			Frames(1);
 		}
 	}
+	void Escape() { Press(engine::Key::Escape); }
 	void Finger(Kind kind, Vector2 place) {
 		engine::Input::Feed({.kind = kind, .position = place});
 		Frames(1);
@@ -109,6 +110,13 @@ TEST_CASE("menu: popups wait for their turn, and Escape takes messages before qu
 	menu.Escape();
 	CHECK(order == "first second yes enough ");
 	CHECK_FALSE(popups.IsOpen());
+
+	PopupManager::CallPopupChoosing([&](bool yes) { order = yes ? "yes" : "no"; }, "by key?");
+	PopupManager::CallPopupMessage("before that");
+	menu.Press(engine::Key::Enter);
+	CHECK(popups.IsOpen());
+	menu.Press(engine::Key::Enter);
+	CHECK(order == "yes");
 }
 
 TEST_CASE("menu: nothing behind a popup can be pressed or typed into") {
