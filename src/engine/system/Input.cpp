@@ -420,6 +420,15 @@ bool Input::KeyUp(Key key) {
 	return ReadKey(key).WentUp();
 }
 
+std::string Input::PrintedLetter(Key letter) {
+	const int place = static_cast<int>(letter) - static_cast<int>(Key::A);
+	const SDL_Keycode printed = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(SDL_SCANCODE_A + place));
+	// Keyboards for other scripts have the English letters, too.
+	constexpr SDL_Keycode endOfLatin = 0x250;
+	return printed > ' ' && printed < endOfLatin ? SDL_GetKeyName(printed)
+												 : std::string(1, static_cast<char>('A' + place));
+}
+
 float Input::Axis(const std::string &name) {
 	const auto direction = [](Key negative, Key otherNegative, Key positive, Key otherPositive) {
 		return static_cast<float>(KeyHeld(positive) || KeyHeld(otherPositive)) -

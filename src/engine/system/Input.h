@@ -48,6 +48,8 @@ struct Input {
 	static bool KeyHeld(Key key);
 	static bool KeyDown(Key key);
 	static bool KeyUp(Key key);
+	// What stands on the key in that letter's place: keyboards differ, and the player may change the layout.
+	static std::string PrintedLetter(Key letter);
 	static float Axis(const std::string &name); // "Horizontal", "Vertical"
 
 	// As if it came from the window; for tests.

@@ -1,6 +1,7 @@
 #include "ui/hud/HudFrame.h"
 
 #include "engine/draw/Material.h"
+#include "engine/system/Input.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/TolvarenInput.h"
@@ -20,11 +21,29 @@ namespace tolvaren {
 
 namespace {
 
-// Shows its object's child only while the player uses the mouse, which can change at any time.
-class HiddenFromFingers : public engine::Component {
+// Shows its object's text only while the player uses the mouse. That can change at any time, as can the keyboard.
+class KeyHint : public engine::Component {
 public:
-	void OnFrame() override { Object().Child(0).SetActive(!TolvarenInput::TouchSupported()); }
+	engine::Key letter = engine::Key::None; // none: the text stays
+
+	void OnFrame() override {
+		engine::SceneObject &text = Object().Child(0);
+		text.SetActive(!TolvarenInput::TouchSupported());
+		if (letter != engine::Key::None)
+			text.Require<TextRendererUI>().text = engine::Input::PrintedLetter(letter);
+	}
 };
+
+// A word would hide the picture, so it sits on the upper rim.
+constexpr Place cornerOfKey{{18, 6}, {2.6f, -2}, atTopLeft}, rimOfKey{{24, 6}, {0, 4}, atTop};
+
+KeyHint &AddKeyHint(ButtonUI &button, const std::string &key, const Place &place) {
+	engine::SceneObject &holder = AddGroup(button.Object(), "key hint", {});
+	TextRendererUI &text = AddText(holder, "key", key, place);
+	text.color = {0.85f, 0.82f, 0.78f};
+	text.wrap = false;
+	return holder.Add<KeyHint>();
+}
 
 } // namespace
 
@@ -120,13 +139,11 @@ void SetHazeAlpha(ImageUI &haze, float alpha) {
 }
 
 void AddKeyHint(ButtonUI &button, const std::string &key) {
-	// A word would hide the picture, so it sits on the upper rim.
-	const Place corner{{18, 6}, {2.6f, -2}, atTopLeft}, rim{{24, 6}, {0, 4}, atTop};
-	engine::SceneObject &holder = AddGroup(button.Object(), "key hint", {});
-	holder.Add<HiddenFromFingers>();
-	TextRendererUI &hint = AddText(holder, "key", key, key.size() == 1 ? corner : rim);
-	hint.color = {0.85f, 0.82f, 0.78f};
-	hint.wrap = false;
+	AddKeyHint(button, key, key.size() == 1 ? cornerOfKey : rimOfKey);
+}
+
+void AddKeyHint(ButtonUI &button, engine::Key letter) {
+	AddKeyHint(button, "", cornerOfKey).letter = letter;
 }
 
 } // namespace tolvaren

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/system/Key.h"
 #include "foundation/Types.h"
 
 #include <string>
@@ -80,5 +81,6 @@ void Flash(ImageUI &image, float &secondsLeft, float deltaTime);
 void SetHazeAlpha(ImageUI &haze, float alpha);
 // Tells those without a touch screen which key presses it.
 void AddKeyHint(ButtonUI &button, const std::string &key);
+void AddKeyHint(ButtonUI &button, engine::Key letter);
 
 } // namespace tolvaren

@@ -20,7 +20,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr std::pair<engine::Key, const char *> skillKeys[] = {{engine::Key::Q, "Q"}, {engine::Key::E, "E"}};
+constexpr engine::Key skillKeys[] = {engine::Key::Q, engine::Key::E};
 
 } // namespace
 
@@ -45,12 +45,12 @@ void SkillButtons::AddButton() {
 	button.onPointerUpAction.Add([this, index](auto &...) { _held[index] = false; });
 	_buttons.push_back(&button);
 	if (index < std::size(skillKeys))
-		AddKeyHint(button, skillKeys[index].second);
+		AddKeyHint(button, skillKeys[index]);
 }
 
 void SkillButtons::ListenKeys() {
 	for (std::size_t index = 0; index < std::size(skillKeys); index++)
-		if (engine::Input::KeyHeld(skillKeys[index].first))
+		if (engine::Input::KeyHeld(skillKeys[index]))
 			_pressed[index] = true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "content/items/weapons/WeaponItem.h"
 #include "engine/scene/Scenes.h"
+#include "engine/system/Input.h"
 #include "foundation/Format.h"
 #include "foundation/TolvarenInput.h"
 #include "foundation/Utility.h"
@@ -141,12 +142,14 @@ void WorldTutorial::RunStep() {
 	}
 }
 
-// What is done differently with the mouse has a second text.
+// What is done differently with the mouse has a second text, which may name the keys that walk.
 void WorldTutorial::Tell(const std::string &name, int count, int goal) const {
+	using engine::Input, engine::Key;
 	const std::string key = "tolvaren:tutorial." + name, text = TranslationContainer::GetTranslation(key);
 	_view->SetText(
 		Format(TolvarenInput::TouchSupported() ? text : TranslationContainer::GetTranslation(key + "_mouse", text),
-			goal, count));
+			goal, count, Input::PrintedLetter(Key::W), Input::PrintedLetter(Key::A), Input::PrintedLetter(Key::S),
+			Input::PrintedLetter(Key::D)));
 }
 
 void WorldTutorial::RunPractice(const char *key, const char *stickHandle, bool isPractising) {

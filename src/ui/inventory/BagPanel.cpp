@@ -54,7 +54,7 @@ BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots) : _hud(hud), _open(A
 void BagPanel::AddItemOption() {
 	_itemOption = &OptionButtonUI::Add(_hud.middle, "go_item_option_increment_button_ui",
 		{{18, 18}, {-besideBag, HudFrame::margin}, atBottom}, _hud.front, "item option description");
-	AddKeyHint(*_itemOption, "R");
+	AddKeyHint(*_itemOption, engine::Key::R);
 	AddReach(_itemOption->Object(), {{28, 22}, {}, atTop});
 	_itemOption->onChange.Add([this] {
 		ItemOptionContent::GetItemOption(_hud.Player().inventory.GetHoldItem().GetItem().itemOptionId)
