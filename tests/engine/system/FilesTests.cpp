@@ -1,3 +1,4 @@
+#include "engine/App.h"
 #include "engine/system/Files.h"
 
 #include <doctest/doctest.h>
@@ -44,4 +45,17 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	// A failed replacement leaves nothing behind.
 	CHECK_THROWS(Files::Replace(folder, {1}));
 	CHECK(Files::List(folder + "/..", "*").empty());
+}
+
+TEST_CASE("files: the data folder lies below XDG_DATA_HOME, unless that is relative") {
+	const std::string data = std::getenv("TOLVAREN_DATA"), home = std::getenv("HOME") ? std::getenv("HOME") : "";
+	unsetenv("TOLVAREN_DATA");
+	setenv("HOME", data.c_str(), 1);
+	setenv("XDG_DATA_HOME", (data + "/shared").c_str(), 1);
+	CHECK(engine::App::DataFolder() == data + "/shared/Tolvaren");
+	setenv("XDG_DATA_HOME", "shared", 1);
+	CHECK(engine::App::DataFolder() == data + "/.local/share/Tolvaren");
+	unsetenv("XDG_DATA_HOME");
+	setenv("HOME", home.c_str(), 1);
+	setenv("TOLVAREN_DATA", data.c_str(), 1);
 }

@@ -169,6 +169,12 @@ TEST_CASE_FIXTURE(WindowInputTest, "input: the numeric pad walks, except where i
 	}
 }
 
+TEST_CASE("input: no text is typed before a field has the focus") {
+	App::Start(AppMode::Offscreen);
+	CHECK_FALSE(SDL_IsTextInputActive());
+	App::End();
+}
+
 TEST_CASE_FIXTURE(InputTest, "input: keys belong to the text field that has the focus, except Escape") {
 	InputField &field = Object().Add<InputField>();
 	Input::Feed({.kind = Kind::KeyDown, .key = Key::D});
