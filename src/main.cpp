@@ -14,7 +14,9 @@ int main(int count, char **arguments) {
 	engine::App::Configure({.name = "Tolvaren",
 		.version = "0.1.0",
 		.dataVariable = "TOLVAREN_DATA",
-		.icon = "Content/Items/s_iron_pickaxe_item"});
+		.icon = "Content/Items/s_iron_pickaxe_item",
+		.unitWidth = 384, // what a page of the interface measures
+		.unitHeight = 216});
 	if (!tolvaren::StartArguments::Read(count, arguments))
 		return 2;
 	// Without letters, nobody could be told what else is missing.

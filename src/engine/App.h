@@ -16,6 +16,9 @@ struct AppInfo {
 	std::string icon = {};    // the window's, a picture's path
 	int width = 1280;         // without a window
 	int height = 720;
+	// A window opens at the largest whole multiple of this that fits the display.
+	int unitWidth = 1;
+	int unitHeight = 1;
 };
 
 enum class AppMode {

@@ -72,16 +72,17 @@ void OpenVideo(AppMode mode) {
 // At the largest whole multiple that fits the display, all pixels of the pictures have one size. The system knows the
 // window's frame once it shows the window, and Wayland never tells of frame and bars.
 void FitDisplay() {
-	constexpr int pictureWidth = 384, pictureHeight = 216, likelyBars = 70;
+	constexpr int likelyBars = 70;
+	const AppInfo &info = App::Info();
 	SDL_Rect room;
 	if (SDL_GetDisplayUsableBounds(0, &room) != 0)
 		return;
 	int top = 0, bottom = 0;
 	const bool isFrameKnown = window && SDL_GetWindowBordersSize(window, &top, nullptr, &bottom, nullptr) == 0;
 	room.h -= isFrameKnown ? top + bottom : likelyBars;
-	const int scale = std::max(std::min(room.w / pictureWidth, room.h / pictureHeight), 1);
-	screenWidth = scale * pictureWidth;
-	screenHeight = scale * pictureHeight;
+	const int scale = std::max(std::min(room.w / info.unitWidth, room.h / info.unitHeight), 1);
+	screenWidth = scale * info.unitWidth;
+	screenHeight = scale * info.unitHeight;
 	if (window) {
 		SDL_SetWindowSize(window, screenWidth, screenHeight);
 		SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
