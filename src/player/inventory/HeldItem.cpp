@@ -159,6 +159,9 @@ void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseT
 		ShowUse(item);
 	}
 	item.ServerPostUseLogic(use, type, slotId, used);
+	// A full bucket in the place of the empty one would be poured out again by the same press.
+	if (Stack().IsValid() && !Stack().IsIdentical(info))
+		_inventory.player.SetPointerBusy();
 	if (_hold)
 		_inventory.SetNeedRefreshStats();
 	_hold.reset();

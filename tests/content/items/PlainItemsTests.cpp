@@ -55,10 +55,11 @@ TEST_CASE("water: a bottle leaves it, a bucket carries it") {
 	CHECK(play.Count("water_bottle") == 3);
 	CHECK(play.Count("bottle") == 2);
 
-	play.Give("bucket").Tap({66, 64}).Seconds(0.2f);
+	// However long the press: it does not use what it has left in the hand.
+	play.Give("bucket").Press({66, 64}).Seconds(0.4f).Release().Steps();
 	CHECK(play.Tile({66, 64}, WorldTilemap::FLOOR_INDEX) == "dirt");
 	CHECK(play.Count("bucket") == 0);
-	play.Hold("water_bucket").Tap({62, 64});
+	play.Hold("water_bucket").Press({62, 64}).Seconds(0.4f).Release().Steps();
 	CHECK(play.Tile({62, 64}, WorldTilemap::FLOOR_INDEX) == "water");
 	CHECK(play.Count("bucket") == 1);
 	CHECK(play.Count("water_bucket") == 0);
