@@ -151,8 +151,9 @@ public:
 		constexpr float lightSize = 16;
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
-		// A torch flickers by its cell, so each holder's does in a time of its own.
-		const Color color = torchTile->GetLightColor(user.spawnId, 0);
+		// A torch flickers by its cell, so each holder's does in a time of its own. The whole number is too large for
+		// that: the seconds would be lost beside it.
+		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);
 		return true;

@@ -157,6 +157,20 @@ TEST_CASE("lighting: a moving light lives as long as it is emitted, one for each
 	CHECK(DrawnLights().empty());
 }
 
+TEST_CASE("lighting: a torch flickers in the hand, too") {
+	Play play(Watched());
+	play.Give("wooden_torch");
+	MinMax<int> red{255, 0};
+	for (int second = 0; second < 7; second++) {
+		play.GetWorld().Time().internalUnsyncedSecond = second;
+		LitStep(play);
+		REQUIRE(DrawnLights().size() == 1);
+		const int now = DrawnLights()[0].color.r;
+		red = {std::min(red.min, now), std::max(red.max, now)};
+	}
+	CHECK(red.min < red.max);
+}
+
 TEST_CASE("lighting: a fault on the worker ends the world with its text") {
 	Play play(Watched());
 	play.GetWorld().Tilemap().Layer(WorldTilemap::BLOCK_INDEX).tileID.At(64, 82) = 9999; // lit, but not drawn
