@@ -74,10 +74,10 @@ void TutorialView::ClearHighlights() {
 	_highlighted.clear();
 }
 
-void TutorialView::DrawCircle(SpriteBatch &batch, std::optional<Vector2Int> target) {
+void TutorialView::DrawCircle(SpriteBatch &batch, std::optional<Vector2> target) {
 	constexpr float smallest = 0.075f, depth = -5;
 	if (target)
-		_circleTarget = CenterOf(*target);
+		_circleTarget = *target;
 	else if (_circleSize <= smallest)
 		return;
 	// One that was not to be seen appears in its place.

@@ -3,7 +3,6 @@
 #include "engine/base/Handle.h"
 #include "engine/draw/Material.h"
 #include "foundation/Types.h"
-#include "foundation/Vector2Int.h"
 
 #include <optional>
 #include <string>
@@ -37,7 +36,7 @@ public:
 	void ClearHighlights();
 
 	// Without a target it shrinks away.
-	void DrawCircle(SpriteBatch &batch, std::optional<Vector2Int> target);
+	void DrawCircle(SpriteBatch &batch, std::optional<Vector2> target);
 	void Update(bool isBagOpen);
 
 private:

@@ -95,7 +95,15 @@ void WorldTutorial::CompleteIf(Step step, bool isDone) {
 // ---- What the player is told
 
 void WorldTutorial::DrawMarks(SpriteBatch &batch) {
-	_view->DrawCircle(batch, FindTarget());
+	const std::optional<Vector2Int> cell = FindTarget();
+	_view->DrawCircle(batch, cell ? std::optional(MarkedPoint(*cell)) : std::nullopt);
+}
+
+// What stands on a block is drawn higher than on the ground.
+Vector2 WorldTutorial::MarkedPoint(Vector2Int cell) const {
+	const bool isRaised = _step != Step::BreakBlock && _hud.world.GetTileID(cell.x, cell.y, lesson::blocks) != 0;
+	const int object = _hud.world.GetTileID(cell.x, cell.y, lesson::objects);
+	return CenterOf(cell) - Vector2{0, isRaised ? ObjectContent::GetObjectTile(object).onFloorYOffset : 0};
 }
 
 void WorldTutorial::Update() {

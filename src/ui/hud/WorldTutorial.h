@@ -68,6 +68,7 @@ private:
 	bool IsWantedRecipe(std::int32_t recipeId) const;
 	void HighlightWantedItems() const;
 	std::optional<Vector2Int> FindTarget() const;
+	Vector2 MarkedPoint(Vector2Int cell) const;
 
 	const HudFrame &_hud;
 	WorldInventoryUI &_inventory;
