@@ -64,8 +64,9 @@ void WorldCombatUI::OnDamaged(float shareOfHealth) {
 void WorldCombatUI::OnKilled() {
 	const bool isImportant = ++_killedCount % 5 == 0;
 	const int index = _hud.world.UnsyncedRandom().NextInt(0, isImportant ? 4 : 8);
-	_deathTip->text = TranslationContainer::GetTranslation(
-		Format("tolvaren:tip.{0}_death#{1}", isImportant ? "important" : "normal", index));
+	_deathTip->text = TranslationContainer::GetTranslationFormat("tolvaren:ui.hud.tip",
+		TranslationContainer::GetTranslation(
+			Format("tolvaren:tip.{0}_death#{1}", isImportant ? "important" : "normal", index)));
 }
 
 void WorldCombatUI::Update(bool isBagOpen) {

@@ -70,7 +70,9 @@ TEST_CASE("hud: hits redden the screen, effects explain themselves, and death co
 	play.Steps();
 	CHECK(play.IsShown("go_player_death_message_text_ui"));
 	CHECK(play.Find<TextRendererUI>("go_player_death_message_text_ui").text.starts_with("Respawning in "));
-	CHECK_FALSE(play.Find<TextRendererUI>("go_player_death_tip_text_ui").text.starts_with("tolvaren:"));
+	const std::string tip = play.Find<TextRendererUI>("go_player_death_tip_text_ui").text;
+	CHECK(tip.starts_with("Tip: "));
+	CHECK(tip.find("tolvaren:") == std::string::npos);
 	CHECK(play.Until([&] { return !play.IsShown("go_player_death_message_text_ui"); }));
 }
 
