@@ -1,5 +1,6 @@
 #include "ui/hud/WorldCombatUI.h"
 
+#include "engine/system/Input.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/UiRect.h"
 #include "entities/combat/EffectList.h"
@@ -88,11 +89,13 @@ void WorldCombatUI::ShowEffects() {
 	const auto &effects = _hud.Player().Effects().All();
 	while (_effectDisplays.size() < effects.size()) {
 		auto &added = AddTemplate<EffectDisplayUI>(_effectGroup, "UI/Combat/Prefabs/go_effect_display_ui");
-		added.onPointerDownEffect.Add([this](EffectDisplayUI &display, engine::PointerData &pointer) {
-			const Effect &effect = EffectContent::GetEffect(display.effectId);
-			_descriptions.SetFloatingAssetDescription(effect.GetDisplayName(),
-				DescriptionItem::GetDescription(effect.GetDisplayDescription()), pointer.position);
-		});
+		const auto describe = [this, &added](Vector2 point) {
+			const Effect &effect = EffectContent::GetEffect(added.effectId);
+			_descriptions.SetFloatingAssetDescription(
+				effect.GetDisplayName(), DescriptionItem::GetDescription(effect.GetDisplayDescription()), point);
+		};
+		added.onPointerDownEffect.Add([describe](auto &, engine::PointerData &pointer) { describe(pointer.position); });
+		Descriptions::OnHover(added.Object(), [describe] { describe(engine::Input::MousePosition()); });
 		_effectDisplays.push_back(&added);
 	}
 	for (std::size_t index = 0; index < _effectDisplays.size(); index++) {

@@ -10,6 +10,7 @@
 #include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
+#include "ui/inventory/Descriptions.h"
 #include "ui/inventory/DisplaySlotUI.h"
 
 namespace tolvaren {
@@ -43,6 +44,7 @@ void EntityTradeButtonUI::Build(engine::SceneObject &root) {
 	AddImage(reward, "arrow", {"UI/s_arrow_right"}, {{8, 8}, {2, 0}, atLeft});
 	button._result = &AddOfferSlot(reward, 12);
 	button._result->onPointerDown.Add([&button] { button.onResultPointerDown.Raise(); });
+	Descriptions::OnHover(button._result->Object(), [&button] { button.onResultHovered.Raise(); });
 	button._name = &AddText(reward, "name", "", {{86, 8}, {33, 4.5f}, atLeft});
 	button._name->wrap = false;
 	button._stock = &AddText(reward, "stock", "", {{86, 8}, {33, -4.5f}, atLeft});
@@ -50,10 +52,11 @@ void EntityTradeButtonUI::Build(engine::SceneObject &root) {
 
 void EntityTradeButtonUI::EnsureDisplayCost(std::size_t count) {
 	const auto leftOf = [](std::size_t index) { return offerRim + HudFrame::slotSize * static_cast<float>(index); };
-	for (std::size_t index = _costs.size(); index < count; index++)
-		_costs.emplace_back(&AddOfferSlot(buttonImage->Object(), leftOf(index)))->onPointerDown.Add([this, index] {
-			onCostPointerDown.Raise(index);
-		});
+	for (std::size_t index = _costs.size(); index < count; index++) {
+		DisplaySlotUI &cost = *_costs.emplace_back(&AddOfferSlot(buttonImage->Object(), leftOf(index)));
+		cost.onPointerDown.Add([this, index] { onCostPointerDown.Raise(index); });
+		Descriptions::OnHover(cost.Object(), [this, index] { onCostHovered.Raise(index); });
+	}
 	for (std::size_t index = 0; index < _costs.size(); index++)
 		_costs[index]->Object().SetActive(index < count);
 	_reward->SetAnchoredPosition({leftOf(count), 0});

@@ -22,9 +22,9 @@ public:
 	static constexpr const char *templatePath = "UI/Entity/Prefabs/go_entity_trade_button_ui";
 	static constexpr Vector2 size{144, 24};
 
-	// A slot was pressed: that of a cost, by its place, or that of the result.
-	Event<std::size_t> onCostPointerDown;
-	Event<> onResultPointerDown;
+	// A slot was pressed, or a mouse came over it: that of a cost, by its place, or that of the result.
+	Event<std::size_t> onCostPointerDown, onCostHovered;
+	Event<> onResultPointerDown, onResultHovered;
 
 	void Show(const EntityTradeItem &trade, const IInventory &inventory, bool isChosen);
 

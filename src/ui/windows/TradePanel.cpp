@@ -34,9 +34,16 @@ void TradePanel::Connect(EntityTradeButtonUI &button, std::size_t index) {
 	});
 	button.onResultPointerDown.Add([this, index] {
 		Choose(index);
-		if (index < Trades().size()) // the talk may have ended since the button was drawn
-			_descriptions.SetAssetDescription(Trades()[index].result.Stack());
+		DescribeResult(index);
 	});
+	button.onCostHovered.Add([this, index](std::size_t cost) { DescribeCost(index, cost); });
+	button.onResultHovered.Add([this, index] { DescribeResult(index); });
+}
+
+// The talk may have ended since the button was drawn.
+void TradePanel::DescribeResult(std::size_t offer) const {
+	if (offer < Trades().size())
+		_descriptions.SetAssetDescription(Trades()[offer].result.Stack());
 }
 
 void TradePanel::DescribeCost(std::size_t offer, std::size_t index) const {

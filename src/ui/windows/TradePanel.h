@@ -27,6 +27,7 @@ private:
 	std::span<const EntityTradeItem> Trades() const;
 	void Connect(EntityTradeButtonUI &button, std::size_t index);
 	void DescribeCost(std::size_t offer, std::size_t index) const;
+	void DescribeResult(std::size_t offer) const;
 	void Choose(std::size_t index);
 	std::int32_t MaxCount() const; // of the chosen offer
 	void Refresh();

@@ -2,7 +2,9 @@
 #include "model/TranslationContainer.h"
 #include "player/PlayerCharacter.h"
 #include "player/inventory/PlayerInventory.h"
+#include "ui/AssetDescriptionUI.h"
 #include "ui/TextRendererUI.h"
+#include "ui/inventory/DisplaySlotUI.h"
 #include "villages/ElfEntity.h"
 
 #include "tests/ui/hud/Hands.h"
@@ -72,6 +74,26 @@ TEST_CASE("entity window: a talk, a trade, and the next elf") {
 	poor->ServerOnInteract(play.Player());
 	play.Teleport({70, 64}).Steps(2);
 	CHECK(play.Bag().IsShown(WorldInventoryUI::Panel::Crafting));
+}
+
+TEST_CASE("entity window: price and goods describe themselves under the mouse, which chooses nothing") {
+	Shopper play;
+	play.Give("garuda_coin", 2);
+	play.Merchant({65, 64}, 2)->ServerOnInteract(play.Player());
+	play.Answer(1).Offer(1);
+	std::vector<Vector2> slots;
+	engine::Scenes::ForEachObject([&](engine::SceneObject &object) {
+		if (object.Get<DisplaySlotUI>() && object.ActiveInHierarchy())
+			slots.push_back(play.MiddleOf(object));
+		return false;
+	});
+	std::string described;
+	for (const Vector2 slot : slots)
+		described +=
+			play.Move(slot).Find<AssetDescriptionUI>("go_asset_description_inventory_ui").displayName->text + ",";
+	CHECK(described == "Berry x1,Garuda Coin x1,Berry x1,Garuda Coin x2,");
+	play.Click("Offer Trade Button");
+	CHECK(play.Count("garuda_coin") == 0);
 }
 
 TEST_CASE("entity window: a guest's requests go to the elf that it shows") {

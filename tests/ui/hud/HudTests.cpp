@@ -59,9 +59,15 @@ TEST_CASE("hud: hits redden the screen, effects explain themselves, and death co
 	CHECK(play.Find<ImageUI>("go_damage_haze_ui").color.a == doctest::Approx(0.5).epsilon(0.06));
 
 	const engine::SceneObject &icon = engine::Scenes::Require("go_effect_display_group_ui").Child(0);
-	play.Click(play.MiddleOf(icon));
-	CHECK(play.Find<AssetDescriptionUI>("go_floating_asset_description_ui").displayName->text ==
-		play.Player().Effects().All().at(0)->GetDisplayName());
+	const auto &description = play.Find<AssetDescriptionUI>("go_floating_asset_description_ui");
+	const std::string name = play.Player().Effects().All().at(0)->GetDisplayName();
+	for (const bool byFinger : {false, true}) {
+		engine::Input::touchSupported = byFinger;
+		description.displayName->text.clear();
+		play.Move({});
+		byFinger ? play.Click(play.MiddleOf(icon)) : play.Move(play.MiddleOf(icon));
+		CHECK(description.displayName->text == name);
+	}
 	play.Seconds(3.2f);
 	CHECK_FALSE(icon.ActiveSelf());
 	CHECK(play.Find<engine::CanvasGroup>("go_floating_asset_description_group_ui").alpha == 0);
