@@ -2,10 +2,10 @@
 
 #include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
-#include "entities/combat/ICombat.h"
 #include "entities/combat/IProjectileOwnerExtra.h"
 #include "model/tiles/TileCollider.h"
 #include "net/Sync.h"
+#include "player/PlayerCharacter.h"
 #include "render/BatchRectangle.h"
 #include "render/PictureAssets.h"
 #include "render/Shadow.h"
@@ -30,9 +30,8 @@ constexpr std::size_t maxCastHit = 100;
 constexpr float harmlessElevation = 0.5f;
 constexpr float landedElevation = -0.15f;
 constexpr float longestLob = 10;
-constexpr float longestArm = 1;                // from a shooter to where his shot starts
 constexpr Vector2 contactMargin{0.05f, 0.05f}; // bodies touch a little earlier than queries tell
-constexpr float slimWidth = 0.05f;
+constexpr float slimWidth = 0.03f;
 
 } // namespace
 
@@ -102,22 +101,19 @@ void ProjectileEntity::SpawnBody() {
 	// A guest's only follows the host's, which may be high above a wall.
 	const bool meetsWalls = !body->passesTiles && !IsGuest();
 	_body->compositeCollider->SetEnabled(meetsWalls);
-	if (meetsWalls)
+	if (meetsWalls && dynamic_cast<const PlayerCharacter *>(_owner.get()))
 		SlimAtWall();
 }
 
-// A shot is wider than whoever shoots it, and reaches out behind him: a wall that he leans on would end it at once. So
-// there only its line of flight counts, from him on, and no wall ends it but one that it flies into.
+// A player's shot is wider than he is, and reaches out behind him: a wall that he leans on would end it at once. So
+// there only its line of flight counts, and no wall ends it but one that it flies into, or has started beyond.
 void ProjectileEntity::SlimAtWall() {
 	constexpr std::int32_t walls = Layer::tileLayerMask | 1 << Layer::worldBorderLayer;
+	const bool isBeyondWall = hand && engine::Physics::LineCast(*hand, position, walls);
 	const Vector2 center = position + Rotate(body->offset, rotation);
-	if (!engine::Physics::OverlapBox(center, body->size + contactMargin, rotation, walls))
+	if (!isBeyondWall && !engine::Physics::OverlapBox(center, body->size + contactMargin, rotation, walls))
 		return;
-	const auto *shooter = dynamic_cast<const ICombat *>(_owner.get());
-	const Vector2 arm = shooter ? position - shooter->GetPosition() : Vector2{};
-	const bool isFromHim = arm.Length() <= longestArm; // else it comes from another shot of his
-	const float back = isFromHim ? std::max(Dot(arm, Utility::GetDirection(rotation)), 0.f) : 0;
-	const float front = body->offset.x + body->size.x / 2;
+	const float front = body->offset.x + body->size.x / 2, back = isBeyondWall ? Distance(*hand, position) : 0;
 	_body->SetShape({back + front, slimWidth}, {(front - back) / 2, 0});
 }
 

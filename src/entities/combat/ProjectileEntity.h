@@ -42,6 +42,7 @@ public:
 	float rotation = 0;      // of its flight
 	float speed = 0;
 	std::optional<Vector2> spawnTargetPointer; // what was aimed at
+	std::optional<Vector2> hand;               // where the user of its item stood; none when another shot made it
 	// From its row; all may be changed until it spawns.
 	ProjectileLook look;
 	std::optional<ProjectileBody> body;

@@ -201,6 +201,33 @@ TEST_CASE("weapons: a wall that one leans on ends only the shots that fly into i
 	CHECK(Distance(shot->position, play.Player().GetPosition()) < 0.5f);
 }
 
+TEST_CASE("weapons: an arrow that flies away from a wall gets away, after a dash and with recoil too") {
+	Play play;
+	play.Fill("stone", {63, 40}, {63, 88}, WorldTilemap::BLOCK_INDEX).Wear("athletic_equipment");
+	play.Give("wooden_arrow", 99).Give("treasure_bow");
+	for (int arrow = 0; arrow < 40; arrow++) {
+		play.Teleport({64, 64}).Walk({-1, 0}).Seconds(1).Walk({0, -1}).Steps().Player().movement.ListenDash();
+		const Vector2 from = play.Player().GetPosition();
+		const auto shot = UseOnce(play, from + Vector2{0, 5}).at(0);
+		play.Steps(10);
+		CAPTURE(shot->rotation);
+		CHECK((Distance(shot->position, from) > 1 || shot->rotation >= 90));
+	}
+}
+
+TEST_CASE("weapons: beside a wall only players' shots get slim") {
+	Play play;
+	play.Fill("stone", {63, 60}, {63, 68}, WorldTilemap::BLOCK_INDEX);
+	const auto archer = SpawnDummy(play, {66, 66});
+	play.Steps();
+	for (const CallerWorld &owner : {play.Caller(), CallerWorld::Create(*archer)}) {
+		const auto &shot = CombatProjectileEntity::Shoot("onyx_orb_item_projectile", {63.6f, 64}, 90, 5, owner, {});
+		const auto kept = shot.shared_from_this();
+		play.Steps(5);
+		CHECK(shot.isDead == (owner.callerType == CallerWorldType::Entity));
+	}
+}
+
 TEST_CASE("weapons: an orb beside a wall shoots away from it") {
 	Play play;
 	play.Fill("stone", {66, 64}, {70, 64}, WorldTilemap::BLOCK_INDEX).Teleport({64, 64.7f}).Give("onyx_orb");

@@ -87,6 +87,7 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 		throw Error("Only the host uses items!");
 	projectile->callerOwner = use.caller;
 	projectile->callerItemInfoProjectile = use.info;
+	projectile->hand = user.GetPosition();
 
 	Attack &attack = projectile->attack = GetAttack(user.GetStats(), true);
 	if (user.GetCurrentDashVelocity() >= slowestDash)
