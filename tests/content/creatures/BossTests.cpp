@@ -233,6 +233,20 @@ TEST_CASE("bosses: a guest sees the rogue's sword when phase and weapon change t
 	play.CheckGuestSeesTheSame();
 }
 
+TEST_CASE("bosses: a guest who joins while the rogue strikes sees his sword") {
+	BossFight play("desert_rogue", {.mode = hosting, .floor = "sand"});
+	const Rogue &rogue = play.boss->GetAI<Rogue>();
+	REQUIRE(play.Until([&] { return rogue.attackMode == Rogue::AttackMode::Melee; }));
+	const Play::Guest &late = play.SeatGuest();
+	play.Seconds(3);
+	REQUIRE(rogue.attackMode == Rogue::AttackMode::Melee);
+	play.LetGo();
+	play.Steps();
+	const std::set<std::string> looks = play.Looks();
+	play.ReplayAsGuest(late);
+	CHECK(play.Looks() == looks);
+}
+
 // ---- Didedodez
 
 TEST_CASE("bosses: Didedodez throws more swords in each phase, and his ring lasts as long as his dashes") {

@@ -204,6 +204,13 @@ void DesertRogueControllerEntityAI::UseSword(float seconds) {
 	_movement->isWalkingEnabled = false;
 }
 
+void DesertRogueControllerEntityAI::OnStartAttacking() {
+	TargetedEmmisionSpawnerCombatControllerAI::OnStartAttacking();
+	// Once more for guests who have joined since he drew it: to them he comes with his bow.
+	if (attackMode == AttackMode::Melee)
+		GetSync().Announce(CycleMessage::Other, SyncMessageType::ChangeAttackMode, attackMode);
+}
+
 void DesertRogueControllerEntityAI::OnAttack() {
 	_itemDrawer->PlayAnimation();
 	TargetedEmmisionSpawnerCombatControllerAI::OnAttack();

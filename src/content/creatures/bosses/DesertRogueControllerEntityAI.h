@@ -41,6 +41,7 @@ private:
 
 	float CalculateAttackDelay() const override { return attackDelay * (_isOnDesert ? 1 : 0.45f); }
 	float CalculateAttackTime() const override { return attackTime * (_isOnDesert ? 1 : 0.65f); }
+	void OnStartAttacking() override;
 	void OnAttack() override;
 	void Spawn(std::int32_t) override;
 	void ReceiveOtherMessage(CycleMessage kind, IDataContainer &message) override;
