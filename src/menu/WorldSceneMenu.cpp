@@ -29,7 +29,7 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	menu._buttonRow = &AddGroup(page, "buttons", {{260, 20}, {0, -8}, atTop});
 	AddPageButton(*menu._buttonRow, "leave", "tolvaren:ui.game_menu.quit", {{78, 20}, {}, atRight}, redButton)
 		.onPointerClickAction.Add([](auto &...) { Main::QuitWorld(); });
-	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{82, 20}, {-81, 0}, atRight}, greenButton)
+	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{82, 20}, {}, atLeft}, greenButton)
 		.onPointerClickAction.Add([&menu](auto &...) { menu.CloseMenu(); });
 
 	SettingsInterfaceManager &settings = SettingsInterfaceManager::Build(panel, belowTitle);
@@ -41,9 +41,10 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 
 void WorldSceneMenu::AddTab(
 	const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener) {
+	constexpr float firstTab = 85, pitch = 48; // right of the way back
 	const std::size_t index = _tabs.size();
-	ButtonUI &button =
-		AddPageButton(*_buttonRow, caption, caption, {{45, 20}, {static_cast<float>(index) * 48, 0}, atLeft});
+	ButtonUI &button = AddPageButton(
+		*_buttonRow, caption, caption, {{45, 20}, {firstTab + pitch * static_cast<float>(index), 0}, atLeft});
 	button.onPointerClickAction.Add([this, index](auto &...) { ActivateMenu(index); });
 	_tabs.push_back({&button, &page, &listener});
 }
