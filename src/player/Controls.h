@@ -18,6 +18,7 @@ struct Controls {
 	engine::Vector2 pointer{}; // in the world
 	bool isPressing = false;
 	bool isPointerJoystick = false; // the press is one of the stick, which taps nothing
+	int wheel = 0;                  // notches that it turned over the world, towards the player
 
 	// From the HUD.
 	std::int32_t inventorySlotId = 0;

@@ -6,12 +6,20 @@
 #include "engine/widgets/UiRect.h"
 #include "ui/ImageUI.h"
 
+#include <cmath>
+
 namespace tolvaren {
 
 Vector2 PointerInput::GetWorldPointerPosition() const {
 	const engine::Camera *camera = engine::Camera::Main();
 	return camera ? camera->ScreenToWorld(pointerImage->Object().Require<engine::UiRect>().ScreenPosition())
 				  : Vector2();
+}
+
+int PointerInput::TakeNotches() {
+	const float whole = std::trunc(_notches);
+	_notches -= whole;
+	return static_cast<int>(whole);
 }
 
 void PointerInput::TranslateOnScreen(float xPosition, float yPosition) {

@@ -17,7 +17,8 @@ class ImageUI;
 class PointerInput : public engine::Component,
 					 public engine::IPointerDown,
 					 public engine::IDrag,
-					 public engine::IPointerUp {
+					 public engine::IPointerUp,
+					 public engine::IScroll {
 public:
 	ImageUI *pointerImage = nullptr;
 	// Where the local player is drawn in the world, if there is one: the joystick steers around that place.
@@ -27,6 +28,8 @@ public:
 	bool IsPointerDown() const { return _isPointerDown; } // one went down in this frame
 	// Once the frame has read it.
 	void UpdateOthers() { _isPointerDown = false; }
+	// Whole notches of the wheel since the last call, towards the player.
+	int TakeNotches();
 
 	Vector2 GetWorldPointerPosition() const;
 	// Puts the cross-hair under a mouse, pressed or not.
@@ -37,6 +40,7 @@ public:
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
+	void OnScroll(engine::PointerData &pointer) override { _notches -= pointer.wheel; }
 	void OnDisable() override; // a hidden one hears of no release
 
 private:
@@ -45,6 +49,7 @@ private:
 	LeadingFinger _finger;
 	bool _isPressing = false;
 	bool _isPointerDown = false;
+	float _notches = 0; // a fine wheel turns by parts of one
 };
 
 } // namespace tolvaren

@@ -78,6 +78,7 @@ Controls WorldControls::Read() {
 		_pointer->TranslateOnScreen(handle.x, handle.y);
 	}
 	controls.pointer = _pointer->GetWorldPointerPosition();
+	controls.wheel = _pointer->TakeNotches();
 	// Where a finger has left it, it points at nothing.
 	float &alpha = _pointer->pointerImage->color.a;
 	alpha = hasTouch && !controls.isPressing ? std::max(alpha - 4 * engine::Clock::UnscaledDelta(), 0.f) : 1;

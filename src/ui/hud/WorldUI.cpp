@@ -105,6 +105,7 @@ void WorldUI::ListenInput(Controls &controls) {
 		return;
 	if (!_isMenuOpen) {
 		ListenKeys();
+		_parts->inventory.slots.StepActiveSlot(controls.wheel);
 		_parts->inventory.slots.FollowFinger();
 	}
 	controls.inventorySlotId = _parts->inventory.slots.ActiveSlot();

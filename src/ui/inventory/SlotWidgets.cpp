@@ -69,6 +69,12 @@ void SlotWidgets::SetActiveSlot(std::int32_t slotId) {
 	At(_activeSlotId).SetActiveSlot(true);
 }
 
+// From a slot of the bag it goes to the hand's next column.
+void SlotWidgets::StepActiveSlot(int steps) {
+	if (steps != 0)
+		SetActiveSlot(((_activeSlotId + steps) % SlotId::handCount + SlotId::handCount) % SlotId::handCount);
+}
+
 void SlotWidgets::OnLocalPlayerSpawn() {
 	_slotTouched = Actions().onSlotTouched.Listen([this](std::int32_t slotId) {
 		if (_slots.contains(slotId))

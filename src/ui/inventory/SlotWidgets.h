@@ -29,6 +29,8 @@ public:
 	// The one whose item is in the hand: any of the 40.
 	std::int32_t ActiveSlot() const { return _activeSlotId; }
 	void SetActiveSlot(std::int32_t slotId);
+	// So many slots further to the right in the hand, where the ends meet.
+	void StepActiveSlot(int steps);
 
 	void OnLocalPlayerSpawn();
 	void FollowFinger();

@@ -87,3 +87,25 @@ TEST_CASE("hands: one walks, aims, strikes, casts and dashes at once with four f
 		});
 	}) == 0);
 }
+
+TEST_CASE("hands: a notch of the wheel over the world takes the next slot, and over a window none") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		PlayWorld(MakeWorld("Ours"));
+		const auto expectSlot = [](Vector2 pixel, float notches, int slot) {
+			engine::Input::Feed({.kind = engine::InputEvent::Kind::PointerMove, .position = pixel});
+			engine::Input::Feed({.kind = engine::InputEvent::Kind::Wheel, .position = {0, notches}});
+			Step(3);
+			const int held = LocalPlayer().inventory.GetActiveSlotIndex();
+			Expect(held == slot, std::to_string(slot) + " expected, held is " + std::to_string(held));
+		};
+		const Vector2 world = engine::Camera::Main()->WorldToScreen(LocalPlayer().GetPosition() + Vector2(-9, 0));
+		expectSlot(world, -1, 1);
+		expectSlot(world, 2, 7);
+		expectSlot(world, -0.5f, 7);
+		expectSlot(world, -0.5f, 0);
+		Hit(engine::Key::Tab);
+		expectSlot(MiddleOfShown("Inventory Bag"), -1, 0);
+		expectSlot(world, -1, 1);
+	}) == 0);
+}
