@@ -2,6 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/widgets/Ui.h"
+#include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/TolvarenInput.h"
 #include "player/PlayerCharacter.h"
@@ -13,6 +14,7 @@
 #include "world/World.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace tolvaren {
 
@@ -26,6 +28,14 @@ std::int32_t SlotAtPixel(Vector2 pixel) {
 		if (const auto *slot = hit->Get<InventoryUIBehaviour>())
 			return slot->slotId;
 	return SlotId::none;
+}
+
+// Up to a slot's width from its rim.
+bool IsBeside(const InventoryUIBehaviour &slot, Vector2 pixel) {
+	const Vector2 reach = slot.Rect().Size() * 1.5f;
+	Vector2 place;
+	return slot.Object().ActiveInHierarchy() && engine::UiNode::Of(&slot.Object()).ToLocal(pixel, place) &&
+		std::abs(place.x) <= reach.x && std::abs(place.y) <= reach.y;
 }
 
 } // namespace
@@ -98,7 +108,11 @@ void SlotWidgets::FollowFinger() {
 }
 
 void SlotWidgets::Release(Vector2 point) {
-	const std::int32_t slotId = SlotAtPixel(point);
+	std::int32_t slotId = SlotAtPixel(point);
+	// A thumb that tapped may have rolled off its slot.
+	const std::int32_t source = Actions().GetDragSource();
+	if (slotId == SlotId::none && TolvarenInput::TouchSupported() && IsBeside(At(source), point))
+		slotId = source;
 	const engine::Camera *camera = _hud.world.camera;
 	Actions().EndDrag(slotId, camera ? camera->ScreenToWorld(point) : _hud.Player().GetPosition());
 	SetActiveSlot(slotId);

@@ -208,6 +208,21 @@ TEST_CASE("bag: a thumb that rolls or presses a little low still means its slot"
 	CHECK(play.Inventory().GetItemInfo(7) == stack);
 }
 
+TEST_CASE("bag: a finger throws a stack only from further than a slot's width, the mouse from the rim on") {
+	Hands play;
+	const float unit = static_cast<float>(engine::Screen::Height()) / 216;
+	const ItemInfo stack = play.Inventory().GetItemInfo(2);
+	const auto dragUp = [&](bool isFinger, float units) {
+		engine::Input::touchSupported = isFinger;
+		play.Drag(play.Slot(2), play.Slot(2) + Vector2(0, units * unit)).Seconds(0.3f);
+		return play.Inventory().GetItemInfo(2) == stack;
+	};
+	CHECK(dragUp(true, 26));
+	CHECK_FALSE(dragUp(true, 40));
+	play.Inventory().SetItem(2, stack);
+	CHECK_FALSE(dragUp(false, 12));
+}
+
 TEST_CASE("descriptions: the mouse need only point at a stack or a recipe, and a dragged stack keeps its own") {
 	Hands play;
 	play.Type(Key::Tab).Steps();
