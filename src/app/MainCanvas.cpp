@@ -75,6 +75,13 @@ void MainCanvas::SetIsDebugActive(bool isActive) {
 		floatingDebugOverlay->SetActive(false);
 }
 
+bool MainCanvas::Back() {
+	if (!instance || !instance->floatingDebugOverlay->ActiveSelf())
+		return false;
+	instance->floatingDebugOverlay->SetActive(false);
+	return true;
+}
+
 void MainCanvas::ShowWorldLines() {
 	const PlayerCharacter *player = Main::IsPlayingWorld() ? World::MainPlayer().GetLocalPlayer() : nullptr;
 	if (!player) {

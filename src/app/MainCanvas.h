@@ -30,6 +30,8 @@ public:
 
 	// Shows the developers' button. F3 does it too, in a game started with --developer.
 	void SetIsDebugActive(bool isActive);
+	// Escape: true when there was an open console to close.
+	static bool Back();
 
 	// Set with the scene.
 	engine::SceneObject *transitionObject = nullptr;

@@ -1,6 +1,7 @@
 #include "app/WorldScene.h"
 
 #include "app/Main.h"
+#include "app/MainCanvas.h"
 #include "app/StartArguments.h"
 #include "app/worlds/WorldSession.h"
 #include "engine/Clock.h"
@@ -110,7 +111,7 @@ void WorldScene::Frame() {
 }
 
 void WorldScene::EscapeListen() {
-	if (_popupManager->BackButton())
+	if (MainCanvas::Back() || _popupManager->BackButton())
 		return;
 	if (_menu->IsMenuActive())
 		_menu->CloseMenu();

@@ -1,5 +1,6 @@
 #include "menu/MenuManager.h"
 
+#include "app/MainCanvas.h"
 #include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/scene/SceneObject.h"
@@ -65,7 +66,7 @@ void MenuManager::OnBackClick() {
 
 void MenuManager::OnFrame() {
 	UpdateBackground();
-	if (engine::Input::KeyDown(engine::Key::Escape))
+	if (engine::Input::KeyDown(engine::Key::Escape) && !MainCanvas::Back())
 		OnBackClick();
 	UpdateDescriptionPopup();
 }

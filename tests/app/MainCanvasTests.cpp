@@ -37,6 +37,15 @@ TEST_CASE("developer tools: F3 shows them, after the start argument alone") {
 		Expect(line.text.empty() && line.IsFocused(), "the next line can be typed");
 		Hit(engine::Key::F3);
 		Expect(!engine::InputField::Focused(), "the keys are the game's again");
+
+		PlayWorld(MakeWorld("Home"));
+		Hit(engine::Key::F3);
+		engine::Ui::Click(engine::Scenes::Require("developer button"));
+		line.Focus();
+		Hit(engine::Key::Escape);
+		Expect(!IsShown("developer tools") && !IsShown("menu"), "Escape closes the console alone");
+		Hit(engine::Key::Escape);
+		Expect(IsShown("menu"), "and then opens the menu");
 		MainCanvas::instance->SetIsDebugActive(true);
 		TolvarenDebug::Execute("/hideDebug");
 		Expect(!IsShown("developer button") && !IsShown("developer tools"), "nothing stays");
