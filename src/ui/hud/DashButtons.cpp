@@ -49,12 +49,14 @@ void DashButtons::Update(const Descriptions &descriptions) const {
 	const bool canDash = _hud.Player().movement.CanDash();
 	// On the right they stand on the button of the skills.
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
-	Show(_small, canDash, bottom);
+	Place(_small, bottom);
+	Show(_small, canDash);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
+	Place(_large, bottom + pitch + keyHint);
 	// In a narrow window, its place may be that of a long text beside the bag, or of the panel that crafts.
-	const bool isShown = canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
-		!IsBehindPanel(_large.Object());
-	Show(_large, isShown, bottom + pitch + keyHint);
+	Show(_large,
+		canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
+			!IsBehindPanel(_large.Object()));
 }
 
 bool DashButtons::IsBehindPanel(const engine::SceneObject &button) const {
@@ -67,18 +69,21 @@ bool DashButtons::IsBehindPanel(const engine::SceneObject &button) const {
 	});
 }
 
-void DashButtons::Show(ExpandedButtonUI &button, bool isShown, float height) const {
+void DashButtons::Place(ExpandedButtonUI &button, float height) const {
 	engine::SceneObject &object = button.Object();
-	object.SetActive(isShown);
-	if (!isShown)
-		return;
 	const bool isRight = Settings::SecondaryDashButtonRight();
 	engine::SceneObject &corner = (isRight ? _hud.corners.bottomRight : _hud.corners.bottomLeft)->Object();
 	if (object.Parent() != &corner)
 		object.SetParent(&corner);
 	const float half = button.Rect().Width() / 2;
 	button.Rect().SetAnchoredPosition({(HudFrame::margin + half) * (isRight ? -1.f : 1.f), height + half});
+}
 
+void DashButtons::Show(ExpandedButtonUI &button, bool isShown) const {
+	engine::SceneObject &object = button.Object();
+	object.SetActive(isShown);
+	if (!isShown)
+		return;
 	const PlayerCharacter &player = _hud.Player();
 	const bool rests = player.IsDead() || player.input.moveNormalDirection == Vector2();
 	RadialImageControllerUI &dial = object.Require<RadialImageControllerUI>();

@@ -22,7 +22,8 @@ public:
 private:
 	ExpandedButtonUI &Add(const char *name, const char *icon, int size) const;
 	bool IsBehindPanel(const engine::SceneObject &button) const;
-	void Show(ExpandedButtonUI &button, bool isShown, float height) const;
+	void Place(ExpandedButtonUI &button, float height) const;
+	void Show(ExpandedButtonUI &button, bool isShown) const;
 
 	const HudFrame &_hud;
 	ExpandedButtonUI &_small;

@@ -1,4 +1,5 @@
 #include "components/TileGrowthWorldComponent.h"
+#include "engine/system/Screen.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Ui.h"
 #include "entities/combat/CombatEntity.h"
@@ -113,6 +114,20 @@ TEST_CASE("hud: dash and skill work by key, also while the strip is folded") {
 	REQUIRE(play.Until([&] { return cooldown() <= 0; }, 90));
 	play.Type(engine::Key::Q).Steps();
 	CHECK(cooldown() > 0);
+}
+
+TEST_CASE("hud: a large dash button that hides behind the panel that crafts comes out on the free side") {
+	Hands play;
+	engine::Input::touchSupported = true;
+	engine::Screen::SetSize(1024, 768);
+	Settings::SetEnableSecondaryDashButton(true);
+	play.Wear("athletic_equipment");
+	play.Type(engine::Key::Tab);
+	for (const bool isRight : {true, false}) {
+		Settings::SetSecondaryDashButtonRight(isRight);
+		play.Steps(2);
+		CHECK(play.IsShown("go_player_dash_secondary_button_ui") == !isRight);
+	}
 }
 
 TEST_CASE("hud: the boss bar shows his last blow, stays a second after him, then fades") {
