@@ -45,14 +45,15 @@ void DashButtons::ListenKeys() const {
 }
 
 void DashButtons::Update(const Descriptions &descriptions) const {
-	constexpr float pitch = HudFrame::slotSize + 1;
+	const float scale = _hud.PhoneScale(), pitch = (HudFrame::slotSize + 1) * scale;
 	const bool canDash = _hud.Player().movement.CanDash();
 	// On the right they stand on the button of the skills.
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
-	Place(_small, bottom);
+	Place(_small, {0, bottom}, scale);
 	Show(_small, canDash);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	Place(_large, bottom + pitch + keyHint);
+	// On a phone, the tutorial's text comes down to the place above.
+	Place(_large, scale > 1 ? Vector2(pitch, bottom) : Vector2(0, bottom + pitch + keyHint), 1);
 	// In a narrow window, its place may be that of a long text beside the bag, or of the panel that crafts.
 	Show(_large,
 		canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
@@ -69,14 +70,15 @@ bool DashButtons::IsBehindPanel(const engine::SceneObject &button) const {
 	});
 }
 
-void DashButtons::Place(ExpandedButtonUI &button, float height) const {
+void DashButtons::Place(ExpandedButtonUI &button, Vector2 fromCorner, float scale) const {
 	engine::SceneObject &object = button.Object();
 	const bool isRight = Settings::SecondaryDashButtonRight();
 	engine::SceneObject &corner = (isRight ? _hud.corners.bottomRight : _hud.corners.bottomLeft)->Object();
 	if (object.Parent() != &corner)
 		object.SetParent(&corner);
-	const float half = button.Rect().Width() / 2;
-	button.Rect().SetAnchoredPosition({(HudFrame::margin + half) * (isRight ? -1.f : 1.f), height + half});
+	const Vector2 middle = fromCorner + Vector2(HudFrame::margin, 0) + button.Rect().Size() * (scale / 2);
+	button.Rect().SetAnchoredPosition({isRight ? -middle.x : middle.x, middle.y});
+	object.SetLocalScale({scale, scale, 1});
 }
 
 void DashButtons::Show(ExpandedButtonUI &button, bool isShown) const {

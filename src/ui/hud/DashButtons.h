@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/Types.h"
+
 namespace engine {
 class SceneObject;
 }
@@ -22,7 +24,7 @@ public:
 private:
 	ExpandedButtonUI &Add(const char *name, const char *icon, int size) const;
 	bool IsBehindPanel(const engine::SceneObject &button) const;
-	void Place(ExpandedButtonUI &button, float height) const;
+	void Place(ExpandedButtonUI &button, Vector2 fromCorner, float scale) const;
 	void Show(ExpandedButtonUI &button, bool isShown) const;
 
 	const HudFrame &_hud;

@@ -70,6 +70,11 @@ float HudFrame::BesideBagWidth() const {
 	return std::min(SideWidth() - margin - 2, 104.f);
 }
 
+// From 2:1 on, there is room for it between the sticks.
+float HudFrame::PhoneScale() const {
+	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
+}
+
 // In a narrow window the sticks are smaller, and the corners come close to the hand's buttons.
 float HudFrame::ButtonsBottom() const {
 	const bool isNarrow = SideWidth() < 90;

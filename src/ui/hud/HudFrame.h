@@ -50,6 +50,8 @@ struct HudFrame {
 	bool HasWideSides() const { return SideWidth() >= 113; }
 	// Of a panel that stands there.
 	float BesideBagWidth() const;
+	// Of what a thumb hits in a fight, and of the tutorial's text: larger on the wide, small screen of a phone.
+	float PhoneScale() const;
 	// How high the buttons of the lower corners begin: above the sticks, if there are any.
 	float ButtonsBottom() const;
 

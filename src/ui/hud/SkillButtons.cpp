@@ -72,9 +72,10 @@ void SkillButtons::Update() {
 	while (_buttons.size() < count)
 		AddButton();
 
-	const Vector2 corner(-HudFrame::margin, _hud.ButtonsBottom());
-	_toggle.Rect().SetAnchoredPosition(corner);
-	_strip.Require<engine::UiRect>().SetAnchoredPosition(corner);
+	for (engine::SceneObject *part : {&_toggle.Object(), &_strip}) {
+		part->Require<engine::UiRect>().SetAnchoredPosition({-HudFrame::margin, _hud.ButtonsBottom()});
+		part->SetLocalScale({_hud.PhoneScale(), _hud.PhoneScale(), 1});
+	}
 	if (!_strip.ActiveSelf())
 		return;
 	for (std::size_t index = 0; index < _buttons.size(); index++) {

@@ -100,7 +100,8 @@ void TutorialView::Update(bool isBagOpen) {
 	_group.Object().SetActive(_group.alpha > 0);
 	if (!_panel.ActiveInHierarchy())
 		return;
-	const float width = isBagOpen ? _hud.BesideBagWidth() : 104;
+	const float width = isBagOpen ? _hud.BesideBagWidth() : 104, scale = isBagOpen ? 1 : _hud.PhoneScale();
+	_panel.SetLocalScale({scale, scale, 1});
 	_panel.Require<engine::UiRect>().SetSize({width, _text.PreferredHeight(width - 10) + 10});
 }
 

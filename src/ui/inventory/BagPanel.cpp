@@ -29,13 +29,14 @@ using StackOptionType = InventoryBehaviourOption::Type;
 
 } // namespace
 
-BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots) : _hud(hud), _open(AddGroup(hud.middle, "open bag", {})) {
+BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots)
+	: _hud(hud), _open(AddGroup(hud.middle, "open bag", {})),
+	  _hand(AddSlotGrid(hud.middle, "Inventory Hand", {8, 1}, {0, HudFrame::margin})) {
 	AddPanel(_open, "panel", {{HudFrame::bagWidth, height}, {}, atBottom});
 	engine::SceneObject &bag = AddSlotGrid(_open, "Inventory Bag", {8, 4}, {0, HudFrame::margin + HudFrame::slotSize});
-	engine::SceneObject &hand = AddSlotGrid(hud.middle, "Inventory Hand", {8, 1}, {0, HudFrame::margin});
 	for (std::int32_t slotId = 0; slotId < SlotId::bagCount; slotId++)
 		if (slotId < SlotId::handCount) {
-			InventoryUIBehaviour &slot = slots.Add(hand, slotId);
+			InventoryUIBehaviour &slot = slots.Add(_hand, slotId);
 			AddKeyHint(slot, ToText(slotId + 1));
 			AddReach(slot.Object(), {{0, HudFrame::margin}, {0, -HudFrame::margin}, atBottom}); // down to the edge
 		} else
@@ -108,7 +109,17 @@ void BagPanel::SetOpen(bool isOpen) {
 	SetChosen(*_openCloseButton, isOpen);
 }
 
+void BagPanel::PlaceBesideHand(ButtonUI &button, float side, float scale) const {
+	button.Rect().SetAnchoredPosition({side * besideBag * scale, HudFrame::margin});
+	button.Object().SetLocalScale({scale, scale, 1});
+}
+
 void BagPanel::Update() {
+	const float scale = _open.ActiveSelf() ? 1 : _hud.PhoneScale();
+	_hand.SetLocalScale({scale, scale, 1});
+	PlaceBesideHand(*_itemOption, -1, scale);
+	PlaceBesideHand(*_openCloseButton, 1, _hud.PhoneScale()); // a second tap closes what the first has opened
+
 	const PlayerInventory &inventory = _hud.Player().inventory;
 	const ItemOption &itemOption = ItemOptionContent::GetItemOption(inventory.Held().OptionId());
 	_itemOption->Object().SetActive(itemOption.uiDisplayTexture != nullptr);

@@ -10,6 +10,7 @@ class SceneObject;
 
 namespace tolvaren {
 
+class ButtonUI;
 class CountUI;
 class ExpandedButtonUI;
 class OptionButtonUI;
@@ -32,12 +33,14 @@ public:
 	void Update();
 
 private:
+	void PlaceBesideHand(ButtonUI &button, float side, float scale) const;
 	void AddItemOption();
 	void AddStackOption();
 	void ChangeOptionCountInput(const std::string &text) const;
 
 	const HudFrame &_hud;
 	engine::SceneObject &_open; // what only shows then
+	engine::SceneObject &_hand;
 	ExpandedButtonUI *_openCloseButton = nullptr;
 	OptionButtonUI *_itemOption = nullptr;
 	OptionButtonUI *_stackOption = nullptr;

@@ -2,6 +2,7 @@
 #include "engine/system/Screen.h"
 #include "engine/widgets/Layout.h"
 #include "model/actors/PlayerCharacterType.h"
+#include "model/device/Progress.h"
 #include "model/device/Settings.h"
 #include "model/items/ItemContent.h"
 #include "model/items/ItemOptionContent.h"
@@ -14,6 +15,7 @@
 #include "ui/AssetDescriptionUI.h"
 #include "ui/TextInputField.h"
 #include "ui/TextRendererUI.h"
+#include "ui/hud/WorldTutorial.h"
 #include "ui/inventory/CraftingSlotUI.h"
 #include "world/World.h"
 
@@ -269,5 +271,39 @@ TEST_CASE("layout: with the bag open, no description and no text covers a slot o
 				play.Steps();
 				CHECK_MESSAGE(coveredBy(find("go_asset_description_inventory_ui")) == "", item->idName);
 			}
+		}
+}
+
+TEST_CASE("layout: what a thumb hits in a fight is larger on a phone, and overlaps nothing") {
+	const auto longestLesson = static_cast<std::uint16_t>(WorldTutorial::Step::BreakFloor);
+	const auto before = Progress::GetDeserializeOtherGameData<std::uint16_t>(WorldTutorial::saveKey, 0);
+	Progress::SetOtherGameData(WorldTutorial::saveKey, longestLesson);
+	Hands play;
+	Progress::SetOtherGameData(WorldTutorial::saveKey, before);
+	Settings::SetEnableSecondaryDashButton(true);
+	play.Wear("athletic_equipment");
+	play.Type(Key::Digit3).Click("go_skill_open_button_ui");
+	const auto find = engine::Scenes::Require;
+
+	for (const auto &[width, hasTouch, isLarger] :
+		{std::tuple(2400, true, true), {2160, true, true}, {2400, false, false}, {1440, true, false}})
+		for (const bool dashesRight : {false, true}) {
+			INFO(width, " x 1080, touch ", hasTouch, ", dash on the right ", dashesRight);
+			engine::Screen::SetSize(width, 1080);
+			engine::Input::touchSupported = hasTouch;
+			Settings::SetSecondaryDashButtonRight(dashesRight);
+			play.Steps(2);
+			for (const char *name : {"go_skill_open_button_ui", "go_skill_button_ui", "go_player_dash_button_ui"})
+				CHECK(AreaOf(find(name)).height == doctest::Approx(isLarger ? 125 : 89));
+			CHECK(AreaOf(play.Bag().slots.At(0).Object()).height == doctest::Approx(isLarger ? 125 : 89));
+			if (!isLarger)
+				continue;
+			const std::vector<std::string> names{"Inventory Hand", "Bag Open Close Button",
+				"go_item_option_increment_button_ui", "go_skill_open_button_ui", "go_skill_button_ui",
+				"go_player_dash_button_ui", "go_player_dash_secondary_button_ui",
+				"go_tutorial_description_background_ui", "go_boss_parent_ui", "go_effect_display_group_ui"};
+			for (std::size_t i = 0; i < names.size(); i++)
+				for (std::size_t j = 0; j < i; j++)
+					CHECK_MESSAGE(!Overlap(find(names[i]), find(names[j])), names[i], " and ", names[j]);
 		}
 }
