@@ -14,7 +14,7 @@ public:
 	// Takes its sources from the pool, which makes more of them when it is empty.
 	MultipleAudioPlayGroup(SoundType type, Pool<SceneAudioSource> &pool) : _type(type), _pool(pool) {}
 
-	// Keeps the clip for that many more seconds from now.
+	// Plays the clip, or keeps it playing, for that many seconds from now.
 	void Play(engine::AudioClip &clip, float timeDelay);
 	// Every frame, with its seconds.
 	void Update(float deltaTime);

@@ -24,7 +24,7 @@ public:
 	static engine::AudioClip *GetAudioClip(const std::string &id);
 	// A name twice throws.
 	static SoundGroup &CreateSoundGroup(const std::string &id);
-	// Or none; rows say that they have no sound by an empty name.
+	// None for an empty name, which rows without a sound have. For an unknown one see mustFindSounds.
 	static const SoundGroup *GetSoundGroup(std::string_view id);
 	static engine::MixerGroup &GetAudioMixerGroup(SoundType type);
 	// Makes the mixer, before the first sound.
@@ -35,7 +35,7 @@ public:
 	// Before all content is loaded anew.
 	static void ForgetSounds();
 
-	// While content loads, an unknown name throws: nobody would ever hear that it is misspelt.
+	// True while content loads: an unknown name then throws, because nobody would hear that it is misspelt.
 	static inline bool mustFindSounds = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Clips of which each play takes one by chance, so that repeated hits and steps vary.
+// Clips from which each play picks one at random, so that repeated hits and steps vary.
 class SoundGroup {
 public:
 	std::vector<std::string> soundIds;

@@ -10,17 +10,17 @@
 namespace tolvaren {
 
 // Plays what has no place in the world: buttons and the bag. There is one for the whole program,
-// made at its start; as long as there is none, everything is silent.
+// made at its start; before that, Play does nothing.
 class SoundPlayer : public engine::Component {
 public:
 	// Plays a clip once. False when there is no such clip, or when too many play already.
 	static bool Play(const std::string &path, SoundType type);
 
-	// The start-up calls the first once, and then the second in every frame.
+	// Setup: once, at the start. InternalUpdate: every frame.
 	void Setup();
 	void InternalUpdate();
 
-	// A later scene that brings another one loses it.
+	// Destroys this object if there is a player already.
 	void OnCreate() override;
 
 private:

@@ -23,12 +23,12 @@ public:
 		float spatialBlend = 0;
 	};
 
-	// Below a parent they live as long as that, else as long as the scene.
+	// The sources end with the parent, or without one with the scene.
 	explicit SoundSources(const engine::Template &audioSource, engine::SceneObject *parent = nullptr);
 
 	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }
 
-	// False when there is no such clip, or no voice left. With a key it takes the voice of what still plays under it.
+	// False when there is no such clip, or no voice left. A sound that still plays under the same key is replaced.
 	bool Play(const Sound &sound, const std::string &key = {});
 
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);

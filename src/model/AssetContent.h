@@ -14,15 +14,15 @@ namespace tolvaren {
 // Base of every definition of the game: each item, tile, creature... is registered with its id and key
 // (see Content.h). The loader of its kind makes one object of it at start-up, which gets a call in each
 // phase of loading:
-//     PreLoadSetup      all content has ids and names
-//     OnLoadPhaseOne    pictures, sounds, loot tables, tags
+//     PreLoadSetup      all content has its id and names
+//     OnLoadPhaseOne    load pictures and sounds, register loot tables, add tags
 //     OnLoadPhaseTwo    everything has run phase one
 //     OnPostLoadAssets  all recipes exist
-// Each phase runs for all content before the next begins. Definitions live as long as the program;
-// of items and tiles there is only this one object, the others are cloned for each use.
+// Each phase runs for all content before the next begins. Definitions live as long as the program. Kinds with
+// a CreateNewInstance are cloned for each use; of all others there is only this one object.
 class AssetContent : public ContentObject {
 public:
-	// What rows of a family tell besides class, id and key; each family has its own.
+	// What a row of content sets besides class, id and key. A family with such data declares its own Values.
 	struct Values {};
 
 	std::uint16_t id = 0; // ids of a kind have no gaps: a new piece takes the next free one
@@ -42,7 +42,8 @@ public:
 	virtual void OnPostLoadAssets() {}
 
 protected:
-	// A new object of this one's own class, as its constructor makes it, with the same key and texts.
+	// A new object of the same class, with the same id and texts. What loading has set, such as a picture, is
+	// not copied.
 	template<class T> std::unique_ptr<T> CreateSameClass() const {
 		std::unique_ptr<T> same = Type().CreateAs<T>();
 		same->id = id;

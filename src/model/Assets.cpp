@@ -50,7 +50,7 @@ struct LoadedContent {
 	std::array<TileContent *, 3> tileContents{};
 	std::unique_ptr<LootTableMaster> lootTables;
 	std::unique_ptr<RecipeMaster> recipes;
-	bool isWholeGame = false; // and it has loaded to the end
+	bool isWholeGame = false; // the game's own content, loaded to the end
 
 	template<class Loader> Loader &Add() {
 		auto loader = std::make_unique<Loader>();
@@ -209,7 +209,7 @@ void Assets::LoadTranslations() {
 	if (active)
 		active->ForEachTranslation(TranslationContainer::AddTranslation);
 	else
-		Progress::activeTranslationType = Progress::defaultTranslationType; // whose texts step in anyway
+		Progress::activeTranslationType = Progress::defaultTranslationType; // its texts are shown anyway
 }
 
 } // namespace tolvaren

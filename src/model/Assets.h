@@ -23,7 +23,7 @@ public:
 
 	static constexpr std::int32_t versionId = 2;        // of saved worlds
 	static constexpr std::int32_t networkVersionId = 4; // host and guests need the same
-	static constexpr int pixelScaleSize = 16;           // pixels of a cell in nearly all pictures of content
+	static constexpr int pixelScaleSize = 16;           // pixels along each side of a cell in most pictures
 
 	static constexpr const char *itemAssetResourceDirectory = "Content/Items/";
 	static constexpr const char *itemChildAssetResourceDirectory = "Content/Items/Childs/";
@@ -39,10 +39,10 @@ public:
 
 	// ---- Start-up
 
-	// Runs one stage of loading, each in a frame of its own; false after the last. The caller does
-	// not run a stage again that threw.
+	// Runs the next stage of loading: call it once a frame until it gives false, and not again after it has
+	// thrown.
 	static bool LoadAssetManager();
-	// When the game ends.
+	// When the game ends: stops asking for the time, finishes writing files and closes the network.
 	static void FreeOtherResources();
 
 	// Loads all content anew from these classes: those of the game, or the few of a test.
@@ -56,7 +56,7 @@ public:
 
 	// ---- Texts
 
-	// Whether a world may not be called that: some systems have no such files.
+	// Whether a world must not have this name, because some systems allow no such file.
 	static bool IsIllegalName(std::string_view fileName);
 	// Letters and digits, for instance as the seed of a new world.
 	static std::string GetRandomString(int length);

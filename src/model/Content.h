@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// The same as Content below, but not in the catalogue: only its maker knows it, as in a test.
+// Like Content below, but not in the catalogue: for content of a single test.
 template<class T> class PrivateContent : public ContentType {
 public:
 	PrivateContent(std::string_view className, std::uint16_t id, std::string idName, typename T::Values values = {})
@@ -33,8 +33,8 @@ private:
 
 // Registers a piece of content by its class name, id and key, in the source file of its class:
 //     const Content<BottleItem> bottle{"BottleItem", 25, "bottle"};
-// Pieces that differ only in their data share a class, which says in its own Values what a row may tell
-// and gets them in its constructor. So a family is a table:
+// Pieces that differ only in their data share a class. It declares the data as its struct Values and gets it in
+// its constructor, so that a family is a table:
 //     const Content<DefaultToolItem> tools[] = {
 //         {"WoodenPickaxeItem", 1, "wooden_pickaxe", {.pickaxe = {5, 1}}},
 //         {"IronPickaxeItem", 48, "iron_pickaxe", {.cooldown = 0.5f, .pickaxe = {6, 2}}},

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// What all kinds of ContentId share: each is found anew whenever content is loaded.
+// Base of every ContentId. Its id is looked up again whenever content is loaded.
 class ContentKey {
 public:
 	ContentKey(const ContentKey &) = delete;
@@ -17,7 +17,7 @@ public:
 	std::uint16_t Id() const { return _id; }
 	operator std::uint16_t() const { return _id; }
 
-	// As soon as all content has its ids. With the game's own content a key that is not found is misspelt: it throws.
+	// Looks up all keys, once all content has its ids. In the game's own content an unknown key is misspelt: it throws.
 	static void FindAll(bool isWholeGame);
 
 protected:
@@ -27,7 +27,7 @@ protected:
 
 private:
 	const Find _find;
-	// Found in constants, too.
+	// Mutable, because FindAll sets it in constants.
 	mutable std::uint16_t _id = 0;
 	const ContentKey *const _next; // all keys of the program are one chain
 };
@@ -36,7 +36,7 @@ private:
 //     const ContentId<ItemContent> dashItem{"athletic_equipment"};
 //     if (stack.data.id == dashItem) ...
 //     dashItem->GetDisplayName();
-// It stands outside of functions and objects, so that it is there before content is loaded.
+// Define it outside of functions and classes, so that it exists before content is loaded.
 template<class Loader> class ContentId : public ContentKey {
 public:
 	ContentId(const char *idName) : ContentKey(idName, Loader::GetID) {}

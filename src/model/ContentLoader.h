@@ -14,16 +14,15 @@ namespace tolvaren {
 
 using ContentTypes = std::vector<const ContentType *>;
 
-// Makes and keeps all definitions of one kind, and finds them by id and by key. It takes the classes
-// of one namespace, so that a new one needs no list to be changed. After loading all of this is only
-// read, from any thread.
+// Makes and keeps all definitions of one kind, and finds them by id and by key. It takes all classes of
+// one namespace, so that a new one needs no entry in a list. Once loaded, any thread may read it.
 class ContentLoader {
 public:
 	ContentLoader(const ContentLoader &) = delete;
 	ContentLoader &operator=(const ContentLoader &) = delete;
 	virtual ~ContentLoader();
 
-	const std::string contentNamespace; // "Tolvaren.Content.Items"; none of those below it
+	const std::string contentNamespace; // "Tolvaren.Content.Items", without namespaces inside it
 	const std::string keyName;          // "item", as in the keys of texts
 
 	// The phases of loading; see AssetContent.
@@ -33,13 +32,13 @@ public:
 	virtual void LoadPhaseTwo();
 	virtual void PostLoadAssets();
 
-	// Throws for an id that there is none of: ids come from saves and from other devices.
+	// Throws for an unknown id: ids come from saves and from other devices.
 	AssetContent &GetAssetContent(std::int32_t id) const;
 	AssetContent &GetAssetContent(std::string_view idName) const { return GetAssetContent(FindID(idName)); }
 
-	// Throws for a key that there is none of.
+	// Throws for an unknown key.
 	std::uint16_t FindID(std::string_view idName) const;
-	// The id is 0 when there is none.
+	// An unknown key sets the id to 0.
 	bool TryFindID(std::string_view idName, std::uint16_t &id) const;
 
 	// In the order of their ids.
@@ -59,8 +58,8 @@ private:
 	UnsafeDictionary<std::string, std::uint16_t> _assetIdNameKeys;
 };
 
-// The typed part of a loader: look-ups by static functions, for the one loader of its kind. Loader
-// is the class itself, which adds those that are named after the kind.
+// The typed part of a loader: its static functions search the one loader of their kind. Loader is the class
+// that derives from this one, and adds functions named after the kind, such as GetItem.
 template<class Loader, class T, class Base = ContentLoader> class ContentTable : public Base {
 public:
 	~ContentTable() override {

@@ -27,7 +27,7 @@ public:
 	}
 
 	virtual const WorldTilemap &Tilemap() const = 0;
-	// For all draws that change the game.
+	// For all random choices that change the game.
 	virtual TolvarenRandom &Random() = 0;
 
 	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0; // or none, as below
@@ -38,7 +38,7 @@ protected:
 	IActiveWorld() { _active = this; }
 	virtual ~IActiveWorld() { Resign(); }
 
-	// Does nothing when a newer world has taken the place.
+	// From now on there is no active world, unless a newer one has taken the place.
 	void Resign() {
 		IActiveWorld *self = this;
 		_active.compare_exchange_strong(self, nullptr);

@@ -17,11 +17,11 @@ struct TranslationContainer {
 	static void AddDefaultTranslation(const std::string &id, const std::string &translation);
 	static void AddTranslation(const std::string &id, const std::string &translation);
 
-	// The text of one of the two, or none.
+	// The text in that one language, or none.
 	static const std::string *GetDefaultTranslation(std::string_view id);
 	static const std::string *GetActiveTranslation(std::string_view id);
 
-	// The active text, else the default one, else the key itself or what is given for it.
+	// The active text, or the default one, or notFound; without notFound the key itself.
 	static std::string GetTranslation(std::string_view id) { return GetTranslation(id, id); }
 	static std::string GetTranslation(std::string_view id, std::string_view notFound);
 	// The same with "{0}", "{1}"... replaced.

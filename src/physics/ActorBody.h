@@ -19,14 +19,14 @@ protected:
 class ActorBody : public ActorPart {
 public:
 	engine::Body *attachedBody = nullptr;
-	engine::CompositeCollider *compositeCollider = nullptr; // a second switch of the collider
+	engine::CompositeCollider *compositeCollider = nullptr; // the collider stops at walls only while both are enabled
 
 	Vector2 Position() const { return attachedBody->Position(); }
 	Vector2 InterpolatedPosition() const { return Object().Position().Plane(); }
 	Vector2 Velocity() const { return attachedBody->Velocity(); }
 };
 
-// Of a creature or a projectile: tiles and the border stop it. It has a humanoid's size at first, and may turn.
+// The body of a creature or projectile. Tiles and the border stop it. It starts with a humanoid's size, and may turn.
 class EntityBody : public ActorBody {
 public:
 	static EntityBody &Spawn(Actor &owner, Vector2 position, float degrees = 0);
@@ -41,13 +41,13 @@ public:
 	static PlayerBody &Spawn(Actor &owner, Vector2 position);
 };
 
-// Of what lies on the ground: nothing stops it, but it soon comes to rest.
+// The body of something that lies on the ground. Nothing stops it, but drag soon brings it to rest.
 class PickupBody : public ActorBody {
 public:
 	static PickupBody &SpawnForItem(Actor &owner, Vector2 position);
 	static PickupBody &SpawnForExperience(Actor &owner, Vector2 position);
 
-	// One fixed step of its glide to a player.
+	// Glides towards the point, for one step of so many seconds.
 	void MoveTowards(Vector2 point, float seconds);
 };
 

@@ -4,8 +4,8 @@
 
 namespace tolvaren {
 
-// A box that stops nothing and is only there to be found, each kind on a layer of its own. Its owner sets it on
-// its place in every step.
+// A box that stops nothing and is only there for queries, each kind on a layer of its own. Its owner moves it in
+// every step.
 class ActorBox : public ActorPart {
 public:
 	Vector2 Position() const { return collider->Position(); }
@@ -24,7 +24,7 @@ public:
 	static EntityInteractionHitbox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Says that a creature is here, also while it cannot be hit. This and those below have a humanoid's size at first.
+// Shows where a creature is, even while it cannot be hit. This box and those below start with a humanoid's size.
 class EntityAlwaysActiveBox : public ActorBox {
 public:
 	static EntityAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);
@@ -36,7 +36,7 @@ public:
 	static PlayerHitbox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Says that a player is here, alive or dead: creatures neither come up beside it nor vanish.
+// Shows where a player is, alive or dead: creatures neither spawn nor vanish near it.
 class PlayerAlwaysActiveBox : public ActorBox {
 public:
 	static PlayerAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);

@@ -5,10 +5,9 @@
 
 namespace tolvaren {
 
-// One of the four slabs around the map that keep all bodies inside. They end with the scene.
+// One of the four walls around the map that keep players and creatures inside. They end with the scene.
 class WorldBorder : public engine::Component {
 public:
-	// The sides of the map are counted in tiles.
 	static void SpawnAround(int width, int height);
 
 private:

@@ -23,7 +23,7 @@ struct BatchRectangle {
 		topLeftY = topRightY = yCenter + halfHeight;
 	}
 
-	// Mirrors it at the upright line through that x.
+	// Mirrors it at the vertical line through that x.
 	void ReflectX(float xOrigin);
 
 	// Turns it about a point by degrees, counter-clockwise.

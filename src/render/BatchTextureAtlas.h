@@ -29,7 +29,7 @@ public:
 	float xWidth = 0; // of one cell
 	float yWidth = 0;
 
-	// For ids that come from a file or from a host: the first cell stands in for one that there is none of.
+	// For ids from a file or from a host: 0, the first cell, if the atlas does not have that one.
 	int CellOrFirst(int textureId) const { return textureId >= 0 && textureId < textureCount ? textureId : 0; }
 };
 

@@ -15,7 +15,7 @@ class TextMeshRenderer;
 struct FloatingText {
 	Vector3 startPosition = {};
 	std::string text = {};
-	std::string key = {}; // a text that is played under the key of one that still shows takes its place
+	std::string key = {}; // a new text takes the place of one that still shows with the same key
 	int countHelper = 0;  // the total that the text shows, so that the next hit can add to it
 
 	float yDistance = 0;     // rises and falls that far, on a sine...
@@ -23,20 +23,20 @@ struct FloatingText {
 	float sizeBase = 1;
 	float sizePingPong = 0;      // shrinks by up to that much and grows again...
 	float sizeSpeed = 0;         // ...that much a second
-	bool startAtBaseSize = true; // else it grows from nothing
+	bool startAtBaseSize = true; // false: grows from nothing
 
-	RGBColor baseColor = RGBColor::white; // turns into the other one and back
+	RGBColor baseColor = RGBColor::white; // turns into lerpColor and back
 	RGBColor lerpColor = RGBColor::white;
 	float colorLerpChangeDelay = 0; // seconds for each way
 	float fadeDelay = 0;            // seconds until it fades...
-	float fadeSpeed = 0;            // ...by that share a second
+	float fadeSpeed = 0;            // ...by that share of the rest per second
 	float duration = 0;             // seconds
 
 	float lineHeight = 1.125f; // at size 1, in tiles
 	float pallor = 0;          // the share of white in its letters: thin strokes of pure red are too dark to read
 	Color outline = textOutline;
 
-	// As damage and healing are shown.
+	// In the style of damage and healing.
 	static FloatingText Amount(Vector3 position, int amount, RGBColor color, std::string key = {});
 };
 
@@ -46,9 +46,9 @@ public:
 	TextMeshRenderer *textMesh = nullptr;
 
 	void Play(const FloatingText &text);
-	// With the seconds of the frame: none while the game is paused.
+	// With the seconds of the frame: 0 while the game is paused.
 	void TextUpdate(float deltaTime);
-	// Lifts it to that height if it is lower, until the next update. Gives where a line above it may stand.
+	// Lifts it to that height if it is lower, until the next update. Gives the lowest height for a text above it.
 	float StayAbove(float lowest);
 	bool IsDead() const { return _runtimeDuration <= 0; }
 	// What plays, or played last.
@@ -61,7 +61,7 @@ private:
 	float _runtimeDuration = 0;    // left
 	float _runtimeFloatHelper = 0; // since the start
 	float _runtimeSize = 0;
-	float _pingPongFloat = 0; // the clock of the size
+	float _pingPongFloat = 0; // seconds since the size began to change
 	RGBColor _runtimeRGB;
 	float _runtimeRgbLerpChange = 0; // until the colours take turns
 	bool _changeToLerp = false;

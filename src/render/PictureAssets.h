@@ -13,7 +13,7 @@ namespace tolvaren {
 
 class BatchTextureAtlas;
 
-// The pictures, shaders and letters that the game draws with, all kept for good. Main thread only.
+// The pictures, shaders and the font that the game draws with, all kept for good. Main thread only.
 class PictureAssets {
 public:
 	// Throws when there is no such picture. The first load decides the filter.
@@ -21,7 +21,7 @@ public:
 	// The picture cut into cells, with the given shader or the default one.
 	static const BatchTextureAtlas &LoadTextureAtlas(
 		const std::string &path, int cellSize, engine::Shader *shader = nullptr);
-	// The same cells as they are drawn into the map of what stops light.
+	// The same cells with the shader that draws what stops light.
 	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
 
 	static inline engine::Shader *defaultShader = nullptr;

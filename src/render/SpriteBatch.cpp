@@ -115,8 +115,8 @@ void SpriteBatch::SetUserData(int index, const BatchUserData &userDataInput) {
 	_userData[index] = userDataInput;
 }
 
-// The mesh where the next quad of an atlas goes: nearly all find theirs here. None when OpenMesh has
-// to look further, or to say what is wrong.
+// The mesh for the next quad of an atlas, found quickly for nearly all. None when OpenMesh has to search or
+// open one, or to throw.
 inline SpriteBatch::MeshProperties *SpriteBatch::FindMesh(const BatchTextureAtlas *atlas, int textureID) {
 	if (!atlas || static_cast<unsigned>(textureID) >= static_cast<unsigned>(atlas->textureCount))
 		return nullptr;
@@ -154,7 +154,7 @@ inline void SpriteBatch::Append(
 		mesh.WriteUserData(vertex, _userData);
 }
 
-// A call of its own, so that the usual way has nothing to keep for it.
+// Not inlined, so that the usual path saves no registers for it.
 template<class... Place>
 [[gnu::noinline]] void SpriteBatch::AppendFirst(const BatchTextureAtlas *atlas, int textureID, Place... place) {
 	OpenMesh(atlas, textureID);

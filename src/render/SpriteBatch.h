@@ -38,9 +38,9 @@ struct BatchUserData {
 // thread at a time, which may be a worker; the last two steps belong to the main thread.
 class SpriteBatch {
 public:
-	// At most 16384 quads fit in a mesh. A full one is followed by another, and there are more when more
-	// are needed; the lists of a material's meshes have room for that many from the start. Each slot of
-	// user data reaches the shaders as a channel of its own: uv2, uv3...
+	// A mesh holds maxQuadCount quads, at most 16384; more meshes are made when they are needed. initialMeshCount
+	// and defaultTargetListSize (meshes of one material) only reserve memory. Each slot of user data reaches the
+	// shaders as a channel of its own: uv2, uv3...
 	SpriteBatch(int initialMeshCount, int maxQuadCount, int userDataCount, int defaultTargetListSize,
 		engine::Camera &targetCamera, int targetLayer);
 	~SpriteBatch();
@@ -96,14 +96,15 @@ private:
 
 	const int _defaultTargetListSize;
 	engine::Handle<engine::Camera> _targetCamera;
-	std::vector<std::uint16_t> _cachedTriangles; // those of a full mesh, whose beginning serves all others
+	std::vector<std::uint16_t> _cachedTriangles; // indices of a full mesh; smaller ones use the first of them
 
 	std::vector<std::unique_ptr<MeshProperties>> _meshes; // the first _drawCallID are in use, one is always spare
-	std::vector<std::unique_ptr<MeshList>> _targetPool;   // as many lists, lent to the materials of this frame
+	std::vector<std::unique_ptr<MeshList>> _targetPool;   // a list for each mesh, lent to the materials of this frame
 	UnsafeDictionary<engine::Material *, MeshList *> _batchList;
 	int _drawCallID = 0;
 
-	// Where the last quad of a material went, by its address: the tiles of a cell each have their own.
+	// The mesh of a material's last quad, hashed by the material's address. Several are kept, because neighbouring
+	// tiles often differ in material.
 	struct LastMesh {
 		engine::Material *material = nullptr;
 		MeshProperties *mesh = nullptr;

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A text that stands in the world, in the game's letters.
+// Text in the world, in the game's font.
 class TextMeshRenderer : public engine::TextMesh {
 public:
 	void OnStart() override;

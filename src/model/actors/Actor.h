@@ -9,9 +9,9 @@ namespace tolvaren {
 
 enum class CallerWorldType : std::uint8_t;
 
-// A player or an entity: whoever can stand behind an action in a world (see CallerWorld). What else
-// it is, such as an IItemUser, is asked by dynamic_cast. Whoever keeps one beyond a call keeps a
-// CallerWorld or a weak_ptr, as it may be gone tomorrow.
+// A player or an entity: whoever can stand behind an action in a world (see CallerWorld). A
+// dynamic_cast tells what else it is, such as an IItemUser. To keep one beyond a call, keep a
+// CallerWorld or a weak_ptr, because it may leave the world.
 class Actor : public std::enable_shared_from_this<Actor> {
 public:
 	virtual ~Actor() = default;
@@ -21,8 +21,8 @@ public:
 	virtual std::int32_t GetCallerId() const = 0;
 	virtual Guid GetCallerGuid() const { return {}; }
 
-	// For whom it acts: a projectile for its shooter, all others for themselves. TryGetOwner gives
-	// none when that one has left; GetOwner throws.
+	// Whom it acts for: a projectile for its shooter, all others for themselves. When the shooter has
+	// left, TryGetOwner gives none and GetOwner throws.
 	virtual Actor &GetOwner() { return *this; }
 	virtual Actor *TryGetOwner() { return this; }
 };

@@ -16,7 +16,7 @@ enum class CallerWorldType : std::uint8_t {
 	Empty,        // nobody
 	Player,       // by spawn id
 	Entity,       // by world id
-	PlayerByGuid, // the only one that means the same after the world was loaded again
+	PlayerByGuid, // the only one that still holds after the world is loaded again
 };
 
 // Who caused an action: all that happens to tiles, items, creatures and effects gets one. It may
@@ -45,11 +45,11 @@ struct CallerWorld {
 
 	// The player or entity itself. Throws for the empty caller and for one who has left.
 	Actor &GetObject() const;
-	// For whom that one acts: for a projectile, whoever shot it.
+	// Whom the caller acts for: the shooter of a projectile, otherwise the caller itself. Throws as GetObject does.
 	Actor &GetOwner() const;
-	// The same, or none.
+	// The same, but none for the empty caller and for one who has left.
 	Actor *TryGetOwner() const;
-	// Whether that owner is the player of this device, whose deeds count for its quests.
+	// Whether the owner is the player of this device. Only what that player does counts for the quests.
 	bool IsLocalPlayer() const;
 
 	void WriteMessage(IDataContainer &message) const;

@@ -10,14 +10,14 @@ class CompleteStats : public IInventoryStats {
 public:
 	CompleteStats();
 
-	float addTemperature = 0;
-	float autoWarmingTemperature = 0;
-	float autoFreezingTemperature = 0;
-	float autoTemperature = 0;
+	float addTemperature = 0;          // added to the temperature around the player
+	float autoWarmingTemperature = 0;  // brings cold that much nearer to normal, never beyond
+	float autoFreezingTemperature = 0; // the same for heat
+	float autoTemperature = 0;         // the same for cold and heat
 	std::int32_t maxHungerPoint = 100;
 	std::int32_t maxThirstPoint = 100;
-	float hungerReducingDelayMultiplier = 1;
-	float thirstReducingDelayMultiplier = 1.45f;
+	float hungerReducingDelayMultiplier = 1;     // above 1 food runs out faster
+	float thirstReducingDelayMultiplier = 1.45f; // the same for water
 
 	void WriteData(IDataContainer &message) const override;
 	void ReadData(IDataContainer &message) override;

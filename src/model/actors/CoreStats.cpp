@@ -35,7 +35,7 @@ void CoreStats::WriteData(IDataContainer &message) const {
 void CoreStats::ReadData(IDataContainer &message) {
 	message.ReadInto(incomingKnockbackMultiplier, defense, incomingHealMultiplier, regenerationMultiplier,
 		incomingDamageMultiplier, incomingKnockDropoffMultiplier, maxHealth, speed, imunityFramesMultiplier);
-	// These two move a body.
+	// The velocity of a body comes from these two.
 	if (!(std::abs(speed) < 1e5f && std::abs(incomingKnockDropoffMultiplier) < 1e5f))
 		throw Error("Nothing moves that fast!");
 }

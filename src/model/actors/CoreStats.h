@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// What every fighter has; a creature has nothing else. The current stats are made anew by assigning the base
-// stats and letting effects and gear change the copy.
+// The stats that every fighter has; creatures have no others. Current stats are rebuilt from a copy of the base
+// stats, which effects and gear then change.
 class CoreStats {
 public:
 	CoreStats() = default;
@@ -16,16 +16,16 @@ public:
 	virtual ~CoreStats() = default;
 
 	std::int32_t maxHealth = 0;
-	float speed = 0; // tiles a second
+	float speed = 0; // tiles per second
 	float defense = 0;
 	float regenerationMultiplier = 0;
 	float imunityFramesMultiplier = 1;
 	float incomingDamageMultiplier = 1;
 	float incomingHealMultiplier = 1;
 	float incomingKnockbackMultiplier = 1;
-	float incomingKnockDropoffMultiplier = 0.1f; // how a knock fades from step to step
+	float incomingKnockDropoffMultiplier = 0.1f; // share of a knock left after each step
 
-	// What gets through the armour: at least 1, unless it is true damage, which stays as it is.
+	// The hit after armour: at least 1 damage. True damage stays as it is.
 	DamageProperties CalculateHitDamage(DamageProperties hit) const;
 	Vector2 CalculateKnockImpulse(Vector2 impulse) const { return impulse * incomingKnockbackMultiplier; }
 	HealProperties CalculateHealAmount(HealProperties amount) const;
@@ -35,7 +35,7 @@ public:
 	virtual void ReadData(IDataContainer &message);
 
 protected:
-	// Also for values that no int holds.
+	// Clamps to 2e9 either way; NaN gives 0.
 	static std::int32_t RoundDown(float value);
 };
 

@@ -18,8 +18,8 @@ struct DamageProperties {
 	std::int32_t damage = 0;
 	bool isCritical = false;
 	DamageType damageType = DamageType::NormalDamage;
-	std::int32_t armorPenetration = 0;                 // armour that does not count
-	float armorPenetrationPercentage = 0;              // the same as a share of it: 0.25 is a quarter
+	std::int32_t armorPenetration = 0;                 // points of armour that the hit ignores
+	float armorPenetrationPercentage = 0;              // the same as a share of the armour: 0.25 is a quarter
 	bool shouldNotify = true;                          // it is heard, and shown as a number
 	bool ignoreImunityFrames = false;                  // it hits also right after another hit
 	std::shared_ptr<TagCompound> otherProperties = {}; // of special hits; often none

@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// All kinds of effects. Whoever comes under one gets an instance of its own from here.
+// All kinds of effects. Makes the instance for each creature or player that gets one.
 class EffectContent : public ContentTable<EffectContent, Effect> {
 public:
 	EffectContent() : ContentTable("effect") {}
@@ -15,7 +15,7 @@ public:
 	static const Effect &GetEffect(std::string_view idName) { return At(idName); }
 
 	static std::shared_ptr<Effect> CreateEffect(std::int32_t id) { return At(id).CreateNewInstance(); }
-	// One that lasts as long as it says.
+	// With the duration that it gives.
 	static std::shared_ptr<Effect> CreateEffect(const EffectInflicts &inflicts);
 };
 

@@ -12,9 +12,9 @@ struct EffectInflicts {
 	std::string_view effect; // its key
 	float duration = 0;      // seconds
 
-	// Throws for a misspelt key. For those who load a row, so that it is not a fight that finds it.
+	// Throws for a misspelt key. Called while content loads, so that the mistake does not wait for a fight.
 	static void CheckKeys(const std::vector<EffectInflicts> &effects);
-	// "Inflicts" and the names of the effects, or none when there are none.
+	// "Inflicts" and the names of the effects, or none for an empty list.
 	static std::optional<std::string> CreateEffectInflictsDesc(const std::vector<EffectInflicts> &effects);
 };
 

@@ -18,7 +18,7 @@ public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Entities";
 
 	const BatchTextureAtlas *texture = nullptr;
-	bool isDestroying = false;  // asked for on the host; it is gone at the end of the step
+	bool isDestroying = false;  // the host removes it at the end of the step
 	bool isInitialized = false; // the hooks up to OnSpawn have run
 	std::int32_t worldId = 0;   // the same on all devices
 	Vector2 position;
@@ -27,17 +27,17 @@ public:
 	CallerWorldType GetCallerType() const override;
 	std::int32_t GetCallerId() const override { return worldId; }
 
-	// It is removed at the end of the step. On a guest nothing happens: the host will tell.
+	// Removes it at the end of the step. Does nothing on a guest, which waits for the host's message.
 	void Destroy();
 
-	// To the same entity on the guests, which gets the values in ReadServerEntityMessage:
+	// Sends values to the same entity on the guests, which reads them in ReadServerEntityMessage:
 	//     GetSync().Announce(Kind::Kill, caller);
 	Sync GetSync() const;
-	// The same for ReadServerOptionalEntityMessage; a guest that lacks the entity drops it. Often also Lossy.
+	// The same for ReadServerOptionalEntityMessage, but a guest without the entity drops the message.
 	Sync GetOptionalSync() const;
 
-	// The start of its life, in this order. A guest reads what the host has written after its
-	// OnSpawn, but before its own.
+	// The start of its life, in this order. The message is written on the host, after OnSpawn, and read
+	// on a guest, before OnSpawn.
 	virtual void PreSpawnScaling() {}
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void OnSpawn() {}
@@ -47,14 +47,15 @@ public:
 	virtual void Draw(SpriteBatch &) {}
 	virtual void FixedUpdate() {}
 	virtual void OnDestroy() {}
-	// A world that closes calls this in place of OnDestroy. Two that hold each other would never be freed.
+	// A closing world calls this in place of OnDestroy, to release other entities: two that hold each other would
+	// never be freed.
 	virtual void LetGoOfOthers() {}
 
 	// Messages of the host's entity to the same one on a guest.
 	virtual void ReadServerEntityMessage(IDataContainer &) {}
 	virtual void ReadServerOptionalEntityMessage(IDataContainer &) {}
 
-	// Gets the textures; a class that loads more into its definition copies that too.
+	// Copies the texture. A class that loads more into its definition overrides this and copies that too.
 	virtual std::shared_ptr<Entity> CreateNewInstance(std::int32_t worldId, Vector2 initialPosition) const;
 };
 

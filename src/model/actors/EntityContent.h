@@ -10,15 +10,15 @@ namespace tolvaren {
 
 class TolvarenRandom;
 
-// Also knows when creatures come up by themselves, and which kinds this device's player has defeated.
+// All kinds of entities, the rules for natural spawns, and the kinds that this device's player has defeated.
 class EntityContent : public ContentTable<EntityContent, Entity> {
 public:
-	// A row from which daily quests are drawn: so many of a creature for so many runes.
+	// A row for daily quests: kill so many of a creature for so many runes.
 	struct KillEntityQuestData {
 		std::string entityIdName;
 		MinMax<std::int32_t> killCount;
 		MinMax<std::int32_t> elementalRuneReward;
-		std::vector<std::string> defeatedEntityCheck = {}; // that must have been defeated before
+		std::vector<std::string> defeatedEntityCheck = {}; // creatures that must have been defeated before
 	};
 
 	EntityContent() : ContentTable("entity") {}
@@ -26,7 +26,7 @@ public:
 	static const Entity &GetEntity(std::int32_t id) { return At(id); }
 	static const Entity &GetEntity(std::string_view idName) { return At(idName); }
 
-	// Creatures call it in phase one. A name twice throws.
+	// Creatures call this in phase one. Throws for a name that is taken.
 	static void AddEntitySpawnData(EntitySpawnData spawnData);
 	static bool EntitySpawnDataContainsKey(std::string_view spawnName);
 	static const EntitySpawnData &GetEntitySpawnData(std::string_view spawnName);
@@ -34,7 +34,7 @@ public:
 	static const std::vector<std::unique_ptr<EntitySpawnData>> &GetEntitySpawnDataAssets();
 
 	static bool IsDefeated(std::string_view idName);
-	// Kept for good, also when the game ends right after.
+	// Saves it too, without waiting for the disk.
 	static void RegisterDefeatedEntity(const std::string &idName);
 
 	// Raised with key and number when this device's player has killed creatures.

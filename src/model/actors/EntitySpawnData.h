@@ -8,14 +8,14 @@
 
 namespace tolvaren {
 
-// When and where a kind of creature comes up by itself. Cells are given by x and y.
+// When and where a kind of creature spawns naturally. The functions get the x and y of a cell.
 struct EntitySpawnData {
 	std::string spawnName = {};                        // unique
 	std::function<bool(int, int)> canSpawnAction = {}; // a last test of the cell; may be missing
 	std::function<void(int, int)> onSpawnAction = {};
 	std::function<float(int, int)> onSpawnChanceAction = {}; // in percent
 
-	bool includeDefaultCalculate = true; // false skips all tests below but the chance by function
+	bool includeDefaultCalculate = true; // false skips all tests below except onSpawnChanceAction
 	bool useDelegateSpawnChance = false; // onSpawnChanceAction instead of spawnChance
 	float spawnChance = 100;             // percent
 
@@ -24,7 +24,7 @@ struct EntitySpawnData {
 	bool checkForCollider = true; // no solid tile within colliderCheckSize
 	std::int32_t colliderCheckSize = 0;
 
-	float minimumDistanceFromSpawn = 0; // from where players begin
+	float minimumDistanceFromSpawn = 0; // from the middle of the map, where players start
 };
 
 } // namespace tolvaren

@@ -22,7 +22,7 @@ public:
 
 	const BatchTextureAtlas *texture = nullptr;           // cell 0 stands, 1 to 4 walk
 	engine::Texture *uiTexture = nullptr;                 // for the menus
-	PlayerGenderType genderType = PlayerGenderType::Male; // chestplates have a cut for each
+	PlayerGenderType genderType = PlayerGenderType::Male; // chestplates are drawn differently for each
 	std::vector<std::unique_ptr<const PlayerSkill>> playerSkills;
 
 	// Adds the growth of all levels up to this one.

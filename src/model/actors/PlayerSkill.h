@@ -28,9 +28,9 @@ public:
 	std::int32_t textureIndex = 0;
 	SkillCastType castType = SkillCastType::Press;
 	float cooldown = 0;           // seconds after a cast that succeeded
-	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down
+	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down; a Toggle always works
 
-	// Where the rules run.
+	// On the host only.
 	virtual bool OnHoldCast(PlayerCharacter &) const { return false; } // true casts it at once
 	virtual bool OnCast(PlayerCharacter &) const { return true; }      // whether it took place
 	virtual void OnSkillToggled(PlayerCharacter &, bool /*isOn*/) const {}

@@ -9,8 +9,8 @@ class ConsentScreen;
 // What the player has agreed to before the first start, kept in "agreement.dat".
 class Consent {
 public:
-	// Asked once a frame before anything is loaded: true when the player has agreed to both policies
-	// and told an age. Until then it says what the screen has to show.
+	// Called once a frame before content is loaded. True when the player has agreed to both policies and
+	// given an age; until then it tells the screen which page to show.
 	static bool ComplyWithRegulation(ConsentScreen &screen);
 	static void AgreeGamePolicyClick() { _complyWithGamePrivacy = true; }
 	static void AgreeVensaPolicyClick(const ConsentScreen &screen);

@@ -11,7 +11,7 @@ public:
 	virtual ~ConsentScreen() = default;
 
 	virtual void ShowGamePolicy() = 0;
-	// The age as it stands; without one the button does nothing and is half transparent.
+	// Shows the age. Unless the player can agree, the button is disabled and half transparent.
 	virtual void ShowVensaPolicy(const std::string &age, bool canAgree) = 0;
 	virtual float GetAge() const = 0; // the slider
 };

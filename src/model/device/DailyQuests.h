@@ -22,16 +22,16 @@ public:
 	// A quest has come, has got further or is done.
 	static inline Event<> onDailyQuestUpdated;
 
-	// Takes up the saved quests and starts to count. After the content is loaded.
+	// Restores the saved quests and starts to count. Call it once the content is loaded.
 	static void LoadQuestContent();
 
 	// Fills the empty slots, and those whose quests are done and a day old.
 	static void RefreshDailyQuestOnRequestedNTP();
-	// Drops the quest of a slot, unpaid, for a new one. When none can be made the slot stays empty, but only until
-	// the game ends: nothing is saved then.
+	// Replaces the quest of a slot, without paying for it. When no new one can be made, the slot stays empty, but
+	// the file keeps the old quest until quests are saved again.
 	static void RefreshQuest(std::size_t slot);
 
-	// One try at a quest that the player can do and has not got yet; it often fails. The quest has no date.
+	// One try to make a quest that the player can do and does not have yet; often none. The quest has no date.
 	static std::optional<QuestItem> TryDrawQuest(TolvarenRandom &random);
 };
 

@@ -14,7 +14,7 @@ namespace tolvaren {
 
 namespace {
 
-// The question to the time server. At most one is open; a newer one makes the worker ask again.
+// The request to the time server. At most one is open; a newer one makes the worker ask again.
 struct TimeRequest {
 	std::mutex lock; // guards the rest but the thread, which belongs to the main thread
 	int newest = 0;
@@ -35,7 +35,7 @@ void NetworkTime::RequestNTPCurrentUTC() {
 	if (!timeRequest.thread)
 		timeRequest.thread =
 			std::make_unique<FixedThreadRunner>(ThreadRequestNTPCurrentUTC, engine::ThreadPriority::Lowest);
-	timeRequest.thread->Wait(); // it has answered the last question, and ends in this moment
+	timeRequest.thread->Wait(); // the last request is done, and its job is just ending
 	timeRequest.thread->Run();
 }
 

@@ -5,22 +5,22 @@
 
 namespace tolvaren {
 
-// The time of the network, which nobody can turn back.
+// The time from a public server, which players cannot turn back.
 class NetworkTime {
 public:
 	struct ReceivedTime {
-		DateTime utc;      // the smallest one until a server has answered
+		DateTime utc;      // DateTime() until a server has answered
 		DateTime onDevice; // what the device's own clock showed then
 	};
 
 	// On the main thread, after each answer.
 	static inline Event<DateTime> onReceivedCurrentUTC;
 
-	// Asks a server, on a worker. An older question that is still open ends without effect.
+	// Asks a server, on a worker. The answer to an earlier request that is still open is ignored.
 	static void RequestNTPCurrentUTC();
 	// Any thread.
 	static ReceivedTime GetReceivedTime();
-	// Ends the worker, also in the middle of a question.
+	// Ends the worker, also in the middle of a request.
 	static void StopNTPRequest();
 
 private:

@@ -42,7 +42,7 @@ const AssetContent *TryFindTarget(const QuestItem &quest) {
 	return tiles.TryFindID(quest.targetIdName, id) ? &tiles.GetTile(id) : nullptr;
 }
 
-// The deed and the layer; false when they are none of ours.
+// Reads the deed and the layer; false when they are unknown.
 bool TryReadKind(const TagCompound &tag, QuestItem &quest) {
 	constexpr std::int32_t layerCount = 3;
 	std::string questType;

@@ -25,12 +25,13 @@ struct QuestItem {
 	bool completed = false;    // and paid
 
 	bool IsAboutTiles() const { return deed < QuestDeed::Kill; }
-	// Whatever is to be done to it: a floor of grass is not a block of grass.
+	// Compares the targets, not what is to be done to them. A grass floor and a grass block differ.
 	bool HasSameTarget(const QuestItem &other) const;
 	// "Defeat Skeleton x8"
 	std::string Title() const;
 
-	// Once it is a day old, or dated in the future. Never while the network's time is unknown.
+	// Whether the player may drop it: once it is a day old, or dated in the future. Never while the network's time
+	// is unknown.
 	bool CanTrash() const;
 	bool CanRefresh() const { return completed && CanTrash(); }
 

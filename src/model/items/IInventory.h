@@ -27,9 +27,10 @@ public:
 	// The slots that hold an item with the tag; often none. The view follows later changes.
 	virtual ReadSortedSet<std::uint8_t> GetIndexs(std::string_view itemTag) const = 0;
 
+	// Without callUpdateInventory the caller raises PlayerInventory::onInventoryUpdate, once after several changes.
 	// What does not fit is dropped at the player's feet.
 	virtual void AddItem(ItemData data, std::int32_t itemCount, bool callUpdateInventory) = 0;
-	// All give how many were missing.
+	// These three give how many were missing.
 	virtual std::int32_t RemoveItem(std::uint16_t itemId, std::int32_t reduceCount, bool callUpdateInventory) = 0;
 	virtual std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) = 0;
 	virtual std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) = 0;

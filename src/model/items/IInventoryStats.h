@@ -8,7 +8,7 @@ namespace tolvaren {
 class IInventoryStats : public CoreStats {
 public:
 	float itemCooldownMultiplier = 1;
-	float tileReach = 3; // in tiles
+	float tileReach = 3;
 	float itemDamageMultiplier = 1;
 	float itemKnockbackMultiplier = 1;
 	float itemCriticalChanceMultiplier = 1;
@@ -26,7 +26,7 @@ public:
 	std::int32_t CalculateItemDamage(std::int32_t damage) const;
 	std::int32_t CalculateItemKnockback(float knockback) const;
 	float CalculateItemCriticalChance(float chance) const { return itemCriticalChanceMultiplier * chance; }
-	// The flat bonus counts once for a shot, although both weapon and ammunition ask.
+	// addBonus adds the user's flat bonus. A shot asks for its weapon and its ammunition, but gets that only once.
 	std::int32_t CalculateItemArmorPenetration(std::int32_t penetration, bool addBonus) const;
 	float CalculateItemArmorPenetrationPercentage(float percentage, bool addBonus) const;
 	std::int32_t MagicManaUse(std::int32_t mana) const;

@@ -24,10 +24,10 @@ struct ItemUse {
 // One kind of item. Stacks name it by id (ItemInfo), so it knows nothing of single stacks or players
 // and never changes after loading.
 //
-// A use, on the host: ServerPreUseLogic says what it is, ServerCanUseLogic may refuse it. A hold
-// calls ServerHoldUseLogic in every step until that says "now". Then ServerUseLogic does the deed;
-// when it answers true the use counts: it sounds, takes items and starts the cool-down. Guests
-// get the Client functions with the host's results.
+// A use, on the host: ServerPreUseLogic gives its type, ServerCanUseLogic may refuse it. A hold calls
+// ServerHoldUseLogic in every step until that gives true or the player lets go. Then ServerUseLogic does
+// the work; if it gives true the use counts: it plays the sound, takes items and starts the cool-down.
+// Guests get the Client functions with the host's results.
 class Item : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";
@@ -43,22 +43,22 @@ public:
 	std::int16_t removeAmount = 0;
 	float cooldown = 0.1f; // seconds
 	std::int16_t maxStack = 999;
-	bool allowBatchCrafting = true; // several at once are made in one go
+	bool allowBatchCrafting = true; // false: ServerModifyCraft is called for each one crafted, not once for all
 	const SoundGroup *onUseSound = nullptr;
-	bool showItemDefaultDescription = false; // whether it is used up, and the cool-down
+	bool showItemDefaultDescription = false; // shows whether it is used up, and its cool-down
 	ItemAnimationStyle itemAnimationStyle = ItemAnimationStyle::None;
 	ItemAnimatorSettings itemAnimatorSettings;
 	float callerFlipLockTime = 0.4f; // seconds that the user keeps facing the same way after a use
 
 	std::string GetDisplayName() const override { return AssetContent::GetDisplayName(); }
 	std::vector<DescriptionItem> GetDisplayDescription() const override;
-	// Of a stack. Classes add their lines to the first part; the description's text comes below it.
+	// For a stack. Classes add their lines to the PreDescription; the description's own text comes below them.
 	virtual std::string GetDisplayName(const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayPreDescription(
 		const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayDescription(const ItemInfo &info, const CallerWorld &caller) const;
 
-	// False when it has drawn itself.
+	// False when the item has drawn itself.
 	virtual bool Draw(const ItemUse &, ItemAnimator &) const { return true; }
 	virtual std::uint8_t GetItemDrawTextureId(const ItemUse &) const { return 0; }
 
@@ -88,7 +88,7 @@ public:
 	virtual std::int32_t GetItemOptionSettingsId() const;
 
 protected:
-	// The texture that is named after its key.
+	// Loads the texture that is named after the key. The size of a cell is in pixels.
 	void LoadPicture(int cellSize = 16);
 };
 

@@ -4,15 +4,14 @@
 
 namespace tolvaren {
 
-// How an item looks in the hand and moves when it is used. Lengths are in tiles, angles in degrees,
-// times in seconds.
+// How an item looks in the hand and moves when it is used. Speeds are rates for EaseShare.
 struct ItemAnimatorSettings {
 	Vector2 drawSize{1, 1};
 	Vector3 anchorDrawOffset{0.5f, 0, 0}; // from the holder; z is added to the depth
 	float drawRotationOffset = 0;         // about the item's own centre
 	float animationSpeed = 22.5f;
 
-	float swingRotationDistance = 110; // at rest on either side
+	float swingRotationDistance = 110; // from the line of sight, at rest on either side
 	float swingRotationExpandAdder = 30;
 	float swingRotationExpandTime = 0.35f;
 	float swingRotationExpandStopSpeedMultiplier = 1;

@@ -12,11 +12,11 @@ class ItemOption : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.ItemOptions";
 
-	std::int32_t maxOptionValue = 0;                     // modes there are
+	std::int32_t maxOptionValue = 0;                     // number of modes
 	const BatchTextureAtlas *uiDisplayTexture = nullptr; // a cell for each mode
 
-	virtual void IncrementOption(std::int32_t incrementValue); // after the last comes the first
-	virtual void SetOption(std::int32_t option);               // the nearest one there is
+	virtual void IncrementOption(std::int32_t incrementValue); // wraps around
+	virtual void SetOption(std::int32_t option);               // clamped to the modes
 	virtual std::int32_t GetOptionSettings() const { return optionSettingsId; }
 	virtual std::int32_t GetDisplayTextureId() const { return optionSettingsId; }
 	virtual std::string GetItemOptionDescription(std::int32_t /*settingsId*/) const {

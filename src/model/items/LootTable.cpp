@@ -26,7 +26,7 @@ void CheckLootItem(const LootTable::LootItem &loot) {
 		throw Error("scatter drop max is not valid!" + item.idName);
 }
 
-// Adds an amount as a whole, or split into parts by chance. The last one is what is left.
+// Adds an amount as a whole, or in parts of random size, of which the last is the rest.
 template<class Add>
 void Scatter(std::int32_t amount, std::int32_t partMin, std::int32_t partMax, TolvarenRandom &random, Add &&add) {
 	if (partMin < 1)

@@ -23,7 +23,7 @@ public:
 		ItemData data;
 		std::int32_t minDrop = 1;
 		std::int32_t maxDrop = 1;        // included
-		std::int32_t scatterDropMin = 0; // as several stacks of that size; 0 for a single one
+		std::int32_t scatterDropMin = 0; // size of the stacks into which it splits; 0 for a single one
 		std::int32_t scatterDropMax = 0; // included
 	};
 
@@ -33,7 +33,7 @@ public:
 		std::int32_t outOfChance = 1;
 		std::vector<LootItem> dropItems;
 
-		// Both throw when a value makes no sense.
+		// Both throw for a value out of range.
 		LootItemGroup &AddDropItem(std::string_view item, std::int32_t minDrop, std::int32_t maxDrop,
 			std::int32_t scatterDropMin = 0, std::int32_t scatterDropMax = 0);
 		LootItemGroup &SetGroupChance(std::int32_t chance, std::int32_t outOfChance);
@@ -53,7 +53,7 @@ public:
 	struct LootExperience {
 		std::int32_t minExperience = 0;
 		std::int32_t maxExperience = 0;        // excluded, unlike that of items
-		std::int32_t scatterExperienceMin = 0; // as several orbs of that size; 0 for a single one
+		std::int32_t scatterExperienceMin = 0; // size of the orbs into which it splits; 0 for a single one
 		std::int32_t scatterExperienceMax = 0; // included
 		std::int32_t chance = 1;
 		std::int32_t outOfChance = 1;
@@ -69,7 +69,7 @@ public:
 	LootTable &AddLootGroup(LootItemGroup group);
 	LootTable &AddExperience(const LootExperience &experience);
 
-	// Both add what a roll gives to the list.
+	// Both roll once and append the result.
 	void GetLootItemInfo(std::vector<ItemInfo> &drops, TolvarenRandom &random) const;
 	void GetExperience(std::vector<std::int32_t> &experiences, TolvarenRandom &random) const;
 };

@@ -16,12 +16,13 @@ public:
 	LootTableMaster(const LootTableMaster &) = delete;
 	LootTableMaster &operator=(const LootTableMaster &) = delete;
 
-	// Or none.
+	// None for an unknown key.
 	static LootTable *GetLootTable(const std::string &key);
 	// A used key throws.
 	static LootTable &SetLootTable(const std::string &key, std::unique_ptr<LootTable> table);
 
-	// The same caller, but it tells tiles to drop nothing: for plants that change by growing.
+	// The same caller, but it tells tiles to drop nothing: for plants that change by growing. Not for
+	// PlayerByGuid, because the GUID is not copied.
 	static CallerWorld CreateIgnoreDropCaller(const CallerWorld &caller, bool syncCallerTag);
 
 private:

@@ -26,7 +26,7 @@ public:
 		const BatchTextureAtlas *texture = nullptr;
 		std::int32_t textureIndex = 0;
 		Vector2 drawSize{1, 1};
-		std::string count; // empty for one of a kind that does not stack
+		std::string count; // empty for a single item that does not stack
 	};
 	struct AssetDescription {
 		std::string name;
@@ -48,13 +48,13 @@ public:
 	virtual void AddRecipeLearnInfo(RecipeLearnIndex &index, std::int32_t recipeId) const = 0;
 };
 
-// What has to stand nearby.
+// The station that has to stand nearby.
 class IRecipeStationInfo : public IRecipePart {
 public:
 	virtual bool IsValid(const IInventory &inventory) const = 0;
 };
 
-// What comes of a recipe.
+// The result of a recipe.
 class IRecipeResultInfo : public IRecipePart {
 public:
 	virtual void OnCraftingResult(
@@ -77,7 +77,7 @@ public:
 	bool isDefaultRecipe = false; // every new player knows it
 
 	Recipe &AddItem(std::string_view idName, std::int16_t count);
-	// Any item with the tag serves.
+	// Any items with the tag will do.
 	Recipe &AddItem(const std::string &tag, std::int16_t count, Translation name, Translation description);
 	Recipe &SetObjectTile(std::string_view idName);
 	Recipe &SetResult(std::string_view idName, std::int16_t count);
@@ -86,11 +86,11 @@ public:
 	// Hands it over to the registry.
 	void Register();
 
-	// Whether the player has had all it takes.
+	// Whether the player has ever had each of the ingredients.
 	bool CanLearn(const IInventory &learner) const;
 
-	// Makes it that many times, or as often as the inventory pays for it. Gives how often; 0 also
-	// when the station is missing.
+	// Crafts it up to that many times, as long as the ingredients last. Gives how often; 0 also when the
+	// station is missing.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 };
 

@@ -31,7 +31,7 @@ public:
 	const std::int16_t itemCount;
 	const Translation recipeName;
 	const Translation recipeDescription;
-	const std::vector<std::uint16_t> targetDisplays; // the items with the tag; the first stands for all
+	const std::vector<std::uint16_t> targetDisplays; // the items with the tag; the first is shown for all
 
 	void OnCraftingRemoveItem(std::int32_t craftingCount, IInventory &inventory) const override;
 	std::int32_t GetMaxCraft(const IInventory &inventory) const override;

@@ -40,7 +40,7 @@ Vector2 ObjectTile::GetColliderPosition(int x, int y) const {
 }
 
 Vector2 ObjectTile::GetHitboxPosition(int x, int y) const {
-	// It stands on the lower edge of the picture.
+	// The hitbox stands on the lower edge of the picture.
 	Vector2 offset = IActiveWorld::Get().Tilemap().GetObjectOffset(x, y);
 	if (!StandsOnBlock(x, y))
 		offset.y += onFloorYOffset;

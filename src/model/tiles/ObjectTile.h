@@ -12,12 +12,12 @@ public:
 
 	float drawOffsetX = 0; // of the picture's centre from the cell's
 	float drawOffsetY = 0.5f;
-	float onFloorYOffset = -0.375f; // added where no block lies below
+	float onFloorYOffset = -0.375f; // added where it stands on the floor, not on a block
 	float drawSize = 1;
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
 	float shadowSizeY = 1;
-	MinMax<std::uint8_t> randomTextureId; // of a new one; a 0 in either means always the first
+	MinMax<std::uint8_t> randomTextureId; // picked for a new object, without the maximum; a 0 in either means always 0
 	const BatchTextureAtlas *shadowTexture = nullptr;
 
 	std::uint8_t GetBitmapOutput(
@@ -31,12 +31,12 @@ public:
 	// The centre of its picture.
 	Vector2 GetDrawPosition(int x, int y) const;
 
-	// Of a new one.
+	// For a new object.
 	virtual ObjectTileOffset GetTileObjectOffset(int x, int y) const;
 	virtual float GetYPositionForDepth(float drawY) const { return drawY + yTextureDepthOffset; }
 
 protected:
-	// The usual shadow, and the depth of its foot. Call it once drawSize is set.
+	// Sets the usual shadow, and the depth to that of the picture's foot. Call it after drawSize is set.
 	void AutoSetOthers();
 };
 

@@ -31,14 +31,14 @@ struct TileLight {
 // health; how it draws, collides, shines and reacts at a cell (x, y) is asked here. Never changes
 // after loading, and is read by several threads.
 //
-// The hooks that give a bool answer true when the world shall go on with its own handling, and
-// false when the tile has done all itself.
+// Draw and the On... and Modify... hooks give true when the world shall go on with its own handling, and
+// false when the tile has done everything itself.
 class Tile : public AssetContent {
 public:
 	std::int16_t health = 0;
 	std::int16_t minimumDamagePower = 0; // weaker hits do no damage
 	bool isUnbreakable = false;
-	std::uint16_t biomeId = 0; // for which it counts
+	std::uint16_t biomeId = 0; // the biome that it counts for
 	float addTemperature = 0;
 	bool hasOwnTemperature = false; // GetTemperature is asked even without addTemperature
 
@@ -62,7 +62,7 @@ public:
 	std::uint16_t onBreakingSpawnParticleId = 4; // "tile_breaked_emmision"
 	MinMax<Color32> onBreakingParticleColor{{255, 255, 255, 255}};
 
-	// Without a cell they are asked with (-1, -1).
+	// Without a cell, x and y are -1.
 	std::string GetDisplayName() const override { return GetDisplayName(-1, -1); }
 	std::vector<DescriptionItem> GetDisplayDescription() const override { return GetDisplayDescription(-1, -1); }
 	virtual std::string GetDisplayName(int, int) const { return name.GetTranslation(); }
@@ -73,6 +73,7 @@ public:
 	//     1  2  4
 	//     8     16
 	//     32 64 128
+	// The previous ids are what the cell held before, so that a tile can keep its variant.
 	virtual std::uint8_t GetBitmapOutput(
 		std::uint8_t /*mask*/, std::uint16_t /*previousTileId*/, std::uint8_t /*previousTextureId*/) const {
 		return 0;
@@ -92,7 +93,7 @@ public:
 	virtual bool OnPointerHitboxDown(int, int, const CallerWorld &) const { return true; }
 
 	virtual Vector2 GetColliderPosition(int x, int y) const { return CenterOf({x, y}); }
-	// Also where it sounds and breaks.
+	// Also where its sounds, loot and particles come from.
 	virtual Vector2 GetHitboxPosition(int x, int y) const { return CenterOf({x, y}); }
 	virtual bool ModifyCollider(int, int, TileCollider &) const { return true; }
 	virtual bool ModifyHitboxCollider(int, int, TileHitbox &) const { return true; }
@@ -103,7 +104,7 @@ public:
 	virtual Color GetLightColor(int, int) const { return {1, 1, 1, 1}; }
 	virtual bool IsStoppingLight(int, int) const { return false; }
 
-	// True adds addTemperature, less with the distance from the centre, to what was written.
+	// Sets what this cell adds to the temperature at the centre. True adds addTemperature too, less with the distance.
 	virtual bool GetTemperature(int, int, int /*centerX*/, int /*centerY*/, float & /*temperature*/) const {
 		return true;
 	}

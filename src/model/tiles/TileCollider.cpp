@@ -33,7 +33,7 @@ void TileProxy::Activate(TilePosition cell, std::uint16_t tileId) {
 }
 
 void TileProxy::Place(Vector2 center, Vector2 size, bool isTrigger) {
-	// Most boxes are asked again in every step and stay as they are: physics need not hear of those.
+	// Most boxes are placed again in every step without a change, which physics need not hear of.
 	if (center != Object().Position().Plane())
 		Object().SetPosition({center, 0});
 	if (size != boxCollider->Size())

@@ -26,7 +26,7 @@ private:
 	virtual void Modify(const Tile &tile, int x, int y) = 0;
 };
 
-// Stops the bodies that come near a solid tile.
+// Stops bodies at a solid tile.
 class TileCollider : public TileProxy {
 public:
 	static TileCollider &Spawn();
@@ -35,7 +35,7 @@ private:
 	void Modify(const Tile &tile, int x, int y) override;
 };
 
-// The same for those who only ask whether a tile is in the way.
+// Stops nothing, but tells queries whether a solid tile is in the way.
 class TileCheckCollider : public TileProxy {
 public:
 	static TileCheckCollider &Spawn();
@@ -44,7 +44,7 @@ private:
 	void Modify(const Tile &tile, int x, int y) override;
 };
 
-// Where any tile is found by taps and swings.
+// Lets taps and swings find a tile, solid or not.
 class TileHitbox : public TileProxy {
 public:
 	static TileHitbox &Spawn();

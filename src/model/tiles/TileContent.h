@@ -14,7 +14,7 @@ namespace tolvaren {
 // What the loaders of the three layers share.
 class TileContent : public ContentLoader {
 public:
-	// A row from which daily quests are drawn: break, place or harvest so many of a tile for so many runes.
+	// A row for daily quests: break, place or harvest so many of a tile for so many runes.
 	struct TileQuestData {
 		std::string tileIdName;
 		MinMax<std::int32_t> maxCount;
@@ -25,7 +25,7 @@ public:
 		bool canBreak = false;
 	};
 
-	// When and where a tile comes up by itself. Cells are given by x and y.
+	// When and where a tile spawns naturally. The functions get the x and y of a cell.
 	struct TileRandomSpawnData {
 		std::string spawnName = {};                       // for errors
 		std::function<void(int, int)> onSpawnMethod = {}; // places the tile
@@ -49,11 +49,11 @@ public:
 	void RegisterDailyQuest(TileQuestData row);
 	const std::vector<TileQuestData> &GetDailyTileQuestData() const { return _dailyTileQuestData; }
 
-	// Raised with id and layer after a player has done it.
+	// Raised with id and layer for each tile that this device's player destroys, places or harvests.
 	static inline Event<std::uint16_t, std::int32_t> destroyTileListener;
 	static inline Event<std::uint16_t, std::int32_t> placeTileListener;
 	static inline Event<std::uint16_t, std::int32_t> harvestTileListener;
-	// For one tile, and only when it was the player of this device; see CallerWorld::IsLocalPlayer.
+	// The caller checks that it was this device's player; see CallerWorld::IsLocalPlayer.
 	static void RegisterBreak(std::uint16_t id, std::int32_t layer) { destroyTileListener.Raise(id, layer); }
 	static void RegisterPlace(std::uint16_t id, std::int32_t layer) { placeTileListener.Raise(id, layer); }
 	static void RegisterHarvest(std::uint16_t id, std::int32_t layer) { harvestTileListener.Raise(id, layer); }

@@ -19,7 +19,7 @@ const PackedMapTagSerializer<TilePosition, std::int32_t> tilePositionIntTagSeria
 const PackedMapTagSerializer<TilePosition, float> tilePositionFloatTagSerializer;
 const PackedMapTagSerializer<TilePosition, double> tilePositionDoubleTagSerializer;
 
-// Of players to the fountains where they wake up, and back.
+// From players to the fountains where they respawn, and back.
 const ParallelMapTagSerializer<std::string, TilePosition, TagArray<std::string>, Compounds>
 	stringTilePositionTagSerializer;
 const ParallelMapTagSerializer<TilePosition, OrderedSet<std::string>, Compounds,

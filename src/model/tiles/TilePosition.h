@@ -19,7 +19,7 @@ struct TilePosition {
 
 	std::string ToText() const { return std::to_string(x) + ", " + std::to_string(y) + ", " + std::to_string(layer); }
 
-	// Whoever reads one checks that it lies in the world.
+	// Reading does not check that the cell lies in the world: the caller does.
 	void WriteData(IDataContainer &container) const;
 	void ReadData(IDataContainer &container);
 };

@@ -12,8 +12,8 @@
 
 namespace tolvaren {
 
-// A value that one thread writes while others read it: they get the old one or the new, and no promise of order.
-// That costs no more than a plain one.
+// A value that one thread writes while others read it. They get the old one or the new one; the order of several
+// writes is not kept. It costs no more than a plain value.
 template<class T> class Relaxed {
 public:
 	Relaxed() = default;
@@ -88,7 +88,7 @@ public:
 	static void CheckSize(int width, int height);
 
 	bool WithinBounds(int x, int y) const { return x >= 0 && x < width && y >= 0 && y < height; }
-	// Throws for one that there is none of.
+	// Throws for a layer other than 0 to 2.
 	WorldTilemapData &Layer(int layer) { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
 	const WorldTilemapData &Layer(int layer) const { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
 
@@ -104,8 +104,8 @@ public:
 	std::array<WorldTilemapData, LAYER_LENGTH> tilemapLayer;
 	TileGrid<ObjectTileOffset> tileObjectOffset;
 
-	// Where things are drawn between the camera and the ground: objects and the tops of blocks from
-	// 1 to 18, the fronts of blocks at 19, floors behind them.
+	// Depths for drawing, of which smaller ones are nearer to the camera: objects and the tops of blocks
+	// have 1 to 18, the fronts of blocks 19, floors 20 and more.
 	const float floorDepthYMultiplier;
 	const float floorDepthXMultiplier;
 	const float floorDepthOffset = 20;

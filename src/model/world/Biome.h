@@ -21,7 +21,8 @@ public:
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 
-	// How many creatures come up around a player here. True adds the world's own values to these.
+	// Natural spawns around a player here: one in so many steps on average, up to the weight. True adds the world's
+	// own values to these.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;

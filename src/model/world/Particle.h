@@ -24,7 +24,7 @@ public:
 	void Destroy() { _isDestroyed = true; }
 	bool IsDestroyed() const { return _isDestroyed; }
 
-	// One that flies; it gets the texture, the rest is set by its constructor.
+	// A particle to spawn. It gets the texture; its constructor sets everything else.
 	std::unique_ptr<Particle> CreateNewInstance(Vector2 position) const;
 
 private:

@@ -7,7 +7,7 @@
 
 namespace tolvaren {
 
-// When and where a creature or a tile may come up by itself. The world's answers are in world/SpawnChecks.h.
+// When and where a creature or a tile may spawn naturally. The checks are in world/SpawnChecks.h.
 struct SpawnConditions {
 	bool spawnOnDay = false;
 	bool spawnOnNight = true;
@@ -15,7 +15,7 @@ struct SpawnConditions {
 
 	OrderedSet<std::uint16_t> biomeCheck = {}; // empty: any
 	std::int32_t biomeCheckSize = 2;           // half the side of the square that is looked at
-	std::int32_t minimumBiomePoints = 10;
+	std::int32_t minimumBiomePoints = 10;      // the square needs more tiles of the biome than this
 };
 
 } // namespace tolvaren

@@ -21,15 +21,16 @@ public:
 	virtual void PostWorldSceneInitialize() {} // all have run the one above
 
 	virtual void OnSaving(TagWorldSave &) {}
-	// When a world is loaded, exactly one of these: as it is, to repair it, or from an older version.
+	// Loading a world calls OnReading. A repair calls OnFixing on the damaged save, then OnReading; a migration from
+	// an older version calls only OnMigrate.
 	virtual void OnReading(TagWorldSave &) {}
 	virtual void OnFixing(TagWorldSave &) {}
 	virtual void OnMigrate(TagWorldSave &) {}
 
 	virtual void FixedUpdate() {}
 
-	// The host writes, a guest reads: all of it when it joins, then the part of each
-	// chunk (in chunk coordinates) that it loads.
+	// The host writes, a guest reads: first what it needs to join, then the part of each chunk that it
+	// loads. Here x and y count chunks.
 	virtual void ServerWriteNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ReceiveServerNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ServerWriteChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
@@ -41,7 +42,7 @@ public:
 	virtual std::unique_ptr<WorldComponent> CreateNewInstance() const { return CreateSameClass<WorldComponent>(); }
 
 protected:
-	// To its copies on the guests, and from there to the host.
+	// Sends to the component's copies on the guests, and from a guest to the host.
 	Sync GetSync() const;
 
 	World *_world = nullptr; // none on the definition itself

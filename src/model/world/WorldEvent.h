@@ -20,13 +20,13 @@ public:
 	virtual void OnActiveWorldPostSceneInitialize(World &) {}
 	virtual void OnActiveWorldMasterFixedUpdate(World &) {} // every step; starts an event
 
-	// All others on the one that runs.
+	// The rest are called on the running clone.
 	virtual void OnNewWorldEventSetup() {}
 	virtual void OnWorldEventRemove() {}
 	virtual void WorldEventDraw(SpriteBatch &) {}
 	virtual void WorldEventFixedUpdate() {}
 
-	// The same event began again: the new one is dropped and may leave something of it here.
+	// The same event has begun again. This one goes on, and the new one is dropped after the call.
 	virtual void OnSameWorldEventOverride(WorldEvent &) {}
 
 	// The host writes, a guest reads.
@@ -38,7 +38,7 @@ public:
 	virtual void ClientReadWorldEventMessage(IDataContainer &) {}
 	virtual void ClientReadWorldEventOtherMessage(IDataContainer &) {}
 
-	// False: it is not saved. True may come without a compound; then reading gets none.
+	// False: the event is not saved. True without a compound saves only that it runs; reading then gets none.
 	virtual bool WorldEventSaving(std::shared_ptr<TagCompound> &saveCompound) {
 		saveCompound = nullptr;
 		return false;
