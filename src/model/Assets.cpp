@@ -4,6 +4,7 @@
 #include "engine/App.h"
 #include "engine/Resources.h"
 #include "engine/system/Providers.h"
+#include "foundation/Format.h"
 #include "foundation/TolvarenRandom.h"
 #include "io/TranslationJSON.h"
 #include "model/ContentId.h"
@@ -200,7 +201,7 @@ void Assets::LoadTranslations() {
 	TranslationContainer::Initialize();
 	const std::optional<TranslationJSON> standard = load(Progress::defaultTranslationType);
 	if (!standard)
-		throw Error("The texts of the game are missing!");
+		throw Error(Format("The texts of the game are missing: Translations/{0}", Progress::defaultTranslationType));
 	standard->ForEachTranslation(TranslationContainer::AddDefaultTranslation);
 
 	std::optional<TranslationJSON> active;

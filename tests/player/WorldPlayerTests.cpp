@@ -320,7 +320,8 @@ TEST_CASE("players: a guest refuses what would end its world in a later step") {
 		"knocks that hard", SyncMessageType::PlayerCore, CoreSyncMessage::Knock, Vector2(NAN, 0), CallerWorld::empty);
 	CompleteStats stats;
 	stats.speed = NAN;
-	isRefused("moves that fast", SyncMessageType::PlayerInventory, InventorySyncMessage::StatsSync, stats);
+	isRefused("Speed or knockback drop-off out of range", SyncMessageType::PlayerInventory,
+		InventorySyncMessage::StatsSync, stats);
 	isRefused(
 		"no itemOption", SyncMessageType::PlayerInventory, InventorySyncMessage::ItemOptionSync, std::uint16_t{999}, 0);
 	isRefused("no item with", SyncMessageType::PlayerInventory, InventorySyncMessage::HelmetSlotUpdate,

@@ -1,6 +1,7 @@
 #include "model/actors/CoreStats.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 #include "io/IDataContainer.h"
 
 #include <algorithm>
@@ -37,7 +38,8 @@ void CoreStats::ReadData(IDataContainer &message) {
 		incomingDamageMultiplier, incomingKnockDropoffMultiplier, maxHealth, speed, imunityFramesMultiplier);
 	// The velocity of a body comes from these two.
 	if (!(std::abs(speed) < 1e5f && std::abs(incomingKnockDropoffMultiplier) < 1e5f))
-		throw Error("Nothing moves that fast!");
+		throw Error(
+			Format("Speed or knockback drop-off out of range: {0}, {1}", speed, incomingKnockDropoffMultiplier));
 }
 
 } // namespace tolvaren

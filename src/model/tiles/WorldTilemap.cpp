@@ -1,6 +1,13 @@
 #include "model/tiles/WorldTilemap.h"
 
+#include "foundation/Errors.h"
+#include "foundation/Format.h"
+
 namespace tolvaren {
+
+void FailCell(int x, int y) {
+	throw OutOfRangeError(Format("There is no cell {0}, {1} on the map", x, y));
+}
 
 WorldTilemap::WorldTilemap(int width, int height)
 	: width(width), height(height), tileObjectOffset(width, height),
@@ -14,7 +21,7 @@ WorldTilemap::WorldTilemap(int width, int height)
 void WorldTilemap::CheckSize(int width, int height) {
 	for (const int side : {width, height})
 		if (side < CHUNK_SIZE || side > LONGEST_SIDE || side % CHUNK_SIZE != 0)
-			throw OutOfRangeError("The world has an impossible size");
+			throw OutOfRangeError(Format("The world has an impossible size: {0} x {1}", width, height));
 }
 
 } // namespace tolvaren

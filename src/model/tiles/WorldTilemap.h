@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/Errors.h"
 #include "foundation/containers/LargePages.h"
 #include "model/tiles/ObjectTileOffset.h"
 
@@ -29,6 +28,9 @@ private:
 	std::atomic<T> _value;
 };
 
+// Out of line, so that the look-ups of a TileGrid stay small.
+[[noreturn]] void FailCell(int x, int y);
+
 // A value for each cell of a map. Drawing, lighting and path finding read them on their workers.
 template<class T> class TileGrid {
 public:
@@ -53,7 +55,7 @@ private:
 	std::size_t Index(int x, int y) const {
 		if (static_cast<unsigned>(x) >= static_cast<unsigned>(_width) ||
 			static_cast<unsigned>(y) >= static_cast<unsigned>(_height))
-			throw OutOfRangeError("A cell outside of the map was asked for!");
+			FailCell(x, y);
 		return static_cast<std::size_t>(x) * static_cast<std::size_t>(_height) + static_cast<std::size_t>(y);
 	}
 

@@ -1,5 +1,6 @@
 #include "tests/Play.h"
 
+#include "foundation/Format.h"
 #include "model/actors/CallerWorld.h"
 #include "player/WorldPlayer.h"
 #include "world/tiles/TileUpdate.h"
@@ -147,6 +148,7 @@ TEST_CASE("join snapshot: one who comes late finds all that is there") {
 		Message snapshot(ClientActions::TileUpdate);
 		snapshot.Write(1, side, 64, 3);
 		snapshot.Compress();
-		CHECK_THROWS_WITH(play.FreshWorld().LoadWorldDataPacket(snapshot), "The world has an impossible size");
+		CHECK_THROWS_WITH(play.FreshWorld().LoadWorldDataPacket(snapshot),
+			Format("The world has an impossible size: {0} x 64", side).c_str());
 	}
 }
