@@ -6,7 +6,7 @@
 
 namespace bench {
 
-// One measurement that compares two or more ways in one run. It registers itself:
+// A benchmark that compares two or more ways in one run. Defining it registers it:
 //     const bench::Benchmark drawing{"drawing", [] { ... }};
 struct Benchmark {
 	Benchmark(const char *name, void (*run)());
@@ -28,8 +28,8 @@ template<class Call> double BestOf(int calls, Call &&call) {
 	return best;
 }
 
-// Prints one line: what was measured, its figure, the one it is held against, and their ratio. A goal is the
-// highest ratio that we are content with.
+// Prints one line: what was measured, its figure, the figure to compare it with, and their ratio. The goal is
+// the highest ratio that we accept.
 void Report(const char *what, double ms, const char *against, double otherMs, std::optional<double> goal = {},
 	const char *unit = "ms");
 

@@ -17,7 +17,7 @@ using test::Arena;
 
 constexpr int timedSteps = 250;
 
-// Milliseconds of the step in the middle, which others on the machine disturb least.
+// Milliseconds of the median step, which other programs disturb least.
 struct StepCost {
 	double rules = 0;
 	double physics = 0;
@@ -53,7 +53,7 @@ CombatEntity &Queue(World &world, std::string_view kind, Vector2 place) {
 	return *world.Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID(kind), place);
 }
 
-// They walk to and fro between scattered rocks, with neither target nor search.
+// Creatures that walk to and fro between scattered rocks, without targets or paths.
 StepCost TimeCrowd(int count, float side) {
 	const bench::BenchGame game;
 	Arena play({.mode = hosting});
@@ -92,7 +92,7 @@ void MeasureCrowd() {
 	bench::Report("allocations", static_cast<double>(few.allocations), "steps", timedSteps, 0, "  ");
 }
 
-// The player sits in a hut of three by three cells; the guests watch from where nobody minds them.
+// The player stands in a hut of three by three cells; the guests stand so far away that no creature hunts them.
 void MeasureSiege() {
 	const bench::BenchGame game;
 	Arena play({.mode = hosting});

@@ -10,7 +10,7 @@
 
 namespace bench {
 
-// For the time of a benchmark that runs the whole game: an empty data folder, and no word beyond this machine.
+// Gives a benchmark that runs the game an empty data folder, and keeps the game's network traffic on this machine.
 struct BenchGame {
 	std::string data = (std::filesystem::temp_directory_path() / "tolvaren-bench-XXXXXX").string();
 

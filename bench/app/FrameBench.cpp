@@ -1,5 +1,5 @@
-// Frames of the real game at 60 a second: a host in the forest, at night, at 1280 x 720, with the HUD
-// and 30 creatures after him. There is no graphics card, so a frame ends where its meshes would be handed to one.
+// Frames of the real game at 60 per second: a host in the forest, at night, at 1280 x 720, with the HUD and
+// 30 creatures that hunt the player. Nothing is drawn: a frame ends where its meshes would go to the graphics card.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/system/Screen.h"
@@ -40,7 +40,7 @@ public:
 		Expect(World::Main().Biomes().GetLocalBiomeId() == BiomeContent::GetID("forest"), "this is no forest");
 	}
 
-	// Milliseconds of each frame since these were last taken.
+	// Milliseconds of each frame since the last call.
 	std::vector<double> TakeTimes() { return std::exchange(_times, {}); }
 
 	void Frames(int count) {
@@ -99,7 +99,7 @@ void MeasureCommonFrames(NightInTheForest &night) {
 	Report("  processor time of all threads", processorMs / count, "the time of a frame", frameMs);
 }
 
-// He is carried, since trees and creatures would stop him.
+// Moves the player by position, because trees and creatures would stop a walk.
 void MeasureChunkBorders(NightInTheForest &night) {
 	constexpr float cellsPerFrame = 0.25f, way = 2 * WorldTilemap::CHUNK_SIZE;
 	const Vector2 start = LocalPlayer().GetPosition();
@@ -116,7 +116,7 @@ void MeasureAutosave(NightInTheForest &night, const std::string &path) {
 		return std::filesystem::last_write_time(path, whileReplaced);
 	};
 	const auto before = written();
-	// The key starts the same save as the minute does.
+	// The key starts the same save as the timer of the autosave.
 	for (const auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp})
 		engine::Input::Feed({kind, engine::Key::H});
 	night.FramesUntil([&] { return written() > before; }, "the save");
@@ -124,7 +124,7 @@ void MeasureAutosave(NightInTheForest &night, const std::string &path) {
 	ReportSlowest("the slowest during an autosave", night);
 }
 
-// The guest says what a real one says: who it is, and which four chunks it needs.
+// The guest sends what a real one sends: its setup, and requests for the four chunks around it.
 void MeasureJoin(NightInTheForest &night, int port) {
 	Peer guest(port);
 	night.FramesUntil([&] { return guest.Listen().connection != nullptr; }, "a connection");

@@ -1,5 +1,4 @@
-// The start of the game, from the first line to the menu's first frame, against reading and decoding the
-// files of which it is made, and nothing else.
+// The start of the game, up to the menu's first frame, against only reading and decoding the files that it needs.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/Resources.h"
@@ -33,7 +32,7 @@ void DecodeFiles(const std::vector<std::string> &pictures) {
 	tolvaren::Json::Read<tolvaren::TranslationJSON>({texts.begin(), texts.end()});
 }
 
-// Both are measured as they happen: once, in a new process. The best of several counts.
+// Milliseconds of the fastest of ten calls. Each is the first call in a new process, as a real start is.
 template<class Call> double BestOfProcesses(const std::string &data, Call &&call) {
 	double best = 1e300;
 	for (int i = 0; i < 10; i++) {
@@ -48,7 +47,7 @@ template<class Call> double BestOfProcesses(const std::string &data, Call &&call
 const Benchmark start{"start", [] {
 						  const BenchGame game;
 						  const std::string &data = game.data;
-						  // The player has been here before.
+						  // Answers the questions of the first start, and lists the pictures that a start loads.
 						  RunGame([&] {
 							  StartGame();
 							  Agree(18);

@@ -1,4 +1,4 @@
-// Making a world against what no way of making it can avoid: sampling its five noises once for every cell.
+// Generating a world against the part that cannot be avoided: sampling its five noises once for every cell.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "foundation/Noise2D.h"
@@ -25,7 +25,7 @@ void SampleNoises(int width) {
 	[[maybe_unused]] const volatile float kept = sum;
 }
 
-// The pass alone, as the difference of two whole worlds would drown in their noise.
+// Times the pass alone, because the times of two whole worlds vary by more than the pass takes.
 double TimeOfVillages(Play &play) {
 	double best = std::numeric_limits<double>::max();
 	for (int round = 0; round < 3; round++) {

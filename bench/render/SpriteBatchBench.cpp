@@ -1,4 +1,4 @@
-// Adding quads to a sprite batch against copying as many bytes as they have.
+// Adding quads to a sprite batch against copying the same number of bytes.
 #include "bench/Bench.h"
 #include "engine/App.h"
 #include "engine/draw/Camera.h"
@@ -14,7 +14,7 @@ namespace bench {
 
 namespace {
 
-constexpr int width = 50, height = 40; // of the drawn part of a world
+constexpr int width = 50, height = 40; // of the visible part of a world, in tiles
 
 // The bytes that a quad has in a mesh: four places, twice as many places in textures, and colours.
 struct QuadBytes {

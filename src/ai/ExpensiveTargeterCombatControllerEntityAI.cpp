@@ -15,7 +15,7 @@ constexpr float longPathLife = 10;
 
 } // namespace
 
-// All that the worker touches, as the creature walks on meanwhile and may be gone before the end.
+// All data that the worker uses, because the creature walks on meanwhile and may be gone before the end.
 struct ExpensiveTargeterCombatControllerEntityAI::Search {
 	Vector2 start;
 	Vector2 goal;
@@ -57,7 +57,7 @@ void ExpensiveTargeterCombatControllerEntityAI::Follow() {
 	const Vector2Int next = _path[std::max(here - 1, 0)];
 	if (here > 0)
 		_nextCell = next;
-	// Something was built in its way: it waits for the next search.
+	// When something was built in the way, the creature waits for the next search.
 	std::int32_t penalty = 0;
 	_isCompleted = world.Entities().IsWalkableFrom(
 		pathfindingData.get(), world.GetWorldPositionIndexClamped(entity->position), next, penalty);
@@ -76,7 +76,7 @@ void ExpensiveTargeterCombatControllerEntityAI::RequestSearch() {
 				EndSearch(search, hasRun);
 		};
 	};
-	// Refused while the world is busy, or still holds the last request: the next step asks again.
+	// The world refuses while it is busy or still holds the last request; then the next step asks again.
 	if (!World::Main().RequestOnThread(
 			RequestKey(), [search] { search->Run(); }, ending(true), ending(false), longSearchTimeOut))
 		return;

@@ -4,25 +4,24 @@
 
 namespace tolvaren {
 
-// A targeter that can also lead its creature a long way, further than the mover's own search reaches. That way is
-// searched in the background and renewed every ten seconds; while there is no target, the mover is given one cell of
-// it after the other.
+// A targeter that can also lead its creature along a long path, further than the mover's own search reaches. A worker
+// searches this path, anew every ten seconds. While there is no target, the mover is given the path cell by cell.
 class ExpensiveTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
-	// Set before PrePathfind, in each step.
+	// A derived class sets these two in each step, before it calls this class's PrePathfind.
 	bool expensivePathfindIsActive = false;
 	Vector2Int expensivePathfindPosition; // the goal
 
 	// The goal comes first; empty until a search has ended.
 	const std::vector<Vector2Int> &LongPath() const { return _path; }
-	bool IsLongPathRequested() const { return _search != nullptr; } // also when that has completed
+	bool IsLongPathRequested() const { return _search != nullptr; } // also after the search has ended
 	bool IsLongPathCompleted() const { return _isCompleted; }
 
 	void PrePathfind() override;
 	void OnDestroy() override { CancelSearch(); }
 
 protected:
-	// True throws the way away at once.
+	// Whether to drop the path and search again, in this step.
 	virtual bool RedoExpensivePathfinding() { return false; }
 
 	void TargetSearch() override;

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 namespace {
 
-// One who only grazes a wall is pushed clear by physics.
+// A small circle is enough: physics pushes a creature clear that only grazes a wall.
 bool IsInWall(const CombatEntity &creature) {
 	return World::MainEntity()
 		.DDATileColliderCircleCast(creature.GetPosition(), creature.GetPosition(), 1, 0.05f)

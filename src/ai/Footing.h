@@ -8,12 +8,12 @@ namespace tolvaren {
 
 class CombatEntity;
 
-// Sees to it that a walker who flies over walls does not come down inside one, where it would stay for good.
+// Keeps a creature that flies over walls for a while from landing inside one, where it would be stuck for good.
 class Footing {
 public:
-	// In each step of the flight, before it moves on.
+	// Call it in each step of a flight, before the creature moves.
 	void Fly(const CombatEntity &creature);
-	// In any step without flight. A creature that has ended one in a wall goes back to the last free place.
+	// Call it in each step without flight. A creature that has landed in a wall returns to the last free place.
 	void Land(CombatEntity &creature);
 
 private:

@@ -7,23 +7,23 @@ namespace tolvaren {
 
 class TargetedEmmisionSpawnerCombatControllerAI;
 
-// What a creature has in its hand.
+// What a creature holds in its hand.
 struct HeldWeapon {
-	std::uint8_t frame = 0; // in the creature's own picture
+	std::uint8_t frame = 0; // cell of the creature's own texture
 	Item::ItemAnimationStyle style = Item::ItemAnimationStyle::Squish;
-	std::string_view movesLike = {}; // the item whose way of being held it has
+	std::string_view movesLike = {}; // key of the item whose animation settings it takes over
 };
 
-// Draws a creature's weapon, turned to where its attacker aims. The attacker has it move with each shot, and
-// guests are told of that.
+// Draws a creature's weapon, turned to where its attacker aims. The attacker starts its animation with each shot,
+// on the host and on all guests.
 class ItemDrawerControllerEntityAI : public CombatControllerEntityAI {
 public:
 	explicit ItemDrawerControllerEntityAI(const HeldWeapon &weapon);
 
-	ItemAnimator animator; // without a picture of its own it gets the creature's
+	ItemAnimator animator; // gets the creature's texture if it has none
 	Item::ItemAnimationStyle animationStyle;
 
-	// Not before the creature has spawned.
+	// Only after the creature has spawned.
 	void PlayAnimation();
 	void ChangeStyle(Item::ItemAnimationStyle style);
 

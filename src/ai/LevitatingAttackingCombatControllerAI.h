@@ -7,13 +7,13 @@ namespace tolvaren {
 
 // How a creature throws itself at its target.
 struct Leap {
-	float rate = 0;           // a second, at which it eases towards its goal
-	float overshoot = 0;      // so far beyond the target
-	bool latches = false;     // it follows the target, instead of flying to where that stood
-	bool afterAttack = false; // in the stopping phase instead of the attacking one
+	float rate = 0;           // of the easing towards its goal, per second
+	float overshoot = 0;      // how far beyond the target the goal lies
+	bool latches = false;     // follows the target, instead of flying to where the target stood at first
+	bool afterAttack = false; // leaps in the stopping phase instead of the attacking one
 };
 
-// A ranger that flies at its target during one phase of the attack, over all that is in the way.
+// A ranger that flies at its target during one phase of the attack, over walls and all else.
 class LevitatingAttackingCombatControllerAI : public TargetedRangerCombatControllerAI {
 public:
 	LevitatingAttackingCombatControllerAI(const AttackCycle &cycle, const Shooting &shooting, const Leap &leap)
@@ -26,7 +26,7 @@ protected:
 
 private:
 	const Leap _leap;
-	// As they were when the attack began.
+	// Fixed when the attack begins.
 	Vector2 _goal;
 	Vector2 _direction;
 	Footing _footing;

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class Entity;
 
-// An attacker that throws ball after ball for as long as an attack lasts, and grows faster as it is hurt.
+// An attacker that throws ball after ball for as long as an attack lasts, and becomes faster as it loses health.
 class MageCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	// The ball is the key of a projectile.
@@ -17,24 +17,24 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 protected:
-	// In each step of the host.
+	// Makes the mage faster at low health. Called in each step on the host.
 	virtual void Rage(std::int32_t health) = 0;
 
 	void OnAttacking(float seconds) override;
 	void ReceiveOtherMessage(CycleMessage kind, IDataContainer &) override;
 
 	int _phase = 0;
-	Countdown _nextBall{0.5f, 0}; // runs on from one attack into the next
+	Countdown _nextBall{0.5f, 0}; // does not run between attacks
 	float _ballSpread = 0;        // degrees to either side
 
 private:
 	const std::string_view _ball;
 };
 
-// The mage that ends each attack by summoning a creature.
+// A mage that ends each attack by summoning creatures.
 class IceMageCombatControllerAI : public MageCombatControllerAI {
 public:
-	// The function is handed each one that is summoned, before it spawns.
+	// Calls onSummon for each summoned creature, before it spawns.
 	IceMageCombatControllerAI(const AttackCycle &cycle, std::string_view ball, void (*onSummon)(Entity &))
 		: MageCombatControllerAI(cycle, ball), _onSummon(onSummon) {}
 
@@ -45,7 +45,7 @@ private:
 	void (*const _onSummon)(Entity &);
 };
 
-// The mage that marks a spot near its target when an attack begins, and is there when it ends.
+// A mage that marks a spot near its target when an attack begins, and teleports there when the attack ends.
 class TrollCultistCombatControllerAI : public MageCombatControllerAI {
 public:
 	using MageCombatControllerAI::MageCombatControllerAI;

@@ -13,7 +13,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr double bobbingSpeed = 0.005; // tiles in a second of the world's clock
+constexpr double bobbingSpeed = 0.005; // tiles per second of the world's clock
 
 } // namespace
 
@@ -33,7 +33,7 @@ void MovingCombatDrawerCombatAI::OnSpawn() {
 }
 
 std::int32_t MovingCombatDrawerCombatAI::NextFrame(float seconds) {
-	// A knock alone does not make it walk.
+	// A creature that is only knocked back does not walk; entityVelocity leaves out knockback.
 	const std::int32_t stride = _gait.Turn(entity->entityVelocity == Vector2{} ? idle : moving, seconds);
 	if (_attacker && _attacker->isAttacking && attacking)
 		return _attack.Turn(*attacking, seconds);

@@ -9,16 +9,16 @@ namespace tolvaren {
 
 class TargetedEmmisionSpawnerCombatControllerAI;
 
-// Cells of a creature's picture that are shown round and round.
+// Cells of a creature's texture that are shown in a loop.
 struct Frames {
 	std::int32_t first = 0;
 	std::int32_t last = first;
-	float delay = 0.15f; // seconds for each
+	float delay = 0.15f; // for each cell
 };
 
 // How a creature is drawn.
 struct Figure {
-	// Degrees a second.
+	// Degrees per second.
 	struct Spin {
 		float idle = 0;
 		float moving = 0;
@@ -26,30 +26,30 @@ struct Figure {
 
 	Frames idle = {};
 	Frames moving = {};
-	// In those phases of its attacker; without them it goes on standing or walking.
+	// Shown in the phases of an attack; without them the idle or moving frames go on.
 	std::optional<Frames> attacking = {};
 	std::optional<Frames> stopping = {};
 	Vector2 drawSize{1, 1};
 	Vector2 drawOffset = {};
-	float floatingHeight = 0; // it bobs up by so much
+	float floatingHeight = 0; // bobs up and down by this much
 	std::optional<Spin> spin = {};
 };
 
-// Draws a creature and its shadow: standing, walking or attacking, facing its way, squashed by a hit.
+// Draws a creature and its shadow: standing, walking or attacking, facing the way it goes, squashed by a hit.
 class MovingCombatDrawerCombatAI : public CombatControllerEntityAI, public Figure {
 public:
 	explicit MovingCombatDrawerCombatAI(const Figure &figure = {}) : Figure(figure) {}
 
-	// For other controllers.
-	std::optional<std::int32_t> controllerDrawingIndex; // this cell, whatever it does
-	std::int32_t drawingIndexOffset = 0;                // to another row of standing and walking frames
-	float rotation = 0;                                 // degrees
+	// Set by other controllers.
+	std::optional<std::int32_t> controllerDrawingIndex; // the cell to show in place of the idle and moving frames
+	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames, to use another row
+	float rotation = 0;
 
 	void OnSpawn() override;
 	void Draw(SpriteBatch &batch) override;
 
 private:
-	// Where an animation has got to.
+	// How far an animation has got.
 	struct Reel {
 		std::int32_t frame = -1;
 		float timeLeft = 0;

@@ -21,7 +21,7 @@ enum class GolemMessage : std::uint8_t { AttackingNow = 1, TouchTile };
 constexpr std::int32_t firstCurlFrame = 5;
 constexpr std::int32_t lastCurlFrame = 7;
 constexpr float curlSeconds = 0.3f;
-constexpr float rollRate = 3; // a second, at which it eases towards its goal
+constexpr float rollRate = 3; // of the easing towards its goal, per second
 constexpr std::string_view rollSound = "rock_roll";
 
 } // namespace
@@ -35,7 +35,7 @@ void RockGolemCombatControllerAI::OnSpawn() {
 
 void RockGolemCombatControllerAI::FixedUpdate() {
 	if (!IsGuest()) {
-		// A state that ends hands over within the step.
+		// When a state ends, the next one begins in the same step.
 		const float seconds = World::MainTime().fixedDeltaTime;
 		if (_state == State::Idle)
 			Watch(seconds);
@@ -78,7 +78,7 @@ void RockGolemCombatControllerAI::Curl(float seconds) {
 
 void RockGolemCombatControllerAI::RollOn(float seconds) {
 	if (!_hasTouchedTile) {
-		// A step may be longer than a wall is thick, so the wall is looked for ahead.
+		// A step may be longer than a wall is thick, so this looks for walls ahead.
 		const Vector2 here = entity->GetPosition();
 		const Vector2 next = Ease(here, _goal, rollRate, seconds);
 		const engine::Hit wall = World::MainEntity().DDATileColliderLinecast(here, next, 1);
@@ -115,7 +115,7 @@ void RockGolemCombatControllerAI::TouchTile() {
 	GetSync().Announce(GolemMessage::TouchTile);
 }
 
-// It turns as far as it travels, and rights itself afterwards.
+// Spins the golem with the distance that it rolls, and turns it upright afterwards.
 void RockGolemCombatControllerAI::Draw(SpriteBatch &) {
 	const float seconds = World::MainTime().effectDeltaTime;
 	const float travelled = Distance(std::exchange(_lastDrawnAt, entity->position), entity->position);
@@ -128,7 +128,7 @@ void RockGolemCombatControllerAI::ServerWriteControllerUpdateOptionalMessage(IDa
 	message.Write(_frame, _state == State::Rolling);
 }
 
-// A guest sees only the roll itself.
+// On a guest a golem that curls or uncurls counts as idle.
 void RockGolemCombatControllerAI::ClientReadControllerUpdateOptionalMessage(IDataContainer &message) {
 	_frame = std::clamp(message.ReadInt(), firstCurlFrame, lastCurlFrame);
 	_state = message.ReadBool() ? State::Rolling : State::Idle;

@@ -10,18 +10,18 @@ class MovingCombatDrawerCombatAI;
 class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
-// The dash of a golem. Times are in seconds.
+// The dash of a golem.
 struct Roll {
-	float attackDelay = 0;       // with the target in clear view
+	float attackDelay = 0;       // runs only while the target is in clear view
 	float attackingTime = 0;     // of the roll
-	float stopAttackingTime = 0; // to get up again
-	float dashingRange = 0;      // so far beyond the target
-	// When it runs into a wall, on all devices.
+	float stopAttackingTime = 0; // to uncurl
+	float dashingRange = 0;      // how far it rolls beyond the target
+	// Called when it runs into a wall, on the host and on all guests.
 	void (*onTouchTile)(CombatEntity &) = nullptr;
 };
 
 // A golem curls up, rolls in a straight line through its target and beyond, or up to the first wall, and uncurls.
-// What hurts is the touch of its body.
+// Players are hurt only by touching its body, which another controller handles.
 class RockGolemCombatControllerAI : public CombatControllerEntityAI {
 public:
 	explicit RockGolemCombatControllerAI(const Roll &roll) : _roll(roll) {}

@@ -17,7 +17,7 @@ namespace tolvaren {
 
 TargetedEmmisionSpawnerCombatControllerAI::TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle)
 	: AttackCycle(cycle) {
-	// Each throws for a misspelt key.
+	// Each of these throws for a misspelt key.
 	if (!spawns.empty())
 		EntityContent::GetID(spawns);
 	SoundAssets::GetSoundGroup(startSound);
@@ -105,7 +105,7 @@ CombatProjectileEntity &TargetedEmmisionSpawnerCombatControllerAI::Arm(
 	std::string_view projectile, Vector2 from) const {
 	CombatProjectileEntity &shot =
 		CombatProjectileEntity::Shoot(projectile, from, 0, 0, CallerWorld::Create(*entity), attack);
-	// The creature's effects count, also when it has none.
+	// Replaces the projectile's own effects, even when the creature inflicts none.
 	shot.attack.inflicts = attack.inflicts;
 	return shot;
 }
@@ -126,7 +126,7 @@ bool TargetedEmmisionSpawnerCombatControllerAI::IsInSight(Vector2 point) const {
 
 Vector2 TargetedEmmisionSpawnerCombatControllerAI::DrawTeleportPoint(Vector2 target) {
 	World &world = World::Main();
-	// The line ends at the border: a point pulled onto the map afterwards might lie in a wall.
+	// Clamps the point before the search for a wall, because clamping could move it into one.
 	const Vector2 furthest = world.ClampToMap(target + world.Random().NextNormVec2() * 6);
 	const engine::Hit wall = world.Entities().DDATileColliderLinecast(target, furthest, 1);
 	return wall ? target + (furthest - target).Normalized() * Distance(target, wall.point) * 0.75f : furthest;

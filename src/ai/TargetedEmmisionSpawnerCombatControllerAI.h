@@ -13,29 +13,29 @@ class ItemDrawerControllerEntityAI;
 class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
-// The rhythm of an attacker and what it lets loose. All three times must be above 0.
+// The timing of an attacker, and what it spawns. All three times must be above 0.
 struct AttackCycle {
-	float attackRadius = 0;     // it waits for an attack only while the target is this near
-	float stopMovingRadius = 0; // nearer than this it comes no closer
+	float attackRadius = 0;     // the attack delay only runs while the target is this near
+	float stopMovingRadius = 0; // while the target is this near, the attacker stands still
 	float attackDelay = 1;
 	float attackTime = 1;
 	float stopAfterAttackTime = 1;
 
-	std::string_view spawns = {};        // the key of a projectile, or of whom a mage summons; may be none
-	MinMax<std::int32_t> spawnAmount{1}; // without the maximum
-	MinMax<float> spawnOffset{0};        // from the creature
+	std::string_view spawns = {};        // key of a projectile, or of the creature that a mage summons; may be empty
+	MinMax<std::int32_t> spawnAmount{1}; // the maximum is exclusive, except that {1} is one
+	MinMax<float> spawnOffset{0};        // distance from the creature
 	Attack attack = {};
 
 	std::string_view startSound = {};
 	std::string_view attackSound = {};
 	bool alwaysPlaySoundOnAttack = false; // also when it spawns nothing
 	bool squishOnAttack = false;
-	bool walksOn = false; // also while it attacks
+	bool walksOn = false; // never stands still for its attack
 };
 
-// The attack of a creature, over and over: it waits, it attacks, at the end of that it spawns projectiles around
-// itself, and it stops for a moment. Meanwhile it keeps the mover, which comes earlier in the list, from walking.
-// Guests are told the phase in each step, and the three changes of phase for their sounds.
+// Attacks in three phases, over and over: the creature waits; it attacks, and spawns projectiles around itself at the
+// end; it stops for a moment. While it attacks, stops or is close to its target, the mover, which comes earlier in the
+// list, does not walk. Guests are told the phase in each step, and each change of phase for its sound.
 class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityAI, public AttackCycle {
 public:
 	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);
@@ -43,10 +43,10 @@ public:
 	// As of its last step.
 	bool isAttacking = false;
 	bool isStopping = false;
-	bool isCloseEnough = false; // only while it waits
-	Vector2 aim;                // of those that shoot; the weapon points there
+	bool isCloseEnough = false; // to stand still; only while it waits
+	Vector2 aim;                // the point that a shooting creature and its weapon aim at
 
-	// Up to six tiles from the target in a direction drawn by chance, short of any wall, and on the map.
+	// Six tiles from the target in a random direction, or less where a wall or the map's border is nearer.
 	static Vector2 DrawTeleportPoint(Vector2 target);
 
 	void OnSpawn() override;
@@ -59,10 +59,10 @@ protected:
 	// The first byte of its messages.
 	enum class CycleMessage : std::uint8_t {
 		Attack,         // bool: it has spawned
-		StartAttacking, // what OnStartAttackingWriteMessage adds
+		StartAttacking, // followed by what OnStartAttackingWriteMessage writes
 		Other,          // a byte and the values of a derived class
 		Stop,
-		Ball = 5, // a mage has thrown one
+		Ball = 5, // a mage has thrown a ball
 	};
 
 	// ---- On the host
@@ -72,18 +72,18 @@ protected:
 	virtual bool HoldsStill() const { return isAttacking || isStopping || (isCloseEnough && _noObstacle); }
 	virtual void OnStartAttacking();
 	virtual void OnStartAttackingWriteMessage(IDataContainer &) const {}
-	// In each step of the attack.
+	// Called in each step of the attacking phase.
 	virtual void OnAttacking(float /*seconds*/) {}
-	// At its end.
+	// Called at the end of the attacking phase.
 	virtual void OnAttack();
-	// Each of an attack's spawns, counted from 0.
+	// Spawns one of an attack's projectiles or creatures; the index counts from 0.
 	virtual void Spawn(std::int32_t index);
 
-	// Queues one with this creature's attack.
+	// Queues a projectile with this creature's attack. The caller may still change it.
 	CombatProjectileEntity &Arm(std::string_view projectile, Vector2 from) const;
-	// At the spawn offset, in a direction drawn by chance.
+	// A point at the spawn offset from the creature, in a random direction.
 	Vector2 DrawSpawnPoint() const;
-	// Eases the aim at that rate a second.
+	// Eases the aim towards the point; the rate is per second (see EaseShare).
 	void AimAt(Vector2 point, float rate);
 	bool IsInSight(Vector2 point) const;
 
@@ -91,16 +91,17 @@ protected:
 
 	virtual void OnClientStartAttacking(IDataContainer &message);
 	virtual void OnClientAttack(bool hasSpawned);
-	// For the kinds that this class does not know.
+	// Gets the messages that only a derived class handles.
 	virtual void ReceiveOtherMessage(CycleMessage, IDataContainer &) {}
 
-	// From the spawn on; a creature may lack the weapon.
+	// Set by OnSpawn. The item drawer is null if the creature holds no weapon.
 	const TargeterCombatControllerEntityAI *_targeter = nullptr;
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	bool _noObstacle = true; // of those that need a free line of fire: without one they walk on, and do not get ready
-	// The one that is not over tells the phase.
+	// Set by attackers that need a free line of fire. Without one they walk on, and their attack delay does not run.
+	bool _noObstacle = true;
+	// The countdown that still runs tells the phase.
 	Countdown _waiting, _attacking, _stopping;
 
 private:

@@ -48,7 +48,7 @@ void TargetedMeleeDamageCombatControllerEntityAI::Hurt(const engine::Hit &touch)
 		return;
 	const CallerWorld caller = CallerWorld::Create(*entity);
 	const Vector2 impulse = (victim->GetPosition() - entity->position).Normalized() * touchKnockback;
-	// One who is immune is tried again in the next step.
+	// A victim who is immune for now is tried again in the next step.
 	if (!victim->Damage(_attack.Roll(), touch.point, impulse, caller))
 		return;
 	_spared.push_back({touch.collider, touchCooldown});

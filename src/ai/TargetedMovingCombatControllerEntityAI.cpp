@@ -22,7 +22,7 @@ namespace {
 
 constexpr int shortSearchMinStep = 10;
 constexpr int shortSearchMaxCost = 200;
-constexpr int shortSearchReach = shortSearchMaxCost / 10 + 1; // it looks at no cell that is further away
+constexpr int shortSearchReach = shortSearchMaxCost / 10 + 1; // no cell further away is searched
 constexpr float driftRate = 2;
 
 const IDoorTile *DoorAt(Vector2Int cell) {
@@ -103,7 +103,7 @@ void TargetedMovingCombatControllerEntityAI::Walk(float seconds) {
 	World &world = World::Main();
 	const Vector2 here = entity->position;
 	const Vector2 way = _hasGoal ? _waypoint - here : Vector2{};
-	// It stands still for whoever talks to it, and looks at that one.
+	// A creature stands still while a player talks to it, and faces that player.
 	const PlayerCharacter *partner =
 		entity->interactingPlayerId ? world.Players().TryGetPlayer(*entity->interactingPlayerId) : nullptr;
 	const bool walks = isWalkingEnabled && !partner && way.Length() > 0.1f;
@@ -129,7 +129,7 @@ void TargetedMovingCombatControllerEntityAI::UseDoors(bool isWalking) {
 	const Vector2Int left = std::exchange(_lastCell, cell);
 	if (const IDoorTile *door = left != cell ? DoorAt(left) : nullptr)
 		door->TryCloseDoor(left.x, left.y);
-	// Not only on entering: the one ahead may have shut it just now.
+	// Tries in each step of a walk, because a creature ahead may have shut the door just now.
 	if (const IDoorTile *door = left != cell || isWalking ? DoorAt(cell) : nullptr)
 		door->TryOpenDoor(cell.x, cell.y);
 }

@@ -12,24 +12,24 @@ namespace tolvaren {
 
 class TargeterCombatControllerEntityAI;
 
-// How a creature gets about.
+// How a creature walks.
 struct Gait {
-	bool ignoreTile = false;       // its ways lead through walls
-	bool isInstantVelocity = true; // otherwise it drifts
-	bool enableFlipping = true;    // it turns to where it goes
+	bool ignoreTile = false;       // its paths lead through walls
+	bool isInstantVelocity = true; // otherwise its velocity changes gradually
+	bool enableFlipping = true;    // it faces the way it goes
 	bool playStepSound = true;
 	bool usesDoors = false;       // opens them, and shuts them behind itself
 	bool isFasterAtNight = false; // twice as fast
 };
 
-// Walks to where the targeter wants to go, along a short way that is kept up to date in each step, and keeps a little
-// distance from other creatures. It presses on towards a target that it cannot reach for some seconds, and then
-// wanders off. Guests only hear the steps and learn which way it faces.
+// Walks to where the targeter wants to go, along a short path that is kept up to date in each step, and keeps a little
+// distance from other creatures. When the target is out of reach, it presses on for up to ten seconds and then wanders
+// off. On a guest it only plays the sounds of the steps, and is told which way the creature faces.
 class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, public Gait {
 public:
 	explicit TargetedMovingCombatControllerEntityAI(const Gait &gait = {}) : Gait(gait) {}
 
-	bool isWalkingEnabled = true; // attackers switch it
+	bool isWalkingEnabled = true; // set by attackers, in each step
 
 	void OnSpawn() override;
 	void PrePathfind() override;
@@ -40,7 +40,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 private:
-	// All that a search depends on. For most steps none of it changes.
+	// All that a search depends on. A path is searched again only when some of it has changed.
 	struct Question {
 		Vector2Int from;
 		Vector2Int to;

@@ -4,16 +4,16 @@
 
 namespace tolvaren {
 
-// How a ranger shoots. Angles are in degrees; all ranges are drawn anew for each projectile.
+// How a ranger shoots. Each projectile gets its own random value from each range.
 struct Shooting {
 	MinMax<float> speed{0};
 	MinMax<float> spread{0};
-	MinMax<float> fan{0}; // each further projectile of an attack is turned by so much more
-	float aimRate = 10;   // a second
+	MinMax<float> fan{0}; // projectile N of an attack, counted from 0, is turned by N times this
+	float aimRate = 10;   // see AimAt
 };
 
-// An attacker that aims at its target and shoots. It only gets ready while no wall is in the way, and otherwise
-// walks on until it sees the target again.
+// An attacker that aims at its target and shoots. While a wall is in the way, its attack delay does not run and it
+// walks on.
 class TargetedRangerCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	TargetedRangerCombatControllerAI(const AttackCycle &cycle, const Shooting &shooting)
@@ -29,7 +29,7 @@ protected:
 
 private:
 	const Shooting _shooting;
-	Vector2 _lastLook{10, 0}; // from the creature to where its aim comes to rest
+	Vector2 _lastLook{10, 0}; // from the creature to where it aims without a target
 };
 
 } // namespace tolvaren

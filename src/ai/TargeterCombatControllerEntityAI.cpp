@@ -52,13 +52,13 @@ void TargeterCombatControllerEntityAI::FleeSearch(float seconds) {
 		const bool isWalkable = world.WithinBounds(cell.x, cell.y) &&
 			world.Entities().IsWalkableNeighbour(
 				pathfindingData.get(), world.GetWorldPositionIndexClamped(here), cell, penalty);
-		// A bad spot is given up sooner.
+		// A spot that cannot be reached is given up sooner.
 		_fleeing.left = isWalkable ? _fleeing.delay : _fleeing.delay / 2;
 	}
 	targetFleeingPosition = _fleeing.IsOver() ? std::nullopt : std::optional(_fleeSpot);
 }
 
-// Nobody fears what is behind a wall.
+// Creatures do not fear a danger behind a wall.
 bool TargeterCombatControllerEntityAI::CanGetAt(Vector2 danger) {
 	if (Distance(danger, entity->position) <= 0.35f)
 		return true;
@@ -66,7 +66,7 @@ bool TargeterCombatControllerEntityAI::CanGetAt(Vector2 danger) {
 	return !_wayToDanger.empty() && _wayToDanger.front() == World::GetWorldPositionIndex(danger);
 }
 
-// Away from it, but in a panic anywhere.
+// Leads away from the danger, but one time in three in any direction, as in a panic.
 Vector2 TargeterCombatControllerEntityAI::FleeOffset(Vector2 danger) const {
 	TolvarenRandom &random = World::Main().Random();
 	const Vector2 away = random.NextBool(3) ? Vector2{} : entity->position - danger;

@@ -18,25 +18,25 @@ class BoxCollider;
 namespace tolvaren {
 
 // Decides where a creature wants to go: away from what it fears, to the nearest of those it hunts, or just
-// somewhere. It moves nothing itself; the mover and the attackers read what it has found, so it comes first in a
-// creature's list. On a guest it finds nothing.
+// somewhere. It moves nothing itself; the mover and the attackers read its results, so it comes first in a
+// creature's list. It runs on the host only; on a guest there are no results.
 class TargeterCombatControllerEntityAI : public CombatControllerEntityAI {
 public:
 	std::vector<std::string> targetFamily; // see FamilyId
 	std::vector<std::string> fleeingFamily;
 	float searchTargetRadius = 15;
 	bool enableWandering = true;
-	// What the tiles are told of the walker, such as "can_open_door"; often none.
+	// What tiles are told about the creature when it looks for a path, such as "can_open_door"; often none.
 	std::shared_ptr<const TagCompound> pathfindingData;
 
-	// As of this step.
+	// The results of this step.
 	engine::Handle<engine::BoxCollider> targetHitbox;
-	bool newTargetHitbox = false; // the search before this one found another than the one before that
+	bool newTargetHitbox = false; // the target changed in the step before this one
 	std::optional<Vector2> targetFleeingPosition;
 	std::optional<Vector2> targetMovePosition;
 	std::optional<Vector2> targetWanderingPosition;
 
-	// Of the target's hitbox at this moment; none without a target.
+	// Where the target's hitbox is now; none without a target.
 	std::optional<Vector2> TargetPosition() const;
 
 	void PrePathfind() override;
@@ -57,7 +57,7 @@ private:
 	Countdown _fleeing{1, 0};
 	std::vector<Vector2Int> _wayToDanger;
 
-	// Each period begins with a walk, during which the goal changes now and then.
+	// Each period begins with a walk; the goal changes every few seconds.
 	Vector2Int _wanderingGoal;
 	Countdown _wanderingGoalLife, _wanderingPeriod, _wanderingWalk;
 	bool _hadTarget = false;

@@ -32,7 +32,7 @@ constexpr int walkerLayer = 9;
 constexpr int wallLayer = 10;
 // The grass within the walls, in tiles.
 constexpr int left = -11, right = 11, bottom = -3, top = 5;
-constexpr float frontHeight = 6 / 16.f; // what is seen of the upper wall's face
+constexpr float frontHeight = 6 / 16.f; // of the visible front of the upper wall
 
 std::minstd_rand dice{7};
 
@@ -85,10 +85,10 @@ private:
 	std::vector<std::uint16_t> _indices;
 };
 
-// Somebody on legs. Their sheet begins with one picture of standing and four of walking, to the right.
+// A character on foot. Its sheet begins with one cell of standing and four of walking, all facing right.
 class Walker : public Component {
 public:
-	Vector2 heading; // tiles a second
+	Vector2 heading; // tiles per second
 
 	void OnFixedStep() override { Object().Require<Body>().SetVelocity(heading); }
 	void OnFrame() override {
@@ -106,7 +106,7 @@ private:
 	bool _looksLeft = false;
 };
 
-// Leads a walker by the keyboard.
+// Moves a walker by the keyboard.
 class Player : public Component {
 public:
 	void OnFrame() override {
@@ -115,7 +115,7 @@ public:
 	}
 };
 
-// Leads a walker about, and elsewhere when there is a wall.
+// Moves a walker straight on, and in another direction after each bump.
 class Wanderer : public Component {
 public:
 	static inline float pace = 1.5f;
@@ -127,7 +127,7 @@ public:
 	}
 
 private:
-	float _direction = RollBetween(0, 360); // degrees
+	float _direction = RollBetween(0, 360);
 };
 
 void BuildWalker(SceneObject &object, const std::string &sheet) {
@@ -160,8 +160,8 @@ void BuildMeadow(SceneObject &root) {
 			grass.Put(52 + static_cast<int>(dice() % 4), {static_cast<float>(x), static_cast<float>(y), 20});
 	grass.Finish();
 
-	// The wall reaches beyond the widest window. Its cell depends on the side of the meadow it stands on:
-	// from the top left to the bottom right, and the middle where it has no edge.
+	// The wall reaches beyond the widest window. At the meadow the cell depends on the side, from the top left to
+	// the bottom right; cell 13 has no edge.
 	constexpr int cells[3][3] = {{10, 21, 11}, {14, 13, 12}, {18, 5, 19}};
 	Tiles &wall = root.AddChild("wall").Add<Tiles>();
 	wall.Open("Content/Tile/Blocks/s_stone_block");
@@ -188,7 +188,7 @@ void BuildMeadow(SceneObject &root) {
 	}
 }
 
-// Widgets are placed by their middle, counted from the middle of the screen.
+// The place is the offset of the widget's centre from its parent's.
 SceneObject &AddWidget(SceneObject &parent, const std::string &name, Vector2 place, Vector2 size) {
 	SceneObject &object = parent.AddChild(name);
 	UiRect &rect = object.Add<UiRect>();

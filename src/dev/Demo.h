@@ -4,8 +4,8 @@ namespace engine {
 
 class SceneObject;
 
-// Builds a meadow with animals, a walker for the keyboard and a few widgets: the engine's example to
-// read, and a first look at every change to it.
+// Builds a meadow with people who wander about, one whom the keyboard moves, and a few widgets. It is
+// an example of how the engine is used, and a quick look at a change to the engine.
 //     Scenes::Register("demo", BuildDemo);
 void BuildDemo(SceneObject &root);
 

@@ -31,7 +31,7 @@ void Show(SpriteBatch &batch) {
 	batch.Render();
 }
 
-// Two batches that draw rows of squares in turns.
+// Two batches that draw alternate rows of squares.
 class BatcherTest : public engine::Component {
 public:
 	void OnStart() override {
@@ -57,7 +57,7 @@ private:
 	std::optional<SpriteBatch> batch, batch2;
 };
 
-// The cells between the camera's middle and the pointer. The arrows move the camera.
+// Shows the cells on the line from the camera's centre to the pointer. The arrow keys move the camera.
 class DDATest : public engine::Component {
 public:
 	void OnStart() override { batch.emplace(20, 200, 0, 20, *engine::Camera::Main(), 0); }
@@ -91,7 +91,7 @@ private:
 		Vector2Int cell = CellAt(fromPosition);
 		const int stepX = toPosition.x > fromPosition.x ? 1 : -1, stepY = toPosition.y > fromPosition.y ? 1 : -1;
 
-		// How far the line goes for each cell, and until it leaves the first one, sideways and upwards.
+		// The length of the line across one column (X) or row (Y), and up to where it leaves the first one.
 		const float lengthX = std::hypot(1.f, direction.y / direction.x);
 		const float lengthY = std::hypot(1.f, direction.x / direction.y);
 		float distanceX = lengthX * (0.5f + static_cast<float>(stepX) * (static_cast<float>(cell.x) - fromPosition.x));
@@ -101,7 +101,7 @@ private:
 
 		positions = {cell};
 		while (cell != end) {
-			// A rounding error at a corner must not lead past the end.
+			// Checks for the end's row and column, so that a rounding error at a corner does not lead past the end.
 			if (cell.y == end.y || (cell.x != end.x && distanceY > distanceX)) {
 				cell.x += stepX;
 				distanceX += lengthX;
@@ -119,7 +119,7 @@ private:
 	std::vector<Vector2Int> positions;
 };
 
-// Two threads that fill one batch at the same time.
+// Fills one batch from two threads at the same time.
 class DrawTesttttr : public engine::Component {
 public:
 	void OnStart() override { batch.emplace(20, 200, 0, 20, *engine::Camera::Main(), 0); }
@@ -144,7 +144,7 @@ private:
 	FixedThreadRunner threadRunner{[this] { DrawRow(1, {255, 0, 0, 255}); }, engine::ThreadPriority::Normal};
 };
 
-// Where the noise of world generation is low.
+// Shows the noise of world generation: white below 0.5, black above.
 class NoiseTesting : public engine::Component {
 public:
 	void OnStart() override {
@@ -195,7 +195,7 @@ private:
 	engine::Material material{engine::Shader::Find("Tolvaren/unlit_cutout"), nullptr};
 };
 
-// More quads than a mesh holds.
+// Draws more squares than one mesh of the batch holds.
 class UnsafeSpriteBatchTesting : public engine::Component {
 public:
 	void OnStart() override { batch.emplace(10, 1000, 0, 10, *engine::Camera::Main(), 0); }

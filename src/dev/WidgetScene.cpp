@@ -43,7 +43,7 @@ namespace tolvaren {
 
 namespace {
 
-// A template's widget as a part of the scene.
+// Adds a template's object as a child and returns its widget.
 template<class Widget> Widget &AddFromTemplate(engine::SceneObject &parent, const char *path, Vector2 place = {}) {
 	engine::SceneObject &object = parent.AddChild(path);
 	engine::Scenes::LoadTemplate(path)->build(object);
@@ -96,7 +96,7 @@ private:
 			pointer->TranslateOnScreen(aim->GetHandlePosition().x, aim->GetHandlePosition().y);
 	}
 
-	// One number after the other, every fourth a healing one.
+	// Shows one floating number after the other, every fourth in the colour of healing.
 	void Hit() {
 		_untilHit -= engine::Clock::Delta();
 		if (_untilHit > 0 || (!pointer->IsPressing() && aim->GetHandleMagnitude() == 0))
@@ -142,7 +142,7 @@ private:
 
 // ---- The first page: everything that stands by itself
 
-// A button that nobody lets go.
+// Keeps its button pressed.
 class HeldButton : public engine::Component {
 public:
 	void OnEnable() override { engine::Ui::Press(Object()); }
@@ -199,7 +199,7 @@ void AddBars(engine::SceneObject &page) {
 	mana.SetFill(0.5f);
 }
 
-// Waiting times, each half through: of a button, of a skill and of two effects, one of which never ends.
+// Dials of waiting times, each half full: of a button, of a skill and of two effects, one of which never ends.
 void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) {
 	ExpandedButtonUI &dash =
 		AddIconButton(page, "dash", "UI/Inventory/s_dash_button_item", {{18, 18}, {0, -76}, atTopLeft});
@@ -329,7 +329,8 @@ void BuildWidgetScene(engine::SceneObject &root) {
 
 	engine::SceneObject &pages = AddGroup(area, "pages", {});
 	MovingAssetDescriptionUI &moving = AddDescription<MovingAssetDescriptionUI>(area, "moving description", {{18, 18}});
-	moving.movingScalePositionOffsetMultiplier = {-0.6f, 0.6f}; // it is asked for at the right
+	// Opens to the upper left, because the effects are near the right edge.
+	moving.movingScalePositionOffsetMultiplier = {-0.6f, 0.6f};
 	moving.Object().SetActive(false);
 	AddPages(pages, moving);
 }

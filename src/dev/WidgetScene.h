@@ -2,10 +2,10 @@
 
 namespace tolvaren {
 
-// A scene for developers with every widget in all its states, above a small world that the sticks and
-// the keyboard move in:
+// A scene for developers with every widget in all its states, above a meadow whose hero the sticks and
+// the keyboard move:
 //     ./play --scene widgets
-// Its pages are an example of how pages are built.
+// Its source is an example of how pages are built.
 void RegisterWidgetScene();
 
 } // namespace tolvaren

@@ -5,7 +5,7 @@ namespace tolvaren {
 // A delay and what is left of it, in seconds:
 //     if (_shot.Elapse(time.fixedDeltaTime)) {
 //         _shot.Restart();
-// It subtracts in float, which decides the step in which it ends: 1 s lasts 51 steps of 0.02.
+// Rounding in float decides the step in which it ends: 1 s lasts 51 steps of 0.02.
 struct Countdown {
 	float delay = 0;
 	float left = delay; // Countdown{2.5f, 0} is over from the start
@@ -15,7 +15,7 @@ struct Countdown {
 		left -= seconds;
 		return IsOver();
 	}
-	// For one that waits at 0 until it is used, such as a cool-down that is shown.
+	// Subtracts, but stops at 0, for a cool-down that is shown.
 	constexpr void RunDown(float seconds) { left = left > seconds ? left - seconds : 0; }
 	constexpr bool IsOver() const { return left <= 0; }
 	constexpr void Restart() { left = delay; }

@@ -47,7 +47,7 @@ public:
 	static DateTime Now();
 	static DateTime UtcNow();
 
-	// The stored form: ticks in the low 62 bits, the kind in the top two.
+	// The stored form: ticks in the low 62 bits, the kind in the top two. Throws outside the calendar.
 	static DateTime FromData(std::int64_t data);
 	constexpr std::int64_t Data() const { return static_cast<std::int64_t>(_data); }
 

@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// For a value that nears its goal ever more slowly: the share of the remaining way that it covers in so many seconds.
-// A long frame takes it to the goal, and never beyond.
+// The share of the remaining distance that a value with an ease-out covers in the given seconds. At most 1, so that a
+// long frame does not overshoot the goal.
 constexpr float EaseShare(float rate, float seconds) {
 	return std::min(rate * seconds, 1.f);
 }

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// What went wrong, as one fixed English sentence. The kinds below let a caller
+// What went wrong, as one English sentence. The kinds below let a caller
 // tell a miss that it can live with from a real fault.
 struct Error : std::runtime_error {
 	using std::runtime_error::runtime_error;

@@ -30,7 +30,7 @@ Decimal ToDecimal(double value, int digits) {
 	return result;
 }
 
-// Cuts after that many digits; halves go away from zero.
+// Rounds to that many digits, halves away from zero.
 void Round(Decimal &number, int digits) {
 	if (digits >= static_cast<int>(number.digits.size()))
 		return;

@@ -26,7 +26,7 @@ template<std::integral T> std::string ToText(T value) {
 		return ToText(static_cast<std::uint64_t>(value));
 }
 
-// Formats "0", "0.0", "0.00": that many decimals, halves away from zero.
+// The format "0.00" gives two decimals, "0" none. Halves round away from zero; other formats throw.
 std::string ToText(float value, std::string_view format);
 
 // One value of a formatted text. It holds the value's text, so it may outlive the value.

@@ -18,7 +18,7 @@ public:
 private:
 	static std::int32_t Next() {
 		static std::atomic<std::uint32_t> count = 0;
-		// Multiplying by an odd number and folding give every count a result of its own.
+		// Multiplying by an odd number and folding give every count a different result.
 		std::uint32_t number = ++count * 0x9E3779B1u;
 		number ^= number >> 16;
 		return static_cast<std::int32_t>(number * 0x85EBCA6Bu);

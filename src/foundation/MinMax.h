@@ -3,7 +3,7 @@
 namespace tolvaren {
 
 // A pair of bounds. Nothing keeps them in order: each user decides how it reads them,
-// and random draws of whole numbers leave the maximum out.
+// and for random draws of whole numbers the maximum is exclusive.
 template<class T> struct MinMax {
 	T min{};
 	T max{};

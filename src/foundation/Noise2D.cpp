@@ -7,7 +7,7 @@ namespace tolvaren {
 
 namespace {
 
-// The slope that a corner of the grid gives the ground around it: one of 24 directions, 15 degrees apart.
+// The gradient at a corner of the grid: one of 24 directions, 15 degrees apart.
 struct Slope {
 	float x, y;
 };
@@ -39,7 +39,7 @@ constexpr Slope slopes[24] = {
 	{0.99144486f, -0.13052619f},
 };
 
-// What a corner adds at a distance from it; nothing beyond the radius.
+// What a corner adds at the offset (x, y) from it; 0 beyond its radius.
 float Corner(std::int32_t seed, std::int32_t i, std::int32_t j, float x, float y) {
 	const float near = 0.5f - x * x - y * y;
 	if (near <= 0)
@@ -52,7 +52,7 @@ float Corner(std::int32_t seed, std::int32_t i, std::int32_t j, float x, float y
 	return near * near * near * near * (slope.x * x + slope.y * y);
 }
 
-// Simplex noise: the plane is cut into equal triangles, whose corners shape the ground within.
+// Simplex noise: the plane is cut into equal triangles; the corners of a triangle decide the values within.
 float Layer(std::int32_t seed, float x, float y) {
 	constexpr float squareRootOf3 = 1.7320508f;
 	constexpr float skew = (squareRootOf3 - 1) / 2; // turns the triangles into halves of squares

@@ -7,7 +7,7 @@
 
 namespace tolvaren {
 
-// One value in a cell that several owners share: each sees at once what another has written.
+// One value that several owners share: each sees at once what another has written.
 // The owners hold it as shared_ptr<Reference<T>>.
 template<class T> struct Reference {
 	T value{};

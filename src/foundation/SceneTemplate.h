@@ -5,13 +5,13 @@
 
 namespace tolvaren {
 
-// Registers a template when the program starts: a constant below the class that it makes.
+// Registers a scene template at program start. Write it as a constant below the class that it makes.
 struct SceneTemplate {
 	SceneTemplate(std::string path, std::function<void(engine::SceneObject &root)> build) {
 		engine::Scenes::RegisterTemplate({std::move(path), std::move(build)});
 	}
 
-	// Makes a template's object at the top of the scene, and gives that component of it.
+	// Makes the template's object at the top of the scene and returns its component T.
 	template<class T> static T &Instantiate(const std::string &path, engine::Vector3 position = {}, float degrees = 0) {
 		const engine::Template *entry = engine::Scenes::LoadTemplate(path);
 		if (!entry)

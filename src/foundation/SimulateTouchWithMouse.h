@@ -7,18 +7,18 @@
 
 namespace tolvaren {
 
-// Makes one finger of the left mouse button. It moves on once a frame, when it is first asked.
+// Turns the left mouse button into one finger, which is updated once a frame, when first asked for.
 class SimulateTouchWithMouse {
 public:
 	static SimulateTouchWithMouse &Instance();
 
-	// The finger of this frame, if the button is or was just pressed.
+	// The finger of this frame: present while the button is down and in the frame of its release.
 	const std::optional<engine::Touch> &FakeTouch();
 
 private:
 	void Update();
 
-	std::uint64_t _lastUpdate = ~std::uint64_t{0}; // the frame
+	std::uint64_t _lastUpdate = ~std::uint64_t{0}; // frame index
 	engine::Vector2 _prevMousePos;
 	std::optional<engine::Touch> _fakeTouch;
 };

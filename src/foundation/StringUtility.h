@@ -11,13 +11,13 @@ namespace tolvaren {
 
 // Helpers for texts that are put together line by line.
 struct StringUtility {
-	// On an empty base the line stands alone.
+	// Adds a last line.
 	static void AppendEndLine(std::string &baseString, std::string_view append) {
 		if (!baseString.empty())
 			baseString += '\n';
 		baseString += append;
 	}
-	// In front of the others.
+	// Adds a first line.
 	static void AppendStartEndLine(std::string &baseString, std::string_view append) {
 		std::string first(append);
 		if (!baseString.empty())
@@ -28,7 +28,7 @@ struct StringUtility {
 	// The parts between the single spaces; two spaces have an empty part between them.
 	static std::vector<std::string> GetTokens(std::string_view command);
 
-	// With its sign, also when it is positive.
+	// With a "+" when it is positive.
 	static std::string ToStringNumber(float value) { return (value > 0 ? "+" : "") + ToText(value); }
 	static std::string ToStringNumber(std::int32_t value) { return (value > 0 ? "+" : "") + ToText(value); }
 };

@@ -15,7 +15,7 @@ namespace {
 constexpr std::int32_t shownLines = 8;
 
 struct ConsoleList {
-	std::mutex debugLock; // guards all the others
+	std::mutex debugLock; // guards the fields below
 	std::vector<std::string> debugMessages;
 	std::string debugMessage; // as shown
 	bool needUpdate = false;

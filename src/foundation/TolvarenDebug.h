@@ -17,7 +17,7 @@ public:
 	using CommandCallback = std::function<void(const std::vector<std::string> &tokens)>;
 
 	static void Log(std::string_view message);
-	// The caller names who warns in the platform's log alone.
+	// The caller names the code that warns; only the platform's log shows it.
 	static void LogWarning(std::string_view message, std::string_view caller = {});
 
 	// Throws when the name is taken.
@@ -27,7 +27,7 @@ public:
 
 	// The lines to show, the newest on top.
 	static std::string VisibleText();
-	// Shows eight lines from that one on; -1 the last eight.
+	// Shows eight lines from that line on, or the last eight for -1.
 	static void SetDebugStart(std::int32_t line);
 };
 

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// Wraps where signed numbers must not.
+// Wraps around on overflow, which is undefined for signed numbers.
 std::int32_t Subtract(std::int32_t a, std::int32_t b) {
 	return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) - static_cast<std::uint32_t>(b));
 }
@@ -51,8 +51,8 @@ std::vector<std::int32_t> TolvarenRandom::GetState() const {
 }
 
 void TolvarenRandom::RestoreState(std::span<const std::int32_t> stateData) {
-	// Only a damaged state has negative numbers: they would lead outside the array, and draws
-	// outside their ranges.
+	// Only a damaged state has negative numbers. They would give indexes outside the array, and
+	// random numbers outside their ranges.
 	const auto isNegative = [](std::int32_t number) { return number < 0; };
 	if (stateData.size() < seedLength || std::ranges::any_of(stateData.subspan(1, seedLength - 1), isNegative))
 		throw Error("State data is curropted, cannot restore state");
@@ -82,7 +82,7 @@ std::int32_t TolvarenRandom::NextInt(std::int32_t minValue, std::int32_t maxValu
 	std::int32_t number = NextInt();
 	double sample = number * (1.0 / MBIG);
 	if (range > MBIG) {
-		// One raw number has too few values for so wide a range: a second one gives its sign.
+		// One raw number has too few values for so wide a range, so a second one decides its sign.
 		if (NextInt() % 2 == 0)
 			number = -number;
 		sample = (number + 2147483646.0) / 4294967293.0;

@@ -16,7 +16,7 @@ namespace tolvaren {
 // therefore fixed. One thread at a time may draw.
 class TolvarenRandom {
 public:
-	// Whole numbers of a saved state.
+	// How many numbers a saved state has.
 	static constexpr int seedLength = 58;
 
 	// For effects outside a world, such as variants of a sound.
@@ -32,7 +32,7 @@ public:
 
 	// From 0 to 2147483646.
 	std::int32_t NextInt();
-	// The maximum is left out.
+	// In all draws of whole numbers the maximum is exclusive.
 	std::int32_t NextInt(std::int32_t maxValue);
 	std::int32_t NextInt(std::int32_t minValue, std::int32_t maxValue);
 	std::int32_t NextInt(MinMax<std::int32_t> range) { return NextInt(range.min, range.max); }
@@ -52,7 +52,7 @@ public:
 	float NextFloat(float min, float max) { return min + (max - min) * NextFloat01(); }
 	float NextFloat(MinMax<float> range) { return NextFloat(range.min, range.max); }
 
-	// A direction of length 1; slanted ones are a little more likely.
+	// A direction of length 1; diagonal ones are a little more likely.
 	Vector2 NextNormVec2();
 
 private:

@@ -14,13 +14,13 @@ class ContentObject {
 public:
 	virtual ~ContentObject() = default;
 
-	// Its own concrete class. Not yet known in a constructor.
+	// The object's concrete class. Throws in a constructor, where it is not known yet.
 	const ContentType &Type() const;
 
 private:
 	friend class ContentType;
 
-	const ContentType *_type = nullptr; // none when it was not made by the catalogue
+	const ContentType *_type = nullptr; // none when it was not made by ContentType::Create
 };
 
 // What the program knows of one concrete class of content. It lives as long as the program and never
@@ -38,7 +38,7 @@ public:
 
 	// A new object of this class.
 	std::unique_ptr<ContentObject> Create() const;
-	// The same as a T, or none when the class is no T.
+	// A new object as a T, or none when the class is not derived from T.
 	template<class T> std::unique_ptr<T> CreateAs() const {
 		std::unique_ptr<ContentObject> object = Create();
 		T *typed = dynamic_cast<T *>(object.get());
@@ -57,7 +57,7 @@ protected:
 private:
 	friend struct TypeCatalogue;
 
-	const ContentType *_next = nullptr; // in the list that they form while the program starts
+	const ContentType *_next = nullptr; // in the list of all registered types
 };
 
 // A class of content that is not in the catalogue: only its maker knows it, as in a test.

@@ -2,7 +2,7 @@
 
 #include "engine/base/Utf8.h"
 
-// The engine reads text letter by letter too, so the functions are its own.
+// The functions live in the engine, which needs them too.
 namespace tolvaren {
 namespace utf8 = engine::utf8;
 }

@@ -30,7 +30,7 @@ struct Utility {
 	static float GetAngle(Vector2 direction);
 	static Vector2 GetDirection(float angle);
 
-	// The upward speed of a lobbed thing that lands after its flight to the target.
+	// The upward speed with which a lobbed projectile lands just as it reaches the target.
 	static float CalculateSmoothParabola(
 		Vector2 fromPosition, Vector2 targetPosition, float maxDistance, float speed, float gravity);
 
@@ -39,7 +39,7 @@ struct Utility {
 		return (value - minValue) / (maxValue - minValue) * 100;
 	}
 
-	// The colours around one, each channel that much lower and higher; the transparency stays.
+	// A range around a colour: each channel that much lower and higher, with the same alpha.
 	static constexpr MinMax<Color32> CreateColor32MinMax(Color32 input, std::uint8_t minMaxAdd) {
 		const auto lower = [=](int channel) { return static_cast<std::uint8_t>(std::max(channel - minMaxAdd, 0)); };
 		const auto higher = [=](int channel) { return static_cast<std::uint8_t>(std::min(channel + minMaxAdd, 255)); };
@@ -50,12 +50,12 @@ struct Utility {
 	template<class T> static bool ContainsItem(const std::vector<T> &input, const std::type_identity_t<T> &value) {
 		return std::find(input.begin(), input.end(), value) != input.end();
 	}
-	// Whether the two share an item.
+	// Whether the vectors have an item in common.
 	template<class T> static bool ContainsItem(const std::vector<T> &input, const std::vector<T> &set) {
 		return std::find_first_of(input.begin(), input.end(), set.begin(), set.end()) != input.end();
 	}
 
-	// A fair pick, which takes one draw also when there is nothing to pick and the default is given.
+	// A uniform pick, or the default from an empty collection. Draws one number in either case.
 	template<class T> static T GetRandomElement(TolvarenRandom &random, const OrderedSet<T> &collection) {
 		const std::int32_t index = random.NextInt(0, collection.Count());
 		return collection.IsEmpty() ? T{} : collection.ElementAt(index);

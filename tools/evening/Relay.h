@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// A bad line between one guest and its host, both on this machine: in each direction it loses some datagrams and holds
-// back the rest.
+// A bad connection between a guest and its host, both on this machine: in each direction it loses some datagrams and
+// delays the rest.
 class Relay {
 public:
 	struct Line {
@@ -18,7 +18,7 @@ public:
 
 	Relay(int hostPort, Line line, std::int32_t seed);
 
-	int Port() const { return _port; } // for the guest to call
+	int Port() const { return _port; } // the guest joins this one instead of the host's
 
 private:
 	void Run(const std::stop_token &stop, int hostPort, Line line, std::int32_t seed);

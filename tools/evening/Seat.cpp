@@ -13,7 +13,7 @@ namespace {
 using engine::Key;
 using InputKind = engine::InputEvent::Kind;
 
-constexpr std::chrono::milliseconds frameTime{30}; // not in time with the steps
+constexpr std::chrono::milliseconds frameTime{30}; // not a multiple of a step
 
 void SetKey(Key key, bool isDown) {
 	if (engine::Input::KeyHeld(key) != isDown)
@@ -41,7 +41,7 @@ void Seat::Rest() {
 }
 
 void Seat::Feed(const Controls &controls) {
-	constexpr float slant = 0.38f; // from which a way takes two keys
+	constexpr float slant = 0.38f; // from here on a direction needs two keys
 	SetKey(Key::A, controls.move.x < -slant);
 	SetKey(Key::D, controls.move.x > slant);
 	SetKey(Key::S, controls.move.y < -slant);
@@ -51,7 +51,7 @@ void Seat::Feed(const Controls &controls) {
 	for (std::int32_t slot = 0; slot < SlotId::handCount; slot++)
 		SetKey(static_cast<Key>(static_cast<int>(Key::Digit1) + slot), slot == controls.inventorySlotId);
 
-	// No click may leave the world.
+	// Starts no click while the button to leave the world is shown.
 	const bool isPressing = controls.isPressing && (_isPressing || !IsShown("leave"));
 	InputKind kind = InputKind::PointerMove;
 	if (std::exchange(_isPressing, isPressing) != isPressing)
@@ -59,7 +59,7 @@ void Seat::Feed(const Controls &controls) {
 	engine::Input::Feed({.kind = kind, .position = engine::Camera::Main()->WorldToScreen(controls.pointer)});
 }
 
-// While the bag is open: first the page of the heroes, and the next time one of them.
+// With the bag open, the first call opens the page of heroes, and the next one chooses a hero.
 void Seat::ChooseHero() {
 	constexpr const char *page = "go_character_change_choose_button_ui", *choose = "go_character_choose_button_ui";
 	if (IsShown(choose)) {

@@ -6,14 +6,14 @@
 
 namespace tolvaren {
 
-// The whole game of one process, played in real time by a random player at its keys and its mouse.
+// Plays the whole game of this process in real time, as a random player with keyboard and mouse.
 class Seat {
 public:
 	using Time = std::chrono::steady_clock;
 
 	explicit Seat(std::int32_t seed) : _player(seed), _random(~seed) {}
 
-	// One frame each. Both throw when the world has ended, or when anything else has gone wrong.
+	// Each runs one frame, with input or without. Both throw when the world has ended or an error was caught.
 	void Play();
 	void Rest();
 

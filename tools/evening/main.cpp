@@ -1,8 +1,8 @@
 // An evening: a host and five guests, each the whole game in a process of its own, played by random players.
 //     tools/setup release evening && build/release/evening NEW_FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]
-// After each minute the host stops its world, and then every guest has to see the same. All guests but the first leave
-// and come back as they like. The new FOLDER gets the logs and the world; the exit code is 0 when no process has logged
-// a warning or an error, nobody was thrown out, all have agreed, and nobody's memory has kept growing.
+// After each minute the host stops its world, and then every guest has to see the same world. All guests but the first
+// leave and come back at random. NEW_FOLDER gets the logs and the world. The exit code is 0 when no process has logged
+// a warning or an error, nobody was thrown out, all have seen the same, and nobody's memory has kept growing.
 #include "app/worlds/WorldSession.h"
 #include "engine/base/Log.h"
 #include "foundation/Format.h"
@@ -36,7 +36,7 @@ constexpr auto patience = 60s;
 
 struct Plan {
 	std::string folder;
-	int rounds = 20; // each a minute of play, and a rest
+	int rounds = 20; // each a minute of play and a pause to compare the worlds
 	std::int32_t seed = 1;
 	std::optional<Relay::Line> line;
 	int port = FreePort();
@@ -46,7 +46,7 @@ std::string NameOf(int seat) {
 	return seat == 0 ? "host" : Format("guest{0}", seat);
 }
 
-// ---- What the processes tell each other, and the end
+// ---- Notes between the processes, and reports
 
 Notes notes;
 
@@ -69,7 +69,7 @@ void ReportFault(const std::string &text) {
 	engine::Log::Warning(text);
 }
 
-// False when patience has run out.
+// Runs frames until it is done; false after the time-out.
 bool Repeat(const std::function<void()> &frame, const std::function<bool()> &isDone) {
 	for (const Time::time_point end = Time::now() + patience; !isDone(); frame())
 		if (Time::now() > end)
@@ -77,7 +77,7 @@ bool Repeat(const std::function<void()> &frame, const std::function<bool()> &isD
 	return true;
 }
 
-// It may grow while the first half of the evening meets everything for the first time.
+// Memory may grow in the first half of the evening, when everything happens for the first time.
 void JudgeMemory(const std::vector<std::int64_t> &byRound) {
 	std::string figures;
 	for (const std::int64_t bytes : byRound)
@@ -132,7 +132,7 @@ void PlayHost() {
 
 // ---- A guest
 
-// Each visit has a line of its own, as it has a port of its own. The one before may still hold a farewell.
+// Each visit has a port and so a relay of its own. The relay of the last visit stays, as it may still hold a farewell.
 bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	if (relays.size() > 1)
 		relays.pop_front();
@@ -140,7 +140,7 @@ bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	return Finish([port](auto done) { return Main::JoinWorld("127.0.0.1", port, done); });
 }
 
-// When a bad line has lost its farewell, its own seat is taken until the host has missed it.
+// A guest whose farewell was lost counts as present until the host's time-out, so the host may be full.
 void Join(std::deque<Relay> &relays, std::int32_t seed) {
 	for (const Time::time_point end = Time::now() + patience; !TryJoin(relays, seed++);) {
 		Expect(plan.line && Time::now() < end, "The host does not let it in");
@@ -156,7 +156,7 @@ void Leave() {
 	StepOutOfWorld();
 }
 
-// Those that it had before stay as the messages have left them.
+// The host sends only the chunks that the guest lacks; the others stay as the messages have left them.
 void FetchAllChunks(Seat &seat) {
 	const World &world = World::Main();
 	std::vector<Vector2Int> chunks;
@@ -237,7 +237,7 @@ pid_t Launch(int seat) {
 	});
 }
 
-// The first that fails ends the evening.
+// Waits for the end of all games. When one fails, the others are killed.
 bool AwaitAll(std::vector<pid_t> games) {
 	bool isWell = true;
 	for (int status; !games.empty();) {
@@ -246,16 +246,16 @@ bool AwaitAll(std::vector<pid_t> games) {
 			continue;
 		std::cout << "A game has failed"
 				  << (WIFSIGNALED(status) ? Format(": {0}\n", strsignal(WTERMSIG(status))) : "\n");
-		std::this_thread::sleep_for(1s); // for what the others have to say about it
+		std::this_thread::sleep_for(1s); // so that the others can log what they notice
 		for (const pid_t game : games)
 			kill(game, SIGKILL);
 	}
 	return isWell;
 }
 
-// Shows its reports and its faults; false for any of those.
+// Prints the reports and the faults of a log; false if there is a fault.
 bool ShowLog(int seat) {
-	// Not all that is wrong is logged as a warning. Without a sound card and a time server, none is excused.
+	// Not all faults are logged as warnings. These games use no sound card and no time server, so none is harmless.
 	const char *faultWords[] = {"arning", "rror", "Failed", "Overflow", "as expected", "succeed : False"};
 	bool isWell = true;
 	std::ifstream log(LogPath(seat));

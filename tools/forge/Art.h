@@ -30,7 +30,7 @@ public:
 	explicit Art(const std::filesystem::path &folder);
 
 	// Draws a picture word, such as `player:1<+helmet:1` (see resources/art/README.md); `:0-4` gives five pictures.
-	// The size is that of the cell to fill, for words that need one.
+	// Width and height are those of the cell to fill; `-` and `@X,Y` need them.
 	std::vector<Picture> Draw(const Place &place, const std::string &word, int width = 16, int height = 16) const;
 
 	// `RAMP.TONE`, `white` or `black`

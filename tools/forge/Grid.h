@@ -13,7 +13,7 @@ using Ramp = std::array<Color, 6>;
 
 Ramp ReadRamp(const Place &place, std::span<const std::string> colors);
 
-// A drawing without colours, one character a pixel:
+// A drawing without colours, one character per pixel:
 // `.` empty, `0`-`5` tones of the first ramp, letters those of the others, `#` near-black, `*` white,
 // `~` a pixel of outline placed by hand.
 struct Grid {
@@ -30,15 +30,15 @@ struct Tone {
 	int ramp = 0, tone = 0;
 };
 
-// What a character stands for; nothing for those without a ramp.
+// The tone that a character stands for; none for `.`, `#`, `*` and `~`.
 std::optional<Tone> FindTone(char cell);
 // The character of this tone in this ramp.
 char ToneCell(int ramp, int tone);
 
-// A number from 0 to 1 that looks like chance, and always the same one.
+// A number from 0 to 1 that looks random but is always the same for the same arguments.
 double Hash(int x, int y, int seed);
 
-// A mass of leaves made of ellipses, from back to front, which light themselves.
+// A mass of leaves made of ellipses, from back to front, shaded automatically.
 class Crown {
 public:
 	Crown(const Line &head, std::span<const Line> rows);

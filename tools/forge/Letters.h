@@ -12,22 +12,22 @@ public:
 	// `letters A B C` with their grids side by side, or a mark: `above AÁ EÉ`, `below CÇ`
 	static bool IsBlock(const std::string &kind) { return kind == "letters" || kind == "above" || kind == "below"; }
 	void Read(const Line &head, std::span<const Line> rows);
-	// Puts the marks on their letters, once all are read.
+	// Adds the letters that consist of another letter and a mark. Call it once, after all files are read.
 	void Compose();
 
 	bool IsEmpty() const { return _letters.empty(); }
-	// A line of text, a dot a pixel; `_` is a space. Without a text: all letters, in rows of 26.
+	// A line of text, one pixel per dot; `_` is a space. Without a text: all letters, in rows of 26.
 	Picture Draw(const Place &place, std::string_view text, Color color) const;
-	// All of them as a font file, in the Glyph Bitmap Distribution Format.
+	// All letters as a font file, in the Glyph Bitmap Distribution Format.
 	std::string Bdf() const;
 
 private:
-	// From four rows above the capitals down to two below the line
+	// Rows of a line, from four above the capitals down to two below the baseline
 	static constexpr int capitalRow = 4, lineRow = capitalRow + 7, height = lineRow + 2;
 
 	struct Mark {
 		Place place;
-		std::string word; // the letter and what it becomes
+		std::string word; // the letter and the marked letter, such as `AÁ`
 		Grid grid;
 		bool isBelow;
 	};

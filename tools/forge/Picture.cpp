@@ -28,7 +28,7 @@ void Picture::Blend(int x, int y, Color color) {
 		under = color;
 		return;
 	}
-	// Weights of 255 * 255 in all, so that a colour over its own kind stays what it is.
+	// Rounds only once, so that a colour over the same colour does not change.
 	const int over = color.a * 255;
 	const int rest = under.a * (255 - color.a);
 	const int sum = over + rest;

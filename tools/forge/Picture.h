@@ -11,7 +11,7 @@ struct Color {
 	bool operator==(const Color &) const = default;
 };
 
-// How the line around a drawing gets its colour: so many percent of `color`, the rest from the pixel it touches.
+// How the line around a drawing gets its colour: SHARE percent of `color`, the rest from the pixel that it touches.
 struct OutlineStyle {
 	int share = 62;
 	Color color{0x1a, 0x14, 0x26, 255};
@@ -19,7 +19,7 @@ struct OutlineStyle {
 	Color Mix(Color neighbour) const;
 };
 
-// A rectangle of colours. What lies outside of it is empty, so drawings may run over its border.
+// A rectangle of colours. Pixels outside of it read as empty, and are ignored when set.
 class Picture {
 public:
 	Picture() = default;
@@ -44,7 +44,7 @@ public:
 	Picture Mirrored() const;
 	// A quarter turn clockwise.
 	Picture Turned() const;
-	// Every opaque pixel in one colour.
+	// The picture in one colour, as transparent as before.
 	Picture Silhouette(Color color) const;
 	Picture Part(int left, int top, int width, int height) const;
 	Picture Enlarged(int scale) const;

@@ -60,7 +60,7 @@ PictureList::PictureList(const Art &art, const std::filesystem::path &table) {
 	ErrorList errors;
 	for (const Line &row : ReadTable(table))
 		errors.Try([&] { _pictures.push_back(ReadRow(row)); });
-	// Rows by path; those that a line has taken are null, so that no two cores draw the same one.
+	// Rows by path. Once a line draws a row, the row is null here, so that no two cores draw the same picture.
 	std::map<std::string, ListedPicture *> rows;
 	for (ListedPicture &listed : _pictures)
 		rows[listed.path] = &listed;

@@ -4,7 +4,7 @@
 
 namespace forge {
 
-// A picture that the game asks for, as a row of pictures.tsv says.
+// A picture that the game asks for: a row of pictures.tsv.
 struct ListedPicture {
 	Place place;
 	std::string path;
@@ -25,9 +25,9 @@ public:
 
 	const std::vector<ListedPicture> &All() const { return _pictures; }
 
-	// Throws one ArtError with every row that nobody has drawn.
+	// Throws one ArtError with every picture that nobody has drawn.
 	void CheckComplete() const;
-	// Writes TARGET/PATH.png for all of them.
+	// Writes each picture to TARGET/PATH.png.
 	void Write(const std::filesystem::path &target) const;
 
 private:

@@ -8,7 +8,7 @@ namespace forge {
 
 namespace {
 
-// One picture of a word, without what is laid on top: `NAME:FRAMES` or `SHAPE(ARGUMENTS)` and its changes.
+// One of the pictures that `+` joins in a word: `NAME:FRAMES` or `SHAPE(ARGUMENTS)`, and its changes.
 struct WordPart {
 	std::string name;
 	std::vector<std::string> arguments;
@@ -79,7 +79,7 @@ const Tile *FindTile(const Named<Tile> &tiles, const std::string &prefix, const 
 	return name.starts_with(prefix) ? tiles.TryFind(name.substr(prefix.size())) : nullptr;
 }
 
-// Draws the plain pictures that the parts of a word name.
+// Draws the pictures of one part of a word, with the part's changes.
 class PartBrush {
 public:
 	PartBrush(const Art &art, const Place &place, int width, int height)
@@ -169,7 +169,7 @@ std::vector<Picture> Art::Draw(const Place &place, const std::string &word, int 
 		layers.push_back(brush.Draw(part));
 		count = std::max(count, layers.back().size());
 	}
-	// The first picture gives the size, unless it stands somewhere in the cell.
+	// The first picture gives the size, unless `@X,Y` places it in the cell.
 	std::vector<Picture> pictures(
 		count, parts[0].placed ? Picture(width, height) : Picture(layers[0][0].Width(), layers[0][0].Height()));
 	for (std::size_t i = 0; i < parts.size(); i++) {

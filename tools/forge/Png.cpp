@@ -44,7 +44,7 @@ std::vector<std::uint8_t> EncodePng(const Picture &picture) {
 	std::vector<std::uint8_t> header;
 	AppendNumber(header, static_cast<std::uint32_t>(picture.Width()));
 	AppendNumber(header, static_cast<std::uint32_t>(picture.Height()));
-	header.insert(header.end(), {8, 6, 0, 0, 0}); // 8 bits a channel, red green blue alpha
+	header.insert(header.end(), {8, 6, 0, 0, 0}); // 8 bits per channel; red, green, blue, alpha
 
 	std::vector<std::uint8_t> bytes{0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
 	AppendChunk(bytes, "IHDR", header);

@@ -53,7 +53,7 @@ void Screen::ReadLine(const Line &line) {
 		const std::vector<std::string> filling = {width, line.Word(4, "ramp"), line.Word(5, "filling")};
 		_interface.Draw(DrawShape(_art, place, "bar", filling), integer(1), integer(2));
 	} else if (kind == "count") {
-		// The digits bring a rim of one pixel.
+		// The pictures of the digits have a border of one pixel.
 		int left = integer(2) - 1;
 		for (const char digit : line.words[1]) {
 			_interface.Draw(_art.Draw(place, std::string("digits:") + digit)[0], left, integer(3) - 1);
@@ -71,8 +71,8 @@ void Screen::ReadLine(const Line &line) {
 
 namespace {
 
-// Calls draw(x, y, neighbours) for each tile of the letter. isSame says which letters count as its kind;
-// what lies outside the map is '.'.
+// Calls draw(x, y, neighbours) for each tile of the letter. isSame(letter) decides which neighbours join the tile;
+// places outside the map are '.'.
 template<typename Test, typename Draw>
 void ForEachTile(const std::vector<std::string> &map, char letter, Test isSame, Draw draw) {
 	constexpr struct {
@@ -94,7 +94,7 @@ void ForEachTile(const std::vector<std::string> &map, char letter, Test isSame, 
 		}
 }
 
-// As in the game, chance picks one of the variants of a surrounded tile.
+// As in the game, a surrounded tile shows one of its variants at random.
 int PickCell(int x, int y, unsigned neighbours) {
 	constexpr int first = TileAtlas::variantCell;
 	constexpr int variants[] = {TileAtlas::surroundedCell, first, first + 1, first + 2, first + 3};
@@ -106,7 +106,7 @@ int PickCell(int x, int y, unsigned neighbours) {
 
 void Screen::DrawFloors(Picture &picture) const {
 	for (const Kind &kind : _floors) {
-		// What nobody drew does not count as an edge.
+		// A floor has no edge where the map has none.
 		const auto isSame = [&](char letter) {
 			return letter == kind.letter || letter == '.' || kind.tile->kind == "bare";
 		};

@@ -37,7 +37,7 @@ private:
 	const Art &_art;
 	int _width, _height, _scale;
 	std::vector<Kind> _floors, _blocks;
-	std::vector<std::string> _floorMap, _blockMap; // a letter a tile
+	std::vector<std::string> _floorMap, _blockMap; // one letter per tile
 	std::vector<Thing> _things;
 	Picture _interface;
 	bool _hasNight = false;

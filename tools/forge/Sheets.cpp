@@ -70,7 +70,7 @@ void WriteLook(const Art &art, const std::filesystem::path &file, const std::fil
 		WriteSheet(target / (name + "-night.png"), screen.Draw(true));
 }
 
-// Capitals of 3 x 5 dots, a digit a row, for A to Z and 0 to 9.
+// A to Z and 0 to 9 in 3 x 5 dots: one digit per row, one bit per dot.
 constexpr const char *letters[] = {"25755", "65656", "34443", "65556", "74647", "74644", "34553", "55755", "72227",
 	"11152", "55655", "44447", "57755", "65555", "25552", "65644", "25563", "65655", "34216", "72222", "55557", "55552",
 	"55775", "55255", "55222", "71247", "75557", "26227", "71747", "71717", "55711", "74717", "74757", "71111", "75757",
@@ -180,7 +180,7 @@ void AddListed(ContactSheet &sheet, const ListedPicture &entry) {
 	sheet.Add(name, entry.picture);
 }
 
-// False when nothing has such a name.
+// Returns false when no name contains the filter.
 bool WriteFiltered(const Art &art, const PictureList &pictures, const std::filesystem::path &target,
 	const std::string &filter, int scale) {
 	std::string name = filter + (scale < 8 ? "-" + std::to_string(scale) + "x" : "");

@@ -4,8 +4,8 @@
 
 namespace forge {
 
-// Draws the views of art/look/ into FOLDER/look, and contact sheets of all pictures, eight times enlarged.
-// With a filter: only what has it in its name, and also the sprites with it in their name or file name.
+// Draws the views of the folder `look` into TARGET/look, and contact sheets of all pictures. With a filter: only the
+// views, pictures and sprites whose name contains it, and the sprites of files whose name does.
 void WriteSheets(const Art &art, const PictureList &pictures, const std::filesystem::path &look,
 	const std::filesystem::path &target, const std::string &filter);
 

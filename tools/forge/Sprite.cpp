@@ -37,12 +37,12 @@ Sprite ReadSprite(const Line &line) {
 
 namespace {
 
-// What a list holds for this frame: one entry for all, or one a frame.
+// The entry for a frame, of a list with one entry for all frames or one per frame.
 template<typename T> const T &ForFrame(const std::vector<T> &list, int frame) {
 	return list[list.size() == 1 ? 0 : frame];
 }
 
-// Turns and mirrors are done on the characters, so that they cost no colours.
+// Grids are mirrored and turned before they get their colours.
 Grid MirroredGrid(const Grid &grid) {
 	Grid result = grid;
 	for (int y = 0; y < grid.height; y++)
@@ -59,8 +59,8 @@ Grid TurnedGrid(const Grid &grid) {
 	return result;
 }
 
-// Draws one sprite frame by frame. The canvas has a rim of one pixel round the cell, to see what the cell would cut
-// off.
+// Draws one sprite frame by frame. The canvas is one pixel larger than the cell on each side, to find what the cell
+// would cut off.
 class SpriteBrush {
 public:
 	SpriteBrush(const Art &art, const Sprite &sprite) : _art(art), _sprite(sprite) {
@@ -182,7 +182,7 @@ private:
 		canvas.Draw(placed, 0, 0, step.alpha);
 	}
 
-	// The characters in colour, `~` as the outline of their neighbours.
+	// Gives the grid its colours; `~` gets the colour of an outline around its neighbours.
 	Picture Paint(const Grid &grid, const std::vector<int> &ramps) const {
 		Picture picture(grid.width, grid.height);
 		for (int y = 0; y < grid.height; y++)

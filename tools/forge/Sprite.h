@@ -15,9 +15,9 @@ OutlineStyle ReadOutline(const Place &place, const std::string &text);
 // `A,B,C`: one word for all frames, or one for each.
 std::vector<std::string> SplitFrames(const Place &place, const std::string &text, int frames);
 
-// Several grids on one cell, for each frame: people from heads and legs, golems from lumps.
+// Several grids on one cell, for each frame: people made of heads and legs, golems made of lumps.
 struct Rig {
-	// One grid laid on the cell, or the outline round all that is there.
+	// Lays one grid on the cell, or an outline round all that is there so far.
 	struct Step {
 		enum Kind { Put, Lump, Outline };
 
@@ -28,7 +28,7 @@ struct Rig {
 		bool snow = false;
 		int waveFrom = 1 << 20; // rows from here on sway from side to side
 		std::vector<int> ramps; // which ramp of the sprite each ramp of the grid becomes
-		// For all frames or one a frame
+		// One entry for all frames, or one per frame
 		std::vector<std::string> grids; // `-` none, `$slot` named by the sprite
 		std::vector<int> dx{0}, dy{0}, tone{0}, turn{0}, mirror{0};
 		OutlineStyle outline;
@@ -40,10 +40,10 @@ struct Rig {
 
 Rig ReadRig(const Line &head, std::span<const Line> lines);
 
-// What the text files draw without colours. All kinds share their names.
+// A drawing without colours. No two of all grids, crowns and rigs may have the same name.
 using Drawing = std::variant<Grid, Crown, Rig>;
 
-// A drawing in colour: a grid, one grid a frame, a crown or a rig, with its ramps.
+// A drawing in colour: a grid, one grid per frame, a crown or a rig, with its ramps.
 struct Sprite {
 	Place place;
 	std::string name;
@@ -54,7 +54,7 @@ struct Sprite {
 	std::optional<int> seed;
 	bool cut = false; // may run over the border of its cell
 
-	std::vector<Picture> frames; // once drawn
+	std::vector<Picture> frames; // empty until drawn
 };
 
 Sprite ReadSprite(const Line &line);

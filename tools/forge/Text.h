@@ -12,7 +12,7 @@
 
 namespace forge {
 
-// Where something stands in the text files, for messages.
+// A line of a text file, for error messages.
 struct Place {
 	std::string file;
 	int line = 0;
@@ -25,17 +25,18 @@ class ArtError : public std::runtime_error {
 
 [[noreturn]] void Fail(const Place &place, const std::string &text);
 
-// One line, cut into words. Blank lines have none; comments are left out.
+// One line, split into words. A blank line has none.
 struct Line {
 	Place place;
 	std::vector<std::string> words;
 
-	// The word of this number, or an error that says what is missing.
+	// Throws when the line has no such word; the meaning says what is missing.
 	const std::string &Word(std::size_t index, const char *meaning) const;
 };
 
+// All lines but comments, which begin with `;`.
 std::vector<Line> ReadLines(const std::filesystem::path &file);
-// The rows of a table below the names of its columns; words are parted by tabs.
+// The rows of a table without the first, which names the columns. Words are separated by tabs.
 std::vector<Line> ReadTable(const std::filesystem::path &file);
 
 std::vector<std::string> Split(const std::string &text, char separator);
@@ -44,11 +45,11 @@ double ToNumber(const Place &place, const std::string &text);
 // rrggbb
 Color ToColor(const Place &place, const std::string &text);
 
-// Does several things although some of them fail, then throws all their errors as one.
+// Collects the ArtErrors of several calls, to throw them as one.
 class ErrorList {
 public:
 	void Try(const std::function<void()> &work);
-	// Calls work(0) to work(count - 1) on all cores; their errors come in this order.
+	// Calls work(0) to work(count - 1) on all cores; the errors are kept in this order.
 	void TryAll(std::size_t count, const std::function<void(int)> &work);
 	void Add(const ArtError &error);
 	void ThrowIfAny() const;

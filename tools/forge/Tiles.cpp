@@ -11,7 +11,7 @@ namespace {
 
 // How far the edges of a kind stand back from the cell's border, and how round its corners are.
 struct EdgeRule {
-	std::string_view insets[4]; // N, S, W, E: a digit for each pixel along the border
+	std::string_view insets[4]; // north, south, west, east: one digit for each pixel along the border
 	int outerRadius, innerRadius;
 };
 constexpr std::string_view straight = "0000000000000000";
@@ -19,7 +19,7 @@ constexpr EdgeRule naturalEdge{{"1122112211112211", "2111221122111221", "1121122
 constexpr EdgeRule blockEdge{{straight, straight, straight, straight}, 4, 0};
 constexpr EdgeRule builtEdge{{straight, straight, straight, straight}, 0, 0};
 
-// The edge that is nearest to a pixel: 0 is the outermost row of the tile, below 0 lies outside.
+// The edge that is nearest to a pixel. Distance 0 is the outermost row of the tile, below 0 lies outside.
 struct Edge {
 	int distance = 100;
 	unsigned side = 0;
@@ -112,7 +112,7 @@ private:
 		return picture;
 	}
 
-	// It lies with a corner ahead. A natural floor comes with some of the ground that it was cut from.
+	// A flat slab with one corner to the front. Below a natural floor some of the ground shows.
 	Picture Slab() const {
 		constexpr int thickness = 3;
 		const Ramp &ground = _dirt ? *_dirt : _ramp;
@@ -163,7 +163,7 @@ private:
 		return _ramp[edge.distance == 1 && edge.side == south ? 2 : tone];
 	}
 
-	// Sunken: the bank's face shows on the north side, foam runs along all of them.
+	// Lies lower than the ground: the face of the bank shows on the north side, and foam runs along the other sides.
 	Color Water(unsigned neighbours, int x, int y, int tone) const {
 		const Edge edge = FindEdge(naturalEdge, neighbours, x, y);
 		if (edge.distance < 0)
@@ -204,8 +204,8 @@ private:
 		return _ramp[edge.distance == 2 && edge.side == south ? std::max(tone, 3) : tone];
 	}
 
-	// The wall of earth begins within the cell, so that it is high enough to be taken for one. Turf hangs over it,
-	// and a rim of earth parts it from the grass on the other sides.
+	// The wall of earth begins within the cell, so that it is high enough to look like one. Turf hangs over it, and on
+	// the other sides a rim of earth separates the turf from the grass.
 	Color Turf(unsigned neighbours, int x, int y, int tone) const {
 		constexpr std::string_view fringe = "2112321122321123";
 		const int aboveEarth = 15 - y - (fringe[x] - '0');
@@ -230,7 +230,7 @@ private:
 		return _side[layers[y - 10][x] - '0'];
 	}
 
-	// Only the lowest six rows are seen, below the tile itself.
+	// The block itself covers all but the lowest six rows of its front.
 	Color Front(int cell, int x, int y, int tone) const {
 		const int end = cell - TileAtlas::frontCell; // 0 alone, 1 left end, 2 middle, 3 right end
 		if ((x == 0 && end < 2) || (x == 15 && (end == 0 || end == 3)))

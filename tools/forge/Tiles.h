@@ -20,7 +20,7 @@ struct Texture {
 
 Texture ReadTexture(const Line &head, std::span<const Line> lines);
 
-// The ground or a wall, made of one texture or of five; the shapes of its edges follow from rules.
+// A floor or a block, made of one texture or of five; the shapes of its edges are computed.
 struct Tile {
 	Place place;
 	std::string name;
@@ -36,7 +36,7 @@ struct Tile {
 // `floor NAME KIND RAMP TEXTURE...` or `block NAME RAMP TEXTURE...`
 Tile ReadTile(const Line &line);
 
-// The game and the forge share the order of the cells.
+// The order of the cells, which the game and the forge share.
 using tolvaren::TileAtlas;
 using enum TileAtlas::Neighbour;
 constexpr int atlasColumns = 8;

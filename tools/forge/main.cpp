@@ -1,7 +1,7 @@
 // The forge: draws every picture and makes every sound of the game during the build.
 //     forge SOURCE TARGET                   SOURCE is resources/, TARGET the build's resource folder
-//     forge --sheet SOURCE FOLDER [NAME]    pictures to look at, see resources/art/README.md
-//     forge --check SOURCE                  looks for mistakes in the texts and for pictures that nobody has drawn
+//     forge --sheet SOURCE FOLDER [NAME]    draws sheets of pictures to look at, see resources/art/README.md
+//     forge --check SOURCE                  lists mistakes in the text files, and pictures that nobody has drawn
 //     forge --sounds FOLDER [NAME]          writes the sounds whose name contains NAME and measures them
 #include "Output.h"
 #include "PictureList.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-// All that the text files say, drawn.
+// Reads the text files and draws all their pictures.
 struct Pictures {
 	explicit Pictures(const std::filesystem::path &source)
 		: folder(source / "art"), art(folder), list(art, folder / "pictures.tsv") {}

@@ -1,5 +1,4 @@
-// Feeds bytes of all sorts to everything that reads files and messages. tools/fuzz/run builds and
-// starts it.
+// Feeds random bytes to everything that reads files and messages. tools/fuzz/run builds and starts it.
 #include "foundation/Guid.h"
 #include "foundation/Types.h"
 #include "foundation/Vector2Int.h"
@@ -16,7 +15,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Gives its bytes in small pieces, like a file that is unpacked.
+// Gives its bytes in small pieces, as when a file is unpacked.
 class PieceReader : public ByteReader {
 public:
 	explicit PieceReader(std::span<const std::uint8_t> bytes) : _bytes(bytes) {}
@@ -49,7 +48,7 @@ std::vector<std::uint8_t> InFileForm(const TagCompound &compound) {
 	return {bytes.begin(), bytes.end()};
 }
 
-// What could be read can be written, and then reads the same.
+// Checks that a compound that was read can be written, and then reads the same.
 void CheckCompound(const TagCompound &compound) {
 	ConvertToEach<Guid, Vector2, Vector2Int, Vector3Int, OrderedSet<std::string>,
 		UnsafeDictionary<Vector2Int, Vector2Int>, UnsafeDictionary<Vector2Int, OrderedSet<Vector2Int>>,
@@ -100,7 +99,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t *data, std::size_t size
 	try {
 		ReadOne(data[0], {data + 1, size - 1});
 	} catch (const Error &) {
-		// The one right way to refuse bytes.
+		// Readers refuse bad bytes by an Error. Anything else that leaves them is a fault.
 	}
 	return 0;
 }

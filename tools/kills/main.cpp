@@ -1,7 +1,7 @@
 // Kills the whole game again and again, at random moments while it plays and saves a small world.
 //     tools/setup release kills && build/release/kills NEW_FOLDER [COUNT [SEED]]
-// Each next game has to load that world, and its file has to be, to the byte, the last one that was reported as saved
-// or the one that was being written. The exit code is 0 when it always was.
+// The next game then has to load that world, and its file has to be, byte by byte, the last one that was reported as
+// saved or the one that was being written. The exit code is 0 when all of this held.
 #include "app/worlds/WorldSession.h"
 #include "engine/system/Files.h"
 #include "foundation/Format.h"
@@ -23,16 +23,16 @@ namespace {
 
 constexpr const char *worldName = "Mortal";
 
-// What outlives the games, in memory that they share with their killer.
+// What the killed games have saved, in memory that they share with this program.
 struct Ledger {
 	struct Save {
 		std::size_t file, tiles; // hashes
 	};
 
-	Save saves[2];                    // the last two, by their number
+	Save saves[2];                    // the last two; save N is at N % 2
 	std::atomic<int> begun, finished; // numbers of saves
 	std::atomic<bool> isPlaying;
-	int unreported; // saves that were whole, but killed before they could say so
+	int unreported; // complete saves whose game was killed before it could report them
 } * ledger;
 
 std::size_t HashOf(const std::vector<std::uint8_t> &bytes) {
@@ -104,7 +104,8 @@ pid_t Launch(const std::string &folder, const std::function<void()> &play) {
 	});
 }
 
-// Its first save is the measure of its life, on any machine. False when it has ended by itself.
+// Kills the game some time after its first save. The time is counted in durations of that save, so that it suits any
+// machine. False when the game has ended by itself.
 bool Kill(pid_t game, double lifeInSaves) {
 	int status = 0;
 	const auto livesUntil = [&](const std::function<bool()> &isSo) {

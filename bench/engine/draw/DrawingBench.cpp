@@ -1,4 +1,4 @@
-// The renderer against the least that any program has to do for the same picture.
+// The renderer against a bare loop that does the least that the same picture needs.
 #include "bench/Bench.h"
 #include "engine/Frame.h"
 #include "engine/draw/Camera.h"

@@ -35,7 +35,7 @@ BoxCollider &AddBox(Vector2 place, Vector2 size, int layer) {
 	return box;
 }
 
-// They wander as creatures do: each goes its way for a second, also against a wall.
+// The velocity of a body that wanders like a creature: it keeps its direction for a second, even against a wall.
 Vector2 WayOf(std::size_t body, int step) {
 	return Rotate({3, 0}, static_cast<float>(step / 50) * 100 + static_cast<float>(body) * 37);
 }

@@ -1,4 +1,4 @@
-// What a change in the interface costs, against changing all of it.
+// The cost of one changed widget, against changing all widgets.
 #include "bench/Bench.h"
 #include "engine/App.h"
 #include "engine/Frame.h"

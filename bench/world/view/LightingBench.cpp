@@ -19,7 +19,7 @@ using namespace tolvaren;
 double TimeLitFrame(Play &play) {
 	double best = 1e300;
 	for (int frame = 0; frame < 100; frame++) {
-		// A frame that finds the worker busy draws no light, and would win.
+		// Waits, because a frame that finds the worker busy draws no light and would be the fastest.
 		while (!play.GetWorld().Lighting().IsIdle())
 			std::this_thread::yield();
 		best = std::min(best, BestOf(1, [&play] {
@@ -39,7 +39,7 @@ void MeasureLighting() {
 			play.Place("wooden_torch", {x, y}).Place("stone", {x + 2, y + 1}).Place("stone", {x + 2, y + 2});
 	play.SetHour(0).Steps();
 	const double lit = TimeLitFrame(play);
-	play.GetWorld().isPaused = true; // all is drawn as before, in the last light
+	play.GetWorld().isPaused = true; // draws everything as before, with the last light
 	Report("a frame of 1280 x 720 with 20 lights", lit, "without light renders", TimeLitFrame(play), 2.5);
 }
 

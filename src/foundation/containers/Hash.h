@@ -8,9 +8,9 @@
 
 namespace tolvaren {
 
-// Hashes of map keys. Neighbouring cells and numbers get values that lie far apart. They are
-// never stored, sent or seen in an order, so they may differ from build to build.
-// A type of the game becomes a key by a function HashOf beside it.
+// Hashes of map keys. Neighbouring cells and numbers get hashes that lie far apart. No hash is
+// stored or sent, and no order depends on one, so they may differ from build to build.
+// To use a type of the game as a key, declare a function HashOf beside it.
 
 // Spreads 64 bits over 32.
 constexpr std::uint32_t MixBits(std::uint64_t bits) {
@@ -34,7 +34,7 @@ inline std::uint32_t HashOf(std::string_view text) {
 	return MixBits(std::hash<std::string_view>()(text));
 }
 
-// Pointers are equal only when they mean the same object.
+// Hashes the address: a pointer as a key stands for that one object.
 template<class T> std::uint32_t HashOf(T *object) {
 	return MixBits(reinterpret_cast<std::uintptr_t>(object));
 }

@@ -6,11 +6,11 @@
 
 namespace tolvaren {
 
-// Asks the system to serve memory that has not been touched yet in pages of megabytes, where it has such. Handing out
-// a world's cells in small pages takes longer than unpacking them. Does nothing to a small block.
+// Asks the system to back a block that has not been written yet with huge pages, where it has them. With small pages
+// the page faults of a world's cells take longer than unpacking them. Does nothing to a small block.
 void PreferLargePages(void *block, std::size_t bytes);
 
-// For a vector that gets its size at once.
+// For a large vector that is allocated once, at its full size.
 template<class T> struct LargePageAllocator {
 	using value_type = T;
 	using propagate_on_container_move_assignment = std::true_type; // the elements need not be movable

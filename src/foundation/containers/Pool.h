@@ -7,19 +7,19 @@
 
 namespace tolvaren {
 
-// Components of the scene that wait to be used again: colliders, floating numbers, sources of sound.
-// The scene owns them, so those that have ended with it are forgotten.
+// Components of the scene that are kept for reuse: colliders, floating numbers, sources of sound.
+// The scene owns them; the pool skips those that were destroyed with it.
 template<class T> class Pool {
 public:
 	explicit Pool(std::function<T &()> make) : _make(std::move(make)) {}
 
-	// Makes that many more, once their scene is there.
+	// Makes that many more. Their scene must exist.
 	void Fill(int count) {
 		for (int i = 0; i < count; i++)
 			Return(_make());
 	}
 
-	// One that waits, or none.
+	// A component that waits for reuse, or none.
 	T *TryTake() {
 		while (!_waiting.empty()) {
 			T *taken = _waiting.back().Get();
@@ -29,7 +29,7 @@ public:
 		}
 		return nullptr;
 	}
-	// A new one when none waits.
+	// A component that waits for reuse, or a new one.
 	T &Take() {
 		T *taken = TryTake();
 		return taken ? *taken : _make();

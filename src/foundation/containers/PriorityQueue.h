@@ -9,9 +9,9 @@
 
 namespace tolvaren {
 
-// Gives the smallest of its values first. The path finder fills it and reuses it for every search:
-// pushing only collects until the first look at the top. Which of two equal values comes first is
-// fixed too, so that a path is the same on every machine.
+// Gives the smallest of its values first. The values pushed before the first Top or Pop are put in
+// order there, all at once. Which of two equal values comes first is fixed too, so that a path is
+// the same on every machine.
 template<class T, class Less = std::less<T>> class PriorityQueue {
 public:
 	explicit PriorityQueue(int capacity = 0, Less less = {}) : _less(std::move(less)) {
@@ -33,7 +33,7 @@ public:
 			SiftUp(_heap.size() - 1, 0);
 	}
 
-	// Removes the top; nothing happens when there is none.
+	// Removes the top; does nothing when the queue is empty.
 	void Pop() {
 		if (_heap.empty())
 			return;
@@ -44,7 +44,7 @@ public:
 			Place(0, std::move(last));
 	}
 
-	// Keeps its room.
+	// Removes all values and keeps the memory.
 	void Clear() {
 		_heap.clear();
 		_isHeap = false;
@@ -61,7 +61,7 @@ private:
 		_isHeap = true;
 	}
 
-	// Fills the hole at the index: it sinks to a leaf, and from there the value rises to its place.
+	// Fills the hole at the index: the hole sinks to a leaf, and from there the value rises to its place.
 	// Most values belong near the leaves, so this takes fewer comparisons than sinking the value.
 	void Place(std::size_t index, T value) {
 		const std::size_t boundary = index;

@@ -20,10 +20,10 @@ template<class Key>
 using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key &>;
 
 // The hash table below UnsafeDictionary and OrderedSet: all items in one array, chained by index.
-// An item keeps its slot for life. Walking follows the slots, which means the order of insertion,
-// but that the slot freed last is taken first; so it is the same on every machine, and random
-// picks, saves and messages may rely on it. Items may be added and removed during a walk: it always
-// looks at the present state. A reference to an item is good until the next insertion.
+// An item keeps its slot for life. A walk follows the slots: the order of insertion, except that a
+// new item takes the slot freed last. This order is the same on every machine, so random picks,
+// saves and messages may rely on it. Items may be added and removed during a walk, which always
+// sees the present state. A reference to an item is valid until the next insertion.
 template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTable {
 public:
 	struct Slot {
@@ -63,7 +63,7 @@ public:
 		std::int32_t _index = 0;
 	};
 
-	// Makes room for that many items at once; without it the first one makes room for three.
+	// Allocates room for that many items; with 0, the first item allocates room for three.
 	explicit SlotTable(std::int32_t capacity = 0) {
 		if (capacity > 0)
 			Resize(UnsafeHashHelpers::GetPrime(capacity));
@@ -95,12 +95,12 @@ public:
 		slot.next = _freeCount > 0 ? _freeList : -1;
 		_freeList = index;
 		_freeCount++;
-		// It goes last, when the table is in order again: its end may come back here.
+		// Destroyed last, when the table is consistent again, because its destructor may use the table.
 		[[maybe_unused]] const Item removed = std::exchange(slot.item, Item{});
 		return true;
 	}
 
-	// Empties it and keeps the room.
+	// Removes all items and keeps the memory.
 	void Clear() {
 		const std::int32_t used = std::exchange(_count, 0);
 		_freeCount = 0;
@@ -118,7 +118,7 @@ public:
 		return *std::next(begin(), index);
 	}
 
-	// All slots, also those that are free or were never used: they hold default items.
+	// All slots; those without an item hold a default one.
 	const std::vector<Slot> &Slots() const { return _slots; }
 
 	auto begin() const { return Iterator<const SlotTable, const Item>(*this); }
@@ -186,7 +186,7 @@ private:
 
 	std::vector<std::int32_t> _buckets; // the first slot of each chain, or -1
 	std::vector<Slot> _slots;
-	std::int32_t _count = 0; // slots in use or freed; those behind were never used
+	std::int32_t _count = 0; // slots in use or freed; those after them were never used
 	std::int32_t _freeList = -1;
 	std::int32_t _freeCount = 0;
 };

@@ -12,7 +12,7 @@ template<class Key, class Value> struct DictionaryItem {
 };
 
 // The game's own map, quick for keys such as tile positions, and walked in a fixed order (see
-// SlotTable): for (auto &[key, value] : map). A type becomes a key by == and a function HashOf.
+// SlotTable): for (auto &[key, value] : map). A key's type needs == and a function HashOf.
 template<class Key, class Value>
 class UnsafeDictionary : public SlotTable<Key, DictionaryItem<Key, Value>, &DictionaryItem<Key, Value>::KeyOf> {
 public:
@@ -21,14 +21,14 @@ public:
 	using Table::begin;
 	using Table::Table;
 
-	// Stores a value; one that the key already has is replaced in its place.
+	// Stores a value. Replacing the value of a key keeps its place in the order.
 	Value &Add(Key key, Value value) {
 		const std::int32_t slot = this->FindSlot(key);
 		if (slot < 0)
 			return this->Insert({std::move(key), std::move(value)}).value;
 		return this->ItemAt(slot).value = std::move(value);
 	}
-	// The same where a second value for a key is a mistake: throws.
+	// Stores a value for a new key; throws when the key already has one.
 	Value &AddNew(Key key, Value value) {
 		if (ContainsKey(key))
 			throw DuplicateKeyError("An item with the same key has already been added.");
@@ -43,7 +43,7 @@ public:
 		return false;
 	}
 
-	// The value of a key, or none.
+	// The value of a key, or none. Valid until the next insertion.
 	Value *Find(KeyArgument<Key> key) {
 		const std::int32_t slot = this->FindSlot(key);
 		return slot < 0 ? nullptr : &this->ItemAt(slot).value;

@@ -5,8 +5,8 @@
 
 namespace tolvaren {
 
-// The sizes that the tables of UnsafeDictionary and OrderedSet take. The tile growth draws random
-// slots of such a table, so they are part of how a world develops.
+// The numbers of slots that UnsafeDictionary and OrderedSet allocate. Tile growth picks random
+// slots of such a table, so these sizes are part of how a world develops.
 struct UnsafeHashHelpers {
 	static const std::array<std::int32_t, 72> primes;
 	static constexpr std::int32_t MaxPrimeArrayLength = 2146435069;

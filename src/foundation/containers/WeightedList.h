@@ -10,8 +10,8 @@
 
 namespace tolvaren {
 
-// Items with weights. Each owns as many of the numbers from 0 to the total weight as it weighs, so
-// a fair pick is Get(random.NextInt(0, list.WeightCount())).
+// Items with weights. Get(random.NextInt(0, list.WeightCount())) picks one at random, an item of
+// weight 2 twice as often as one of weight 1.
 template<class T> class WeightedList {
 public:
 	struct WeightItem {
@@ -42,7 +42,7 @@ public:
 			->value;
 	}
 
-	// Removes the first that equals the item; false when none does.
+	// Removes the first equal item; false when there is none.
 	bool Remove(const T &item) {
 		for (int i = 0; i < Count(); i++)
 			if (_items[i].value == item) {

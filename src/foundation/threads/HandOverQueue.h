@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// What any thread leaves for the main one, such as actions to run or messages to handle. That one takes it
-// all at a fixed place of its loop.
+// Values that any thread leaves for the main thread, such as actions to run or messages to handle. The main
+// thread takes them all at a fixed point of its loop.
 template<class T> class HandOverQueue {
 public:
 	// Any thread.
@@ -18,14 +18,14 @@ public:
 		_isAnyWaiting = true;
 	}
 
-	// Drops what waits.
+	// Drops the waiting values.
 	void Clear() {
 		const std::lock_guard guard(_lock);
 		_waiting.clear();
 		_isAnyWaiting = false;
 	}
 
-	// Gives all that waits to the function, in the order of adding. What is added meanwhile waits for the
+	// Passes all waiting values to the function, in the order of adding. Values added meanwhile wait for the
 	// next call. An exception drops the rest.
 	template<class Take> void TakeAll(Take &&take) {
 		if (!_isAnyWaiting)
@@ -45,7 +45,7 @@ private:
 	std::mutex _lock; // never held while the function runs
 	std::vector<T> _waiting;
 	std::atomic<bool> _isAnyWaiting = false; // spares the lock while there is nothing to do
-	std::vector<T> _taken;                   // main thread only; kept for its memory
+	std::vector<T> _taken;                   // main thread only; reused, to save allocations
 };
 
 } // namespace tolvaren

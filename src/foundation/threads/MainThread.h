@@ -4,11 +4,11 @@
 
 namespace tolvaren {
 
-// Where workers leave what only the main thread may do.
+// Lets workers hand over work that only the main thread may do.
 struct MainThread {
-	// Any thread: the main one runs the action in its next frame, after those posted before it.
+	// Callable from any thread. The main thread runs the action in its next frame, after those posted before it.
 	static void Post(std::function<void()> action);
-	// Runs what waits. An action that fails costs only itself.
+	// Runs the waiting actions. An exception ends only its own action and is logged.
 	static void RunPosted();
 };
 

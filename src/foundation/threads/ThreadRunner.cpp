@@ -23,7 +23,7 @@ void ThreadRunner::Run(std::function<void()> method) {
 }
 
 void ThreadRunner::Wait() {
-	// One for each wait: a waiter that is slow to wake up keeps its permit when the next job is waited for.
+	// Each wait has a semaphore of its own, so that a waiter slow to wake up keeps its permit during the next wait.
 	engine::Semaphore jobEnded(0, 1);
 	{
 		const std::lock_guard guard(_runningLock);
@@ -86,7 +86,7 @@ void ThreadRunner::Work() {
 }
 
 void ThreadRunner::FinishJob(bool hasFailed) {
-	// What the job held is released before anybody hears of its end, and outside the lock.
+	// Releases what the job held, outside the lock and before anybody is told of the job's end.
 	if (_isRunning)
 		_executingMethod = nullptr;
 	const std::lock_guard guard(_runningLock);

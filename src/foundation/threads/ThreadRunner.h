@@ -18,25 +18,25 @@ public:
 	// Starts a job and returns. Throws while another one runs and when the thread has ended.
 	void Run(std::function<void()> method);
 
-	// Returns when the job has ended, at once when none runs. Only one thread can wait.
+	// Returns when the job has ended, at once when none runs. Only one thread can wait; a second one throws.
 	void Wait();
 
-	// Interrupts the job and returns when it has ended; false when none runs. The job notices it in
-	// its next wait or when it asks engine::ThisThread.
+	// Interrupts the job and returns when it has ended; false when none runs. The job notices the
+	// interruption in its next wait or when it asks engine::ThisThread.
 	bool Cancel();
 
 	// Ends the job and the thread for good.
 	void Stop();
 
 	bool IsRunning() const { return _isRunning; }
-	// False once stopped, also by an error that left a job.
+	// False once stopped, or after an exception left a job.
 	bool IsAlive() const { return _isAlive; }
 
 private:
 	void Work();
 	void FinishJob(bool hasFailed);
 
-	std::mutex _runningLock; // guards the fields below, but for reading the two atomics
+	std::mutex _runningLock; // guards the fields below; the two atomics may be read without it
 	std::function<void()> _executingMethod;
 	std::atomic<bool> _isRunning = false;
 	std::atomic<bool> _isAlive = true;
@@ -44,7 +44,7 @@ private:
 	engine::Semaphore *_waiter = nullptr; // of the thread that waits
 
 	engine::Semaphore _mainSemaphore{0, 1}; // one permit for each job
-	engine::Thread _thread;                 // the last: it uses all the others
+	engine::Thread _thread;                 // declared last, because it uses all the others
 };
 
 } // namespace tolvaren

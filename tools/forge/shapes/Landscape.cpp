@@ -62,7 +62,7 @@ void Landscape::Cloud(double x, int base, double width, double height, const cha
 	};
 	std::vector<Puff> puffs;
 	const int count = std::max(3, static_cast<int>(width / height * 4.5));
-	// The upper ones lie behind.
+	// Upper puffs lie behind lower ones.
 	for (int layer = 2; layer >= 0; layer--)
 		for (int i = 0; i < count; i++) {
 			const double t = (i + 0.2 + 0.6 * Chance(i, seed + layer)) / count * 2 - 1;
@@ -94,7 +94,7 @@ void Landscape::Streak(double x, int y, double length, double thick, const char 
 		const double body = thick * std::pow(1 - t * t, 0.7);
 		const double upper = body * (0.55 + 0.45 * Wobble(column / 11.0, seed));
 		const double lower = body * (0.30 + 0.20 * Wobble(column / 17.0, seed + 1));
-		// The sun stands low: it lights them from below.
+		// The sun stands low and lights the cloud from below.
 		for (int row = static_cast<int>(std::lround(-upper)); row < std::lround(lower); row++) {
 			const double up = (lower - row) / std::max(1.0, upper + lower);
 			picture.Set(column, y + row, ramp[up < 0.3 ? 5 : up < 0.55 ? 4 : up < 0.8 ? 3 : 2]);
@@ -140,7 +140,7 @@ void Landscape::Dune(
 		const double away = column < x ? (x - column) / leftWidth : (column - x) / rightWidth;
 		const double crest = base - height * std::pow(std::max(0.0, 1 - away), 1.6) + 8 * std::max(0.0, away - 1);
 		for (int row = static_cast<int>(std::lround(crest)); row < picture.Height(); row++) {
-			// From the peak the edge between light and shadow winds down towards us.
+			// The edge between light and shadow winds from the peak down towards the viewer.
 			const double down = (row - top) / std::max(20.0, height);
 			const double edge = x + rightWidth * (0.13 * down + 0.045 * std::sin(down * 5.5));
 			const double shadowEnd = x + rightWidth * (0.55 + 0.35 * down);
@@ -255,7 +255,7 @@ void Landscape::DrawTree(
 					1 + 0.10 * std::sin(5 * angle + seed) + 0.06 * std::sin(9 * angle + 2 * seed) + leaves;
 				if (std::hypot(u, v) > rim || !picture.Contains(column, row))
 					continue;
-				// Three lumps of leaves break the ball.
+				// Lumps of leaves keep the tree from looking like a ball.
 				double lumps = 0.20 * std::sin(u * 4.2 + seed) * std::sin(v * 4.6 + seed * 1.7);
 				if (size > 12)
 					lumps += 0.2 * (Chance((column + row % 2) / 2 + row / 2 * 600, seed) - 0.5);
@@ -382,7 +382,7 @@ void Landscape::Path(const Contour &middle, const Contour &width, int from, int 
 			picture.Set(column, row, ramp[tone]);
 		}
 	}
-	// Stones and the marks of feet
+	// Stones and footprints
 	const int count = (to - from) * 2;
 	for (int i = 0; i < count; i++) {
 		const int row = from + static_cast<int>(std::sqrt(Chance(i, seed + 2)) * (to - from));

@@ -17,13 +17,13 @@ private:
 	std::vector<std::pair<double, double>> _points;
 };
 
-// Noise of one dimension from -1 to 1: the same seed always wobbles the same way.
+// Smooth noise of one dimension from -1 to 1, the same for the same seed.
 double Wobble(double at, int seed);
-// A number from 0 to 1 for the i-th thing of a kind.
+// A random number from 0 to 1 for the i-th thing of a kind, the same for the same seed.
 double Chance(int i, int seed);
 
 // A wide view painted from back to front: sky, mountains, woods, ground and the things that stand there.
-// Depth comes from the ramps: what is far away takes one that is nearly the sky. Light comes from the top left.
+// Depth comes from the ramps: distant things take one close to the colour of the sky. Light comes from the top left.
 class Landscape {
 public:
 	enum class Tree { Round, Pine, SnowyPine };
@@ -41,13 +41,13 @@ public:
 	void Aurora(const Contour &foot, double height, const char *ramp, int seed);
 	// A table of layered rock.
 	void Mesa(double x, int top, double width, int base, const char *ramp, int seed);
-	// A hill of sand with a sharp edge between its lit side and its shadow; it reaches down to us.
+	// A hill of sand with a sharp edge between its lit side and its shadow, down to the picture's lower border.
 	void Dune(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp, int seed);
 	void Pool(double x, double y, double width, const char *ramp);
-	// A peak with ridges that run down from it. SNOW is the share of its height that is white.
+	// A mountain with ridges that run down from its peak. SNOW is the share of its height that is white.
 	void Mountain(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp,
 		const char *snowRamp, double snow, int seed);
-	// A hillside full of trees, from its crest down. Their size grows on the way.
+	// A hillside full of trees, in rows from its crest down, each larger than the one before.
 	void Forest(const Contour &crest, int rows, Tree kind, double size, double growth, const char *ramp, int seed);
 	void DrawTree(Tree kind, double x, double foot, double size, const char *ramp, int seed, double brighter = 0);
 	// The crown of a near tree, or a bush: many clumps of leaves of about this size.
@@ -55,7 +55,7 @@ public:
 	void Trunk(double x, int top, int foot, double width, const char *ramp, int seed);
 	// Open ground below a crest, with a bright edge and long strokes that widen towards the viewer.
 	void Ground(const Contour &crest, const char *ramp, int seed, double strokes = 1);
-	// A way that comes towards the viewer; its middle and width depend on the row.
+	// A path that comes towards the viewer; its middle and width depend on the row.
 	void Path(const Contour &middle, const Contour &width, int from, int to, const char *ramp, int seed);
 	// A lake between two lines.
 	void Water(const Contour &shore, const Contour &end, const char *ramp, int seed);
@@ -66,7 +66,7 @@ public:
 	void Scatter(
 		std::initializer_list<const char *> sprites, const Contour &crest, int count, int seed, const Contour &path);
 	void Smoke(double x, double y, const char *color, int seed);
-	// A sprite with its shadow, the middle of its lowest row at this point.
+	// Draws a sprite with its shadow; the middle of its lowest row is at this point.
 	void Thing(const char *sprite, int x, int foot, bool mirrored = false, int frame = 0);
 	// A glow in three steps, as of a lamp; FLAT below 1 lays it on the ground.
 	void Glow(double x, double y, double radius, const char *color, double strength, double flat = 1);

@@ -45,10 +45,10 @@ Picture DrawForestVillage(ShapeArguments &arguments) {
 	land.Smoke(487, 150, "menu-cloud.4", 5);
 	land.Thing("menu-gable-house", 480, 190, true);
 
-	// We stand under an old tree
+	// An old tree in the foreground
 	land.Shadow(120, 221, 130);
 	land.Trunk(92, 60, 220, 24, "wood", 3);
-	// From back to front; the first closes the gaps.
+	// Its leaves from back to front; the first mass fills the gaps between the others.
 	for (const auto &[x, foot, size, brighter] : {std::tuple(88, 80, 80, -1.2), {50, 32, 46, 0.1}, {126, 34, 46, -0.1},
 			 {88, 24, 48, 0.05}, {28, 60, 42, 0.05}, {148, 62, 40, -0.25}, {66, 56, 46, 0.1}, {110, 58, 46, -0.1},
 			 {44, 82, 38, -0.15}, {132, 86, 40, -0.35}, {70, 90, 36, -0.3}, {102, 94, 38, -0.35}, {88, 76, 42, -0.1}})

@@ -5,7 +5,7 @@ namespace forge {
 
 namespace {
 
-// A larger plate from a small one: its corners stay, edges and middle repeat. The game's nine-slices look the same.
+// Enlarges a plate: corners stay, edges and middle repeat. The game stretches them, which looks the same on our plates.
 Picture DrawSlice(ShapeArguments &arguments) {
 	const Picture &small = arguments.Drawing();
 	const int border = arguments.Int(), width = arguments.Size(), height = arguments.Size();
@@ -33,7 +33,7 @@ Picture DrawBarFrame(ShapeArguments &arguments) {
 }
 const Shape barFrame{"bar-frame", "WIDTH", DrawBarFrame};
 
-// What fills that frame; FILL is the full share, 0 to 1.
+// The filling of a bar frame. FILL is the filled share, 0 to 1.
 Picture DrawBar(ShapeArguments &arguments) {
 	constexpr int tones[] = {5, 4, 3, 3, 2, 2};
 	const int width = arguments.Size();

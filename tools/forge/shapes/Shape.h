@@ -7,7 +7,7 @@
 
 namespace forge {
 
-// The words between the brackets of a shape, read one after the other.
+// The arguments of a shape, read one after the other. A missing or wrong one throws, unless there is a default.
 class ShapeArguments {
 public:
 	ShapeArguments(const Art &art, const Place &place, const std::string &shape, const std::vector<std::string> &words);
@@ -27,7 +27,7 @@ public:
 	// A line of text in the game's letters, `_` being a space; `all` shows every letter
 	Picture Writing();
 
-	// What the shape itself knows by name
+	// For names that stand in the shape's own code
 	Color FindColor(const std::string &name) const;
 	const Ramp &FindRamp(const std::string &name) const;
 	const Picture &FindDrawing(const std::string &name, int frame = 0) const;
@@ -45,8 +45,8 @@ private:
 	std::size_t _next = 0;
 };
 
-// A picture made by rules for its pixels instead of a grid: plates, glows, vignettes, landscapes.
-// Defining one at file level is all it takes to use it as `NAME(ARGUMENTS)` in picture words:
+// A picture that is computed instead of drawn: plates, glows, vignettes, landscapes.
+// Defining one at file level is enough to use it as `NAME(ARGUMENTS)` in picture words:
 //     const Shape disc{"disc", "SIZE,COLOUR", DrawDisc};
 class Shape {
 public:
@@ -55,7 +55,7 @@ public:
 	Shape(const char *name, const char *usage, Draw draw);
 };
 
-// The shape of this name, or an error at the place.
+// Draws the shape of this name. Errors are reported at the place.
 Picture DrawShape(
 	const Art &art, const Place &place, const std::string &name, const std::vector<std::string> &arguments);
 

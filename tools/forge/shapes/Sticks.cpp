@@ -1,12 +1,12 @@
-// The two rounds of a stick on the screen: translucent, so that the world stays visible under the thumb.
+// Ring and knob of a joystick on the screen: translucent, so that the world stays visible under the thumb.
 #include "shapes/Shape.h"
 
 namespace forge {
 
 namespace {
 
-// A round body lit from the top left: color(inside, light) gets the distance to the rim and how far
-// the pixel's side turns to the light, -1 to 1.
+// A disc lit from the top left. color(inside, light) gets the distance to the rim, and how far the pixel
+// lies on the lit side, from -1 to 1.
 template<typename Rule> Picture PaintRound(int size, Rule color) {
 	const double radius = size / 2.0;
 	return PaintPixels(size, size, [&](int column, int row) {

@@ -1,4 +1,4 @@
-// What a weapon leaves in the air: the crescent of a swing and the streak of a thrust, in three frames.
+// The trails of weapons: the crescent of a swing and the streak of a thrust, in three frames each.
 #include "shapes/Shape.h"
 
 namespace forge {

@@ -13,7 +13,7 @@ struct Clip {
 	Samples right;
 };
 
-// A clip that can be made. The slow ones are begun first.
+// How to make a clip. Long clips are made first.
 struct ClipMaker {
 	std::string name;
 	float seconds = 0;
@@ -26,7 +26,7 @@ std::vector<ClipMaker> &ClipMakers();
 // How long and how loud a short sound is, and the pitches of its variants.
 struct EffectShape {
 	float seconds = 0.2f;
-	float loudnessDb = -20; // Of its loudest moment, see LoudnessDb.
+	float loudnessDb = -20; // See LoudnessDb.
 	std::vector<float> pitches = {1};
 };
 
@@ -42,7 +42,7 @@ struct Loop {
 	Loop(const std::string &name, float seconds, float loudnessDb, const std::function<void(LoopSketch &)> &recipe);
 };
 
-// Tells clips apart that share a recipe.
+// A random seed from the name, so that clips with the same recipe differ.
 std::uint32_t SeedOf(const std::string &name);
 
 } // namespace forge

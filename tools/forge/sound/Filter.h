@@ -9,13 +9,13 @@ namespace forge {
 
 constexpr int sampleRate = 44100;
 
-// One channel of sound, a number a sample; 1 is full scale.
+// One channel of sound; 1 is full scale.
 using Samples = std::vector<float>;
 
 enum class Band { Low, Middle, High };
 
-// A state-variable filter. Its pitch may change while it runs. At its pitch the
-// middle band is q times as loud as what comes in.
+// A state-variable filter. Its frequency may change while it runs. At that frequency
+// the middle band is q times as loud as the input.
 class Filter {
 public:
 	Filter(Band band, float hz, float q) : _band(band), _damping(1 / q) { Tune(hz); }

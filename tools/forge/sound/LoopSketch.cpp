@@ -4,8 +4,8 @@ namespace forge {
 
 namespace {
 
-// Passes the loop through something that remembers what it heard before. It hears the last seconds
-// of the loop first, so that the start follows on the end.
+// Passes the loop through a filter or an echo, whose output depends on earlier samples. It gets the
+// last seconds of the loop first, so that the start follows on from the end.
 template<typename Process> void PassThrough(Samples &samples, float memorySeconds, Process process) {
 	const std::size_t memory = std::min(samples.size(), static_cast<std::size_t>(memorySeconds * sampleRate));
 	for (std::size_t i = samples.size() - memory; i < samples.size(); i++)
@@ -68,7 +68,7 @@ void LoopSketch::Add(const LoopSketch &other, float loudness) {
 }
 
 void LoopSketch::Echo(const Reverb::Room &room, float share) {
-	// Walls at other distances on the right make it wide.
+	// A slightly larger room on the right makes the sound wide.
 	Reverb::Room otherSide = room;
 	otherSide.size *= 1.06f;
 	for (Samples *channel : {&left, &right}) {

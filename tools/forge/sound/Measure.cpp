@@ -11,7 +11,7 @@ namespace forge {
 
 namespace {
 
-// The samples' spectrum, in place; their number is a power of two.
+// Replaces the samples by their spectrum. Their number must be a power of two.
 void Transform(std::vector<std::complex<float>> &values) {
 	const std::size_t count = values.size();
 	for (std::size_t i = 1, j = 0; i < count; i++) {
@@ -35,7 +35,7 @@ void Transform(std::vector<std::complex<float>> &values) {
 	}
 }
 
-// The pitch around which the sound lies, each part counting with its power.
+// The average frequency of the sound in Hz, weighted by power.
 float SpectralCentre(const Samples &samples) {
 	constexpr std::size_t size = 1024;
 	double power = 0;
@@ -54,7 +54,7 @@ float SpectralCentre(const Samples &samples) {
 	return static_cast<float>(moment / std::max(power, 1e-12));
 }
 
-// From the peak until the sound has fallen by 20 dB for good.
+// The time from the peak until the sound stays 20 dB below it.
 float SecondsToFade(const Samples &samples) {
 	const float peak = Peak(samples);
 	const auto first = std::ranges::find_if(samples, [=](float sample) { return std::abs(sample) >= peak; });
@@ -76,7 +76,7 @@ void MeasureSounds(const std::filesystem::path &folder, const std::string &filte
 		const Clip clip = maker.make();
 		const Samples &samples = clip.left;
 		WriteIfChanged(folder / (maker.name + ".wav"), ToWaveFile(clip));
-		// The step over the seam of a loop, beside the largest one within it.
+		// The step between a loop's last and first sample, to compare with the largest step within the loop.
 		float seam = 0;
 		float largest = 0;
 		if (!clip.right.empty()) {

@@ -6,7 +6,7 @@
 
 namespace forge {
 
-// A room for one channel: four damped combs in a row of two all-passes.
+// The reverb of a room for one channel: four damped comb filters side by side, then two all-pass filters in a row.
 class Reverb {
 public:
 	struct Room {
@@ -17,7 +17,7 @@ public:
 
 	explicit Reverb(const Room &room);
 
-	// Takes a sample, gives what comes back from the walls.
+	// Takes a sample and returns the reverb alone, without that sample.
 	float operator()(float in);
 
 private:

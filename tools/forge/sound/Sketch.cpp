@@ -8,7 +8,7 @@ namespace forge {
 
 namespace {
 
-// How often slow changes are worked out anew, in samples.
+// Slow changes are computed once per so many samples.
 constexpr std::size_t controlStep = 16;
 constexpr float inaudible = 0.0002f;
 
@@ -21,7 +21,7 @@ std::array<float, 4097> MakeSineTable() {
 
 const std::array<float, 4097> sineTable = MakeSineTable();
 
-// Where a stretch will be when the next control step begins; loudness moves towards that, so it is 0 at the end.
+// The place in a sound, 0 to 1, at the next control step. Loudness moves towards its value there, so it ends at 0.
 float NextPlace(std::size_t index, std::size_t count) {
 	return std::min(1.0f, static_cast<float>(index + controlStep) / static_cast<float>(count));
 }
@@ -155,7 +155,7 @@ void Sketch::Add(const Grains &grains) {
 void Sketch::Add(const Drops &drops) {
 	for (int i = 0; i < drops.count; i++) {
 		const float at = dice.Between(drops.from, drops.to);
-		// As many in each octave.
+		// Spreads the pitches evenly over the octaves.
 		const float hz = drops.lowHz * std::pow(drops.highHz / drops.lowHz, dice.Between(0, 1));
 		Add(Tone{.hz = hz * (1 + drops.rising),
 			.loudness = drops.loudness * dice.Between(0.5f, 1) * std::exp(-at / drops.weaken),
@@ -253,7 +253,7 @@ void Sketch::Echo(float size, float feedback, float share) {
 }
 
 void Sketch::Finish(float loudnessDb) {
-	// A filter, because taking the mean away would make the clip start with a click.
+	// A filter, because subtracting the mean would make the clip start with a click.
 	Filter rumble(Band::High, 35, 0.7f);
 	Filter soften(Band::Low, 10000, 0.6f);
 	for (float &sample : samples)

@@ -8,7 +8,7 @@
 
 namespace forge {
 
-// Times are seconds. A fade is the time in which a layer falls to 1/e.
+// A fade is the time in which a layer falls to 1/e.
 
 // Noise that bursts out and fades.
 struct Burst {
@@ -46,7 +46,7 @@ struct Grains {
 	float fade = 0.004f;
 	float loudness = 1;
 	float rise = 0.0005f;
-	float weaken = 10; // The later ones are softer; the time in which they fall to 1/e.
+	float weaken = 10; // Later grains are softer; this is the time in which they fall to 1/e.
 };
 
 // Sines at random moments: bubbles when their pitch rises, else shards and sparks.
@@ -56,7 +56,7 @@ struct Drops {
 	float to = 0.1f;
 	float lowHz = 400;
 	float highHz = 1600;
-	float rising = 0; // 0.5 ends half as high again as it started.
+	float rising = 0; // 0.5 raises the pitch by half, to 1.5 times the first one.
 	float fade = 0.015f;
 	float loudness = 1;
 	float weaken = 10;
@@ -66,14 +66,14 @@ struct Drops {
 struct Creak {
 	float at = 0;
 	float seconds = 0.4f;
-	float rate = 40; // Ticks a second at the start and at the end.
-	float lastRate = 90;
+	float rate = 40;     // Ticks per second at the start.
+	float lastRate = 90; // At the end.
 	float hz = 470;
 	float rising = 0.25f;
 	float loudness = 1;
 };
 
-// A value over a stretch of sound; it gets 0 at the beginning and 1 at the end.
+// A value that changes during a sound: the argument is 0 at its beginning and 1 at its end.
 using Curve = std::function<float(float)>;
 
 // A rush of air: noise whose colour and loudness follow curves.
@@ -94,7 +94,7 @@ struct Whistle {
 	Curve loudness;
 };
 
-// A short sound in the making. Recipes add layer on layer; the pitch raises all of them.
+// A short sound in the making. Recipes add layer on layer; the pitch multiplies all their frequencies.
 class Sketch {
 public:
 	Sketch(float seconds, std::uint32_t seed, float pitch = 1, int variant = 0);
@@ -114,14 +114,14 @@ public:
 	// The partials of a struck thing, each a little louder or softer than written.
 	void Ring(float loudness, std::initializer_list<Tone> partials);
 
-	// Makes it end earlier.
+	// Makes the sound end earlier.
 	void Cut(float seconds) { samples.resize(Index(seconds)); }
-	// Bends the peaks as a loud thing does in the ear.
+	// Amplifies by this factor and clips softly, which makes a sound seem louder.
 	void Drive(float amount);
-	// Puts it into a room; share 0 to 1.
+	// Adds reverb (see Reverb::Room); share 0 to 1.
 	void Echo(float size, float feedback, float share);
 
-	// Takes rumble and sharpness away, rounds off the end and sets the loudness.
+	// Removes rumble and sharpness, fades out the end and sets the loudness.
 	void Finish(float loudnessDb);
 
 private:
@@ -131,18 +131,18 @@ private:
 // One cycle of a sine for a phase from 0 on, from a table.
 float Sine(float phase);
 
-// Rises from 0 to 1 and falls back to 0 while the place goes from 0 to 1. Never below 0, so powers of it are safe.
+// Rises from 0 to 1 and falls back to 0 while the place goes from 0 to 1. Never below 0, so that powers of it are safe.
 float Arch(float place);
 
 // 0 dB is full scale.
 float FromDb(float db);
 float ToDb(float factor);
 
-// How loud the loudest 50 ms are in a small speaker, which gives nothing below 200 Hz.
+// The loudness of the loudest 50 ms on a small speaker, which plays nothing below 200 Hz.
 float LoudnessDb(const Samples &samples);
 float Peak(const Samples &samples);
 
-// Scales all channels alike to this loudness, or as near as peaks of -3 dB allow.
+// Scales all channels by one factor to this loudness, or to less where peaks would pass -3 dB.
 void SetLoudness(std::initializer_list<Samples *> channels, float loudnessDb);
 
 } // namespace forge

@@ -16,7 +16,7 @@ namespace forge {
 
 namespace {
 
-// Says of the files everything that changes when one of them does.
+// A text that changes when one of the files does.
 std::string Fingerprint(const std::vector<std::filesystem::path> &files) {
 	std::ostringstream text;
 	for (const std::filesystem::path &file : files)
@@ -62,7 +62,7 @@ void WriteSounds(const std::filesystem::path &source, const std::filesystem::pat
 	if (!makers.empty())
 		throw std::runtime_error(list.string() + ": the sound " + makers.begin()->first + " is made but not listed");
 
-	// The long ones first, so that no core is left alone with one at the end.
+	// Long clips first, so that no core is left alone with one at the end.
 	std::ranges::stable_sort(work, std::ranges::greater{}, [](const auto &one) { return one.first->seconds; });
 	OnAllCores(static_cast<int>(work.size()), [&](int i) {
 		const auto &[maker, file] = work[static_cast<std::size_t>(i)];

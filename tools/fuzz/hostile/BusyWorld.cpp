@@ -18,7 +18,7 @@ namespace tolvaren {
 
 namespace {
 
-// Real messages by action and length, so that rare kinds have the same chance as those of every step.
+// Real messages by action and length, so that rare kinds are picked as often as those of every step.
 using Corpus = std::map<std::pair<int, std::size_t>, std::vector<Bytes>>;
 
 void AddTo(Corpus &corpus, std::span<const std::uint8_t> packet) {
@@ -50,7 +50,7 @@ public:
 		Mischief mischief(_play.GetWorld(), _mutator.random.NextInt());
 		for (Play::Guest *guest = &_play.FirstGuest(); Round::GoesOn(); guest->received.clear()) {
 			mischief.Act();
-			_other.Act(guest->Player()); // opens the way to what needs a drag or a full bag
+			_other.Act(guest->Player()); // so that messages that need a drag or a full bag get through
 			if (_mutator.random.NextBool(4))
 				HandSpoiltTalk(*guest);
 			for (int i = 0; i < 4; i++)
@@ -89,7 +89,7 @@ public:
 		}
 	}
 
-	// What a repair calls mended has to load.
+	// A file that comes out of a repair has to load.
 	void AttackRepair() {
 		const Bytes old = FileOfFirstVersion();
 		while (Round::GoesOn()) {
@@ -125,7 +125,7 @@ private:
 		return Play::BytesOf(world.CachedSave());
 	}
 
-	// Which kept times in single precision.
+	// The file as the first version wrote it, with times in single precision.
 	Bytes FileOfFirstVersion() {
 		TagWorldSave document;
 		ByteReader reader(_file);
@@ -147,7 +147,7 @@ private:
 		}
 	}
 
-	// All that a guest asks while it plays, but its farewell.
+	// All messages that a guest sends while it plays, except its farewell.
 	Corpus RecordGuest() {
 		_play.ReplayAsGuest(*_witness);
 		PlayOn(150);
@@ -168,7 +168,7 @@ private:
 		Round::tally->spoilt++;
 	}
 
-	// A recorded request would name a creature that the guest does not talk to.
+	// Opens a talk and spoils a request of that talk, because a recorded request would name another creature.
 	void HandSpoiltTalk(const Play::Guest &guest) {
 		auto &talks = _play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 		TolvarenRandom &random = _mutator.random;
@@ -186,7 +186,7 @@ private:
 		}
 	}
 
-	// The true story with lies in between. Harder than the game, it goes on after a message that was refused.
+	// Hands a guest the host's messages with spoilt ones in between. Unlike the game, it goes on after refusing one.
 	void HearLies(const Corpus &corpus) {
 		WorldMessages ears(_play.GetWorld());
 		int step = _witness->snapshot.step;
@@ -196,7 +196,7 @@ private:
 			_play.Hand(Message::FromPacket(packet.bytes, 0).value(), 0);
 			try {
 				ears.FixedUpdate();
-			} catch (const std::exception &) { // an earlier lie may have made it wrong
+			} catch (const std::exception &) { // an earlier spoilt message may have made this one wrong
 			}
 			HandSpoilt(_mutator.random.NextBool(2) ? packet.bytes : _mutator.AnyOf(_mutator.AnyOf(corpus).second), 0);
 			Round::IsTaken([&] { ears.FixedUpdate(); });
@@ -205,7 +205,8 @@ private:
 		}
 	}
 
-	// Left by a spawn that was refused. The game would have quit, and no step could do with it.
+	// Whether a refused spawn has left an entity that is not initialised. The game would have quit; no step can run
+	// with it.
 	bool HasHalfAnEntity() const {
 		for (const auto &[id, entity] : _play.GetWorld().Entities().All())
 			if (!entity->isInitialized)
@@ -216,7 +217,7 @@ private:
 	Mutator _mutator;
 	RandomPlayer _own, _other;
 	Play _play;
-	const Play::Guest *_witness = nullptr; // has joined when the world was busy already
+	const Play::Guest *_witness = nullptr; // joined when the world was already busy
 	Bytes _file;
 	std::size_t _tileBytes = 0;
 };

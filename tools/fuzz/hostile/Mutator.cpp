@@ -32,7 +32,7 @@ struct StoredValue {
 	std::size_t place;
 };
 
-// The values of each tag. They begin behind a kind, a length, and a name of that length.
+// Finds the stored values by the name of their tag. A value follows its kind, the length of the name and the name.
 std::map<std::string, std::vector<StoredValue>> FindValues(std::span<const std::uint8_t> compounds) {
 	std::map<std::string, std::vector<StoredValue>> values;
 	for (std::size_t i = 2; i < compounds.size(); i++) {
@@ -46,7 +46,7 @@ std::map<std::string, std::vector<StoredValue>> FindValues(std::span<const std::
 	return values;
 }
 
-// A number becomes another of its kind, which leaves the file readable. False for what is no number.
+// Replaces a number by another one of its kind, which leaves the file readable. False if the value is not a number.
 bool SpoilNumber(Mutator &mutator, Bytes &file, StoredValue value) {
 	return WithTagKind<bool>(value.kind, [&]<class T>() {
 		if constexpr (std::is_floating_point_v<T>)
@@ -121,13 +121,14 @@ Bytes Mutator::Noise() {
 
 Bytes Mutator::SpoilFile(Bytes file, std::size_t tileBytes) {
 	const std::size_t tileStart = file.size() - tileBytes;
-	// By name, so that what is saved once has the same chance as what is saved for each slot.
+	// Picks a name first, so that a value saved once has the same chance as one saved for each slot.
 	const auto values = FindValues(std::span(file).first(tileStart));
 	for (int count = random.NextInt(1, 4); count > 0; count--)
 		if (const StoredValue value = AnyOf(AnyOf(values).second);
 			!SpoilNumber(*this, file, value) && random.NextBool(12))
 			SpoilAt(file, value.place + Below(32));
-	// A tile is an id, a texture and a health. Most ids shall stay those of tiles.
+	// A tile is an id, a texture and a health. Of the id only the low byte changes, to 0 to 3, so that most ids are
+	// still those of tiles.
 	constexpr std::size_t tileSize = TagWorldSave::worldTilemapBufferSize;
 	for (int count = random.NextBool(4) ? 1 << Below(14) : 0; count > 0; count--) {
 		const std::size_t place = Below(tileBytes);

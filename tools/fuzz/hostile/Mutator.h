@@ -8,21 +8,21 @@ namespace tolvaren {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Spoils real bytes a little, so that they get far before anything notices. Most changes keep the length, and put
-// in the numbers that a reader is least ready for.
+// Spoils real bytes a little, so that they get far before anything notices. Most changes keep the length and put in
+// extreme numbers, such as limits and NaN.
 class Mutator {
 public:
 	explicit Mutator(std::int32_t seed) : random(seed) {}
 
 	TolvarenRandom random;
 
-	// Both leave the header as it is. What travels packed is spoilt within.
+	// These two leave the header as it is. The second unpacks the content, spoils it and packs it again.
 	Bytes SpoilMessage(Bytes packet);
 	Bytes SpoilPackedMessage(Bytes packet);
 	Bytes SpoilAll(Bytes bytes);
-	// A datagram that means nothing; some are empty, and some larger than any real one.
+	// A datagram of random bytes; some are empty, and some larger than any real one.
 	Bytes Noise();
-	// An inflated world file that ends with so many bytes of tiles.
+	// Spoils an inflated world file, whose last tileBytes are the tiles.
 	Bytes SpoilFile(Bytes file, std::size_t tileBytes);
 
 	template<class List> auto &AnyOf(const List &list) { return *std::next(list.begin(), Below(list.size())); }

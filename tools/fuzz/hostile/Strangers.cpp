@@ -23,7 +23,7 @@ Bytes BytesOf(const Message &message) {
 	return {bytes.begin(), bytes.end()};
 }
 
-// People who call a host at the same time, and say nearly the right things in nearly the right order.
+// Several clients that call a host at the same time, with nearly the right messages in nearly the right order.
 class Strangers {
 public:
 	Strangers(std::int32_t seed, int port) : _mutator(seed), _random(_mutator.random), _port(port) {
@@ -67,7 +67,8 @@ private:
 		return setup;
 	}
 
-	// The host keeps it, and passes it on to all. Some have the heroes as another type, or deep down.
+	// The host keeps this data and passes it on to all guests. Sometimes its heroes have a wrong type or are nested
+	// deep.
 	std::shared_ptr<TagCompound> GameData() {
 		constexpr const char *key = "unlocked_player_character_types";
 		OrderedSet<std::string> heroes;
@@ -82,7 +83,7 @@ private:
 		return data;
 	}
 
-	// The confirmation, a second setup, or a message for the world from one who may have no player yet.
+	// The confirmation, a second setup, or a message for the world, perhaps before the client has a player.
 	Message Afterwards() {
 		if (_random.NextBool(8))
 			return Setup();
@@ -97,7 +98,7 @@ private:
 	Mutator _mutator;
 	TolvarenRandom &_random;
 	int _port;
-	std::vector<Guid> _guids;                  // few, so that they meet their like
+	std::vector<Guid> _guids;                  // few, so that guests often share one
 	std::array<std::optional<Peer>, 6> _peers; // one more than there are seats
 	engine::UdpSocket _socket;
 };
@@ -141,7 +142,7 @@ void AttackDiscovery(std::int32_t seed) {
 	MenuManager::ChangeGroup(*JoinMenuGroup::instance);
 	engine::UdpSocket sender;
 	for (Mutator mutator(seed); Round::GoesOn(); Round::tally->spoilt++) {
-		// Of all its bytes only the first mean something.
+		// Only the first bytes of a broadcast have a meaning.
 		const Bytes start(real.begin(), real.begin() + 20);
 		sender.SendTo(
 			loopback, Discovery::port, mutator.random.NextBool(8) ? mutator.Noise() : mutator.SpoilAll(start));

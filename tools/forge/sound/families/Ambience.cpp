@@ -46,7 +46,7 @@ void ForestDay(LoopSketch &loop) {
 
 const Loop forestDay{"aud_forest_ambience_day_0", 20, -25, ForestDay};
 
-// Crickets keep their own time; it goes into the loop a whole number of times.
+// Each cricket chirps at its own rate, a whole number of times per loop.
 void AddCricket(LoopSketch &loop, float hz, int chirps, float loudness, float pan) {
 	Sketch chirp(0.09f, 1);
 	for (int pulse = 0; pulse < 3; pulse++)
@@ -56,7 +56,7 @@ void AddCricket(LoopSketch &loop, float hz, int chirps, float loudness, float pa
 			.loudness = [](float u) { return Arch(u); }});
 	for (int i = 0; i < chirps; i++) {
 		const float place = static_cast<float>(i) / static_cast<float>(chirps);
-		// Now and then one falls silent for a while.
+		// Now and then the cricket falls silent for a while.
 		const float mood = std::clamp(4 * Gusts(place, hz / 1000) - 1, 0.0f, 1.0f);
 		loop.Add(chirp.samples, place * loop.seconds + loop.dice.Between(0, 0.012f), loudness * mood, pan);
 	}

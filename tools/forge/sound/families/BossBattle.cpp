@@ -1,5 +1,5 @@
-// The music of the boss fights: 40 bars in D minor at 160 beats a minute, which is a minute
-// to the sample. A fifth that leans on the tone below it (D, A, G sharp, A) runs through all of it.
+// The music of the boss fights: 40 bars in D minor at 160 beats per minute, which take exactly a
+// minute. The motif D, A, G sharp, A runs through all of it.
 #include "sound/Clips.h"
 
 #include <algorithm>
@@ -16,12 +16,12 @@ constexpr int barBeats = 4;
 
 struct Section {
 	int bars;
-	std::string chords{}; // One a bar.
-	// Melodies: a note and its beats, "-" is a rest.
+	std::string chords{}; // One per bar.
+	// Melodies: each note and its length in beats; "-" is a rest.
 	std::string brass{};
 	std::string violins{};
 	std::string bell{};
-	// Sixteen steps a bar, from . (nothing) to 9 (loudest); a shorter line starts again.
+	// Sixteen steps per bar, from . (nothing) to 9 (loudest); a shorter line repeats.
 	std::string bass{};
 	std::string strings{};
 	std::string kick{};
@@ -126,9 +126,9 @@ const std::array<Section, 7> battle{{
 struct Voice {
 	int saws = 2;
 	float detune = 0.004f;
-	float bright = 3; // The filter's highest pitch, as a multiple of the note's, and where it falls to.
-	float dark = 2;
-	float darken = 0.2f;
+	float bright = 3;    // The filter's frequency at the start, as a multiple of the note's.
+	float dark = 2;      // The same once the note is held.
+	float darken = 0.2f; // How fast it changes from one to the other.
 	float attack = 0.01f;
 	float fade = 10;
 	float release = 0.05f;
@@ -185,7 +185,7 @@ float ToHz(int key) {
 	return 440 * std::pow(2.0f, static_cast<float>(key - 69) / 12);
 }
 
-// A saw wave whose jump is rounded off, so that high notes have no false tones.
+// A saw wave whose jump is rounded off, to avoid aliasing in high notes.
 float Saw(float phase, float step) {
 	float value = 2 * phase - 1;
 	if (phase < step) {
@@ -283,7 +283,7 @@ void Cymbal(Sketch &s) {
 }
 
 struct Drum {
-	std::array<Samples, 3> takes; // No two strokes are alike.
+	std::array<Samples, 3> takes; // Each stroke plays one of them at random.
 	float pan;
 
 	Drum(float seconds, float pan, const std::function<void(Sketch &)> &recipe) : pan(pan) {
@@ -306,7 +306,7 @@ template<typename Play> void PlaySteps(const std::string &steps, int bars, Play 
 	}
 }
 
-// The players, each with a seat in the room.
+// Plays the sections: each instrument has its place in one of three rooms.
 class Orchestra {
 public:
 	explicit Orchestra(LoopSketch &loop)
@@ -372,7 +372,7 @@ public:
 		_drums.Echo({.size = 0.9f, .damping = 0.4f, .feedback = 0.7f}, 0.14f);
 		for (const LoopSketch *part : {&_band, &_hall, &_drums})
 			_loop.Add(*part, 1);
-		// The loudest moments lean on each other instead of standing out.
+		// Clips softly, so that the loudest moments do not stand out.
 		for (Samples *channel : {&_loop.left, &_loop.right})
 			for (float &sample : *channel)
 				sample = std::tanh(1.4f * sample);

@@ -37,7 +37,7 @@ void RockRoll(Sketch &s) {
 		.q = 0.8f,
 		.hz = [](float u) { return 420 - 160 * u; },
 		.loudness = [=](float u) { return 1.1f * path(u); }});
-	// It is not round: every turn has its bumps, and it slows down.
+	// The rock is not round: every turn has its bumps, and they come more and more slowly.
 	int bump = 0;
 	for (float at = 0.01f; at < 1.85f; at += 0.095f + 0.035f * at + s.dice.Between(0, 0.02f), bump++) {
 		const float height = path(at / 2) * (bump % 3 == 0 ? 1 : 0.55f) * s.dice.Between(0.7f, 1);
@@ -153,7 +153,7 @@ void SandBreak(Sketch &s) {
 
 const Effect sandBreak{"aud_sand_break", {.seconds = 0.4f, .loudnessDb = -20, .pitches = {0.9f, 1.1f}}, SandBreak};
 
-// Packed snow gives way in small jerks and swallows all that is bright.
+// Packed snow gives way in small jerks and swallows high notes.
 void CrunchSnow(Sketch &s, int jerks, float seconds, float loudness) {
 	for (int i = 0; i < jerks; i++) {
 		const float at = seconds * (static_cast<float>(i) + s.dice.Between(0, 0.7f)) / static_cast<float>(jerks);

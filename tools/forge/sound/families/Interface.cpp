@@ -1,4 +1,4 @@
-// Buttons and the bag: heard more often than anything else, so hardly there.
+// Buttons and the bag: very soft, because they are heard more often than anything else.
 #include "sound/Clips.h"
 
 namespace forge {

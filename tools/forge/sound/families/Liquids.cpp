@@ -55,7 +55,7 @@ void WaterBreak(Sketch &s) {
 const Effect waterBreak{"aud_water_break", {.seconds = 0.5f, .loudnessDb = -18}, WaterBreak};
 
 void BottleFill(Sketch &s) {
-	// The less air is left, the higher it sings.
+	// The less air is left, the higher the bottle sounds.
 	const auto air = [](float u) { return 480 + 900 * u * u; };
 	const auto stream = [](float u) { return std::min({1.0f, u * 12, (1 - u) * 8}); };
 	s.Add(Sweep{.seconds = 0.78f, .q = 5, .hz = air, .loudness = [=](float u) { return 0.35f * stream(u); }});

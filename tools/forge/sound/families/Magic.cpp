@@ -81,7 +81,7 @@ void MagicCast(Sketch &s) {
 const Effect magicCast{"aud_magic_cast", {.seconds = 0.4f, .loudnessDb = -18}, MagicCast};
 
 void SpawnCast(Sketch &s) {
-	// It gathers, then bursts open.
+	// The spell gathers, then bursts open.
 	constexpr float burst = 0.16f;
 	s.Add(Sweep{.seconds = burst,
 		.q = 2.5f,

@@ -16,7 +16,7 @@ void Rain(LoopSketch &loop) {
 	loop.Add(Bed{.q = 0.5f, .hz = [](float) { return 800; }, .loudness = steady(0.3f)});
 	loop.Add(Bed{.q = 0.6f, .hz = [](float u) { return 3000 + 700 * Gusts(u, 0.35f); }, .loudness = steady(0.17f)});
 	loop.Add(Bed{.band = Band::Middle, .hz = [](float) { return 5500; }, .loudness = steady(0.04f)});
-	// The drops that fall close by.
+	// Single drops that fall close by.
 	std::array<Samples, 24> drops;
 	for (Samples &drop : drops) {
 		Sketch sketch(0.05f, static_cast<std::uint32_t>(&drop - drops.data()));
@@ -58,7 +58,7 @@ void Blizzard(LoopSketch &loop) {
 
 const Loop blizzard{"aud_blizzard", 20, -22, Blizzard};
 
-// A clap is many: each stretch of the lightning is heard at its own time.
+// One of the swells that make a clap of thunder: each stretch of the lightning is heard at its own time.
 struct Swell {
 	float at;
 	float rise;
@@ -76,7 +76,7 @@ std::vector<Swell> MakeRoll(Dice &dice, float at, float seconds, int count, floa
 	return swells;
 }
 
-// The crack is loud when the lightning was near.
+// Thunder made of these swells. The crack is the loudness of its sharp beginning, high for near lightning.
 void Clap(Sketch &s, const std::vector<Swell> &swells, float crack) {
 	Filter air(Band::Low, 790, 0.7f);
 	Filter rumble(Band::High, 55, 0.7f);

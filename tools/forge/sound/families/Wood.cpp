@@ -84,7 +84,7 @@ void DoorClose(Sketch &s) {
 	s.Add(Burst{.hz = 900, .fade = 0.016f, .loudness = 1.3f});
 	s.Ring(0.9f, {{118, 1, 0.050f}, {236, 0.8f, 0.038f}, {415, 0.5f, 0.024f}, {730, 0.25f, 0.014f}});
 	Latch(s, 0.07f, 0.7f);
-	// It rattles in its frame.
+	// The door rattles in its frame.
 	s.Ring(0.25f,
 		{{150, 1, 0.020f, 0.15f}, {290, 0.8f, 0.014f, 0.15f}, {150, 0.5f, 0.018f, 0.22f}, {290, 0.4f, 0.012f, 0.22f}});
 }
