@@ -15,7 +15,8 @@ constexpr std::int64_t DaysSinceYearOne(int year, int month, int day) {
 	using namespace std::chrono;
 	const year_month_day date = std::chrono::year(year) / month / day;
 	if (!date.ok())
-		throw OutOfRangeError("There is no such date!");
+		throw OutOfRangeError(
+			"There is no date " + std::to_string(year) + "-" + std::to_string(month) + "-" + std::to_string(day));
 	return (sys_days(date) - sys_days(std::chrono::year(1) / 1 / 1)).count();
 }
 
@@ -27,7 +28,7 @@ constexpr std::int64_t startOfUnixTime = DaysSinceYearOne(1970, 1, 1) * ticksPer
 DateTime::DateTime(std::int64_t ticks, Kind kind)
 	: _data(static_cast<std::uint64_t>(ticks) | static_cast<std::uint64_t>(kind) << 62) {
 	if (ticks < 0 || ticks >= endOfCalendar)
-		throw OutOfRangeError("The date lies outside the calendar!");
+		throw OutOfRangeError("The calendar has no tick " + std::to_string(ticks));
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second)

@@ -19,7 +19,7 @@ int TolvarenInput::TouchCount() {
 engine::Touch TolvarenInput::GetTouch(int index) {
 	const std::vector<engine::Touch> touches = Touches();
 	if (index < 0 || index >= static_cast<int>(touches.size()))
-		throw OutOfRangeError("There is no touch with this index!");
+		throw OutOfRangeError("There is no touch " + std::to_string(index));
 	return touches[index];
 }
 

@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 
 #include <algorithm>
+#include <typeinfo>
 
 namespace tolvaren {
 
@@ -15,7 +16,7 @@ constinit const ContentType *firstContentType = nullptr;
 
 const ContentType &ContentObject::Type() const {
 	if (!_type)
-		throw Error("A piece of content was not made by its ContentType!");
+		throw Error(std::string("Content was not made by its ContentType: ") + typeid(*this).name());
 	return *_type;
 }
 

@@ -112,10 +112,11 @@ Picture Letters::Draw(const Place &place, std::string_view text, Color color) co
 			lines.back().push_back(&letter);
 		}
 	while (!text.empty()) {
+		const std::string_view rest = text;
 		const char32_t character = NextCharacter(place, text);
 		const auto letter = _letters.find(character == '_' ? ' ' : character);
 		if (letter == _letters.end())
-			Fail(place, "nobody has drawn a letter of this text");
+			Fail(place, "nobody has drawn the letter '" + std::string(rest.substr(0, rest.size() - text.size())) + "'");
 		lines.back().push_back(&letter->second);
 	}
 	int width = 0;

@@ -112,7 +112,7 @@ public:
 	// The item that a walk reaches after that many steps.
 	const Item &ElementAt(std::int32_t index) const {
 		if (index < 0 || index >= Count())
-			throw OutOfRangeError("Index was outside the bounds of the collection.");
+			throw OutOfRangeError("There is no item " + std::to_string(index) + " among " + std::to_string(Count()));
 		if (_freeCount == 0)
 			return _slots[index].item;
 		return *std::next(begin(), index);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/Format.h"
 #include "foundation/containers/SlotTable.h"
 
 namespace tolvaren {
@@ -31,7 +32,7 @@ public:
 	// Stores a value for a new key; throws when the key already has one.
 	Value &AddNew(Key key, Value value) {
 		if (ContainsKey(key))
-			throw DuplicateKeyError("An item with the same key has already been added.");
+			Fail<DuplicateKeyError>("There is already an entry for the key ", key);
 		return this->Insert({std::move(key), std::move(value)}).value;
 	}
 
@@ -63,11 +64,24 @@ public:
 	Value &At(KeyArgument<Key> key) {
 		if (Value *found = Find(key))
 			return *found;
-		throw KeyNotFoundError("The given key was not present in the dictionary.");
+		Fail<KeyNotFoundError>("There is no entry for the key ", key);
 	}
 	const Value &At(KeyArgument<Key> key) const { return const_cast<UnsafeDictionary *>(this)->At(key); }
 
 	auto begin() { return typename Table::template Iterator<Table, Item>(*this); }
+
+private:
+	// Apart from its callers, so that those stay small enough to be inlined.
+	template<class Kind> [[noreturn]] static void Fail(const char *text, KeyArgument<Key> key) {
+		if constexpr (std::convertible_to<KeyArgument<Key>, FormatArgument>)
+			throw Kind(text + FormatArgument(key).text);
+		else if constexpr (requires { key.ToText(); })
+			throw Kind(text + key.ToText());
+		else if constexpr (requires { key.x + key.y; })
+			throw Kind(text + Format("{0}, {1}", key.x, key.y));
+		else
+			throw Kind(std::string(text) + "given");
+	}
 };
 
 } // namespace tolvaren

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <string>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -54,7 +55,7 @@ public:
 
 	void RemoveAt(int index) {
 		if (index < 0 || index >= Count())
-			throw OutOfRangeError("Index was outside the bounds of the collection.");
+			throw OutOfRangeError("There is no item " + std::to_string(index) + " among " + std::to_string(Count()));
 		const std::int32_t weight = _items[index].weight;
 		for (auto later = _items.erase(_items.begin() + index); later != _items.end(); ++later)
 			later->cumulative -= weight;

@@ -63,7 +63,7 @@ TEST_CASE("dictionary: what a missing key gives") {
 	CHECK(map.GetValueOrDefault(1) == nullptr);
 	CHECK((!map.TryGetValue(1, value) && value == nullptr));
 	CHECK(map.Find(1) == nullptr);
-	CHECK_THROWS_AS(map.At(1), KeyNotFoundError);
+	CHECK_THROWS_WITH_AS(map.At(1), "There is no entry for the key 1", KeyNotFoundError);
 	CHECK(map.Count() == 0);
 	map.AddNew(1, value);
 	CHECK_THROWS_AS(map.AddNew(1, value), DuplicateKeyError);
