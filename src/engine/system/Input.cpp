@@ -12,6 +12,7 @@
 #include <array>
 #include <deque>
 #include <optional>
+#include <string_view>
 #include <utility>
 
 namespace engine {
@@ -263,6 +264,12 @@ void ReleasePointers() {
 	forgottenButtons |= std::exchange(heldButtons, 0);
 }
 
+// A forgotten button that is still held has only its release to come, which is no click. Wayland does not tell.
+void NoteReturn() {
+	if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland")
+		forgottenButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);
+}
+
 void CloseByUser() {
 	bool isHandled = false;
 	if (App::closeHandler)
@@ -316,6 +323,8 @@ void TakeWindowEvent(const SDL_Event &event) {
 			NotePause(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
 		else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
 			ReleasePointers();
+		else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+			NoteReturn();
 		break;
 	case SDL_KEYDOWN:
 	case SDL_KEYUP:
