@@ -83,7 +83,7 @@ void PopupManager::OnFrame() {
 		return;
 	if (!_popupMessageData.empty())
 		ExecutePopupMessage();
-	else
+	else if (!_popupChooseData.empty() && !_popupChooseData.front().isForGood)
 		ExecutePopupChoosing(true);
 }
 
@@ -92,8 +92,8 @@ void PopupManager::CallPopupMessage(std::string message, std::function<void()> c
 	instance->ShowPopupMessage();
 }
 
-void PopupManager::CallPopupChoosing(std::function<void(bool)> answer, std::string message) {
-	instance->_popupChooseData.push_back({std::move(answer), std::move(message)});
+void PopupManager::CallPopupChoosing(std::function<void(bool)> answer, std::string message, bool isForGood) {
+	instance->_popupChooseData.push_back({std::move(answer), std::move(message), isForGood});
 	instance->ShowPopupChoosing();
 }
 

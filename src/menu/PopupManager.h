@@ -27,6 +27,7 @@ public:
 	struct PopupChoosingData {
 		std::function<void(bool)> action; // true for yes
 		std::string message;
+		bool isForGood = false; // only its own button says yes, never Enter
 	};
 
 	// The one of the scene being shown.
@@ -48,7 +49,7 @@ public:
 	void OnFrame() override; // Enter presses the green button
 
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
-	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message);
+	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, bool isForGood = false);
 
 	// What their buttons do.
 	void ExecutePopupMessage();

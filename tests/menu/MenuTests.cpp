@@ -117,6 +117,10 @@ TEST_CASE("menu: popups wait for their turn, and Escape takes messages before qu
 	CHECK(popups.IsOpen());
 	menu.Press(engine::Key::Enter);
 	CHECK(order == "yes");
+
+	PopupManager::CallPopupChoosing([](bool) {}, "delete it?", true);
+	menu.Press(engine::Key::Enter);
+	CHECK(popups.IsOpen());
 }
 
 TEST_CASE("menu: nothing behind a popup can be pressed or typed into") {

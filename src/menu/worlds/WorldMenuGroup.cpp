@@ -28,14 +28,14 @@ bool IsChoosingToHost() {
 	return MenuManager::SceneType == WorldSceneType::Host;
 }
 
-void AskAbout(const WorldFileHeader &world, const char *question, std::function<void()> onYes) {
+void AskAbout(const WorldFileHeader &world, const char *question, std::function<void()> onYes, bool isForGood = false) {
 	const std::string text = TranslationContainer::GetTranslation(std::string("tolvaren:world_menu_group#") + question);
 	PopupManager::CallPopupChoosing(
 		[onYes = std::move(onYes)](bool isYes) {
 			if (isYes)
 				onYes();
 		},
-		Format(text, Shortened(world.name, 40)));
+		Format(text, Shortened(world.name, 40)), isForGood);
 }
 
 void PlayLoadedWorld(bool succeed) {
@@ -116,10 +116,11 @@ void WorldMenuGroup::BuildProperties() {
 	_migrateWorldButton->onPointerClickAction.Add(
 		[this](auto &...) { AskToMigrate(_shownWorld, "migrate_world_click"); });
 	addButton("delete world", "tolvaren:ui.world.delete", 82, redButton)->onPointerClickAction.Add([this](auto &...) {
-		AskAbout(_shownWorld, "trash_world_click", [this] {
+		const auto trash = [this] {
 			WorldFiles::DeleteWorld(_shownWorld.path);
 			ShowList();
-		});
+		};
+		AskAbout(_shownWorld, "trash_world_click", trash, true);
 	});
 }
 
