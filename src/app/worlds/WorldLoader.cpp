@@ -50,8 +50,7 @@ std::shared_ptr<ByteWriter> SerializeCompounds(World &world, std::string &reason
 }
 
 // On the worker that has the world to itself.
-bool WriteDocument(World &world) {
-	std::string reason;
+bool WriteDocument(World &world, std::string &reason) {
 	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world, reason);
 	return compounds && WorldFiles::WriteWorld(world, *compounds, reason);
 }
@@ -95,10 +94,11 @@ void ExitPasses(World &world, bool succeed) {
 bool SaveNewWorld(World &world) {
 	world.loadingText->Set(TranslationContainer::GetTranslation("tolvaren:saving"));
 	world.canSave = true;
-	const bool isSaved = Attempt(world, "Error saving", [&] { world.Save(); }) && WriteDocument(world);
+	std::string reason;
+	const bool isSaved = Attempt(world, "Error saving", [&] { world.Save(); }) && WriteDocument(world, reason);
 	world.canSave = false; // the quit has nothing to add
 	if (!isSaved)
-		world.Owner().QuitWorld(WorldLoader::savingFailure, true);
+		world.Owner().QuitWorld(WorldLoader::SavingFailure(reason), true);
 	return isSaved;
 }
 
@@ -131,8 +131,8 @@ bool LoadFile(World &world, const std::string &path) try {
 void WriteMended(World &world, const std::string &path) {
 	world.saveName = SaveNameOf(path);
 	world.loadingText->Set("Saving");
-	if (!WriteDocument(world))
-		throw Error(WorldLoader::savingFailure);
+	if (std::string reason; !WriteDocument(world, reason))
+		throw Error(WorldLoader::SavingFailure(reason));
 }
 
 } // namespace
@@ -201,6 +201,10 @@ void WorldLoader::WriteWorldSave(World &world, SaveCallback callback) {
 		const bool succeed = WriteWorld(world, *compounds, failure);
 		callback(succeed, failure);
 	});
+}
+
+std::string WorldLoader::SavingFailure(const std::string &reason) {
+	return Format("Error on world saving.\n{0}", reason);
 }
 
 bool WorldLoader::SaveAndWait(World &world, std::string &reason) {

@@ -13,8 +13,6 @@ public:
 	using Callback = std::function<void(bool succeed)>;
 	using SaveCallback = std::function<void(bool succeed, const std::string &reason)>;
 
-	static constexpr const char *savingFailure = "Error on world saving.";
-
 	// Waits for what is running.
 	~WorldLoader();
 
@@ -31,6 +29,8 @@ public:
 	void WriteWorldSave(World &world, SaveCallback callback);
 	// The same to its end. False when the save has failed, and then the text gets the reason. Never throws.
 	bool SaveAndWait(World &world, std::string &reason);
+	// What the player is told of it.
+	static std::string SavingFailure(const std::string &reason);
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
 private:

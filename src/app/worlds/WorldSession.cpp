@@ -70,7 +70,7 @@ bool WorldSession::SaveAndClose() {
 	std::string reason;
 	const bool isSaved = _worldQuitFromError || !world->canSave || _loader.SaveAndWait(*world, reason);
 	if (!isSaved)
-		QuitWorld(Format("{0}\n{1}", WorldLoader::savingFailure, reason), false);
+		QuitWorld(WorldLoader::SavingFailure(reason), false);
 	world->Close();
 	Message::ClearQueue();
 	return isSaved;

@@ -287,10 +287,10 @@ TEST_CASE("world life: a save that fails says so, and leaves the last good file"
 		const std::vector<std::uint8_t> good = Files::Read(path);
 		BlockSaving();
 		Expect(!Finish([](auto done) { return Main::CreateWorld({64, 64, "", "Lost"}, done); }), "it is made");
-		ExpectMessage("Error on world saving.");
+		ExpectMessage("Error on world saving.\ncannot make the folder");
 		Expect(WorldFiles::ReadWorldHeaders().size() == 1, "it is listed");
 		Expect(!Finish([&](auto done) { return Main::FixWorld(path, done); }), "it is repaired");
-		ExpectMessage("Error fixing world, ex : Error on world saving.");
+		ExpectMessage("Error fixing world, ex : Error on world saving.\ncannot make the folder");
 
 		bool hasQuit = false;
 		const Subscription quit = engine::App::onQuit.Listen([&] { hasQuit = true; });
