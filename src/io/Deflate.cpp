@@ -132,6 +132,8 @@ std::span<const std::uint8_t> InflateReader::NextPiece() {
 			_stream->packed.read(reinterpret_cast<char *>(_stream->input.data()), _stream->input.size());
 			state.next_in = _stream->input.data();
 			state.avail_in = static_cast<uInt>(_stream->packed.gcount());
+			if (_stream->packed.bad())
+				throw Error(Format("Cannot read the file: {0}", std::strerror(errno)));
 			if (state.avail_in == 0)
 				break;
 		} else if (result != Z_OK && result != Z_STREAM_END)

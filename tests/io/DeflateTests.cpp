@@ -5,6 +5,7 @@
 #include <doctest/doctest.h>
 
 #include <algorithm>
+#include <fstream>
 
 using namespace tolvaren;
 
@@ -23,4 +24,10 @@ TEST_CASE("deflate: packs any bytes, refuses damaged ones") {
 	CHECK_THROWS_AS(DeflateDecompress(std::vector<std::uint8_t>{0xFF, 0xFF, 1}), Error);
 	const std::vector<std::uint8_t> bomb = DeflateCompress(std::vector<std::uint8_t>(largestInflated + (1 << 20)));
 	CHECK_THROWS_AS(DeflateDecompress(bomb), Error);
+}
+
+TEST_CASE("deflate: a file that cannot be read is not taken for one that ends") {
+	std::ifstream folder("/");
+	InflateReader reader(folder);
+	CHECK_THROWS_WITH(reader.IsAtEnd(), "Cannot read the file: Is a directory");
 }
