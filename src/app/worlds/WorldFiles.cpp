@@ -18,7 +18,6 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
-#include <set>
 
 namespace tolvaren {
 
@@ -34,7 +33,7 @@ std::mutex fixingLock;
 std::map<std::string, DateTime> recentWorldNeedFixing;
 
 std::mutex backupLock;
-std::set<std::string> backedUpWorlds; // paths of files that are among the backups as they are
+std::map<std::string, std::string> lastBackups; // paths, by that of a world whose file has not changed since
 
 std::string FolderPath(const char *folder) {
 	return engine::App::DataFolder() + "/" + folder;
@@ -163,7 +162,7 @@ bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds, std::stri
 		const std::string path = NewFilePath(savePath, world.saveName);
 		engine::Files::ReplaceWithCopy(path, scratchCopy);
 		const std::lock_guard guard(backupLock);
-		backedUpWorlds.erase(path);
+		lastBackups.erase(path);
 		return true;
 	} catch (const std::exception &error) {
 		reason = error.what();
@@ -178,10 +177,12 @@ void WorldFiles::CreateWorldBackup(const World &world) {
 		// The name comes from the file's header, and could lead out of the folder.
 		const std::string &name = Assets::IsIllegalName(world.name) ? world.saveName : world.name;
 		const std::lock_guard guard(backupLock);
-		if (backedUpWorlds.contains(path))
+		std::string &last = lastBackups[path];
+		if (!last.empty() && engine::Files::Exists(last)) // the player may have made room
 			return;
-		engine::Files::Copy(path, NewFilePath(backupSavePath, name + DateTime::Now().ToText(backupTime)));
-		backedUpWorlds.insert(path);
+		const std::string backup = NewFilePath(backupSavePath, name + DateTime::Now().ToText(backupTime));
+		engine::Files::Copy(path, backup);
+		last = backup;
 	} catch (const std::exception &) {
 		// A failed backup does not stop the caller, who tells the trouble that called for it.
 	}

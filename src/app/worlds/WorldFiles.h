@@ -31,7 +31,7 @@ public:
 	// Packs the compounds and the world's tiles. The old file stays as it is until the new one is whole. A failure is
 	// logged, and the text gets its reason.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
-	// Copies its last good file, called by the name and the time, unless that was done since the last save that
+	// Copies its last good file, called by the name and the time, unless there is a copy since the last save that
 	// succeeded. Does what it can and says nothing.
 	static void CreateWorldBackup(const World &world);
 	// Throws when it cannot, and then the file is not to be written.

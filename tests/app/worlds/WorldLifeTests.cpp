@@ -308,15 +308,18 @@ TEST_CASE("world life: that saving fails is told in the world, once until it has
 		StartInMenu();
 		PlayWorld(MakeWorld("Home"));
 		const std::string folder = engine::App::DataFolder();
-		for (int times = 1; times <= 2; times++) {
+		for (int times = 0; times < 2; times++) {
 			BlockSaving();
 			QuickSave();
 			ExpectMessage("The world could not be saved:\ncannot ");
-			// Out of the way of the next one, whose name may tell the same second.
-			std::filesystem::rename(Backups().back(), folder + "/backups/" + std::to_string(times));
+			World::Main().name = std::to_string(times); // the next backup may come in the same second
 			QuickSave();
 			Expect(!IsShown("message"), "it is told again");
-			Expect(std::ssize(Backups()) == times, "the same file is kept again");
+			Expect(Backups().size() == 1, "the same file is kept again");
+			Files::Delete(Backups()[0]);
+			QuickSave();
+			Expect(Backups().size() == 1, "a removed backup is not made again");
+			Files::Delete(Backups()[0]);
 			Files::Delete(folder + "/tempsave");
 			QuickSave();
 		}
