@@ -96,8 +96,12 @@ void EntityPersistence::ParkThoseLeftBehind() {
 EntityPersistence::Compound EntityPersistence::Save(Alive alive) const {
 	const Compound master = std::make_shared<TagCompound>(), data = std::make_shared<TagCompound>();
 	alive.persistent->OnSavingEntity(*data);
+	// A world with a position far off its map could not be loaded.
+	const Vector2 position = alive.entity->position;
+	const Vector2Int cell = _world.GetWorldPositionIndexClamped(position);
+	const bool isOnMap = cell == World::GetWorldPositionIndex(position);
 	master->SetSerialize("id", alive.entity->id);
-	master->SetSerialize("position", alive.entity->position);
+	master->SetSerialize("position", isOnMap ? position : CenterOf(cell));
 	master->SetSerialize("guid", alive.persistent->persistGuid);
 	master->SetSerialize("type", alive.persistent->GetPersistType());
 	master->SetSerialize("data", data);

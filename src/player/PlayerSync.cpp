@@ -9,6 +9,7 @@
 #include "player/PlayerSkills.h"
 #include "player/PlayerSurvival.h"
 #include "player/inventory/PlayerInventory.h"
+#include "world/World.h"
 
 #include <algorithm>
 
@@ -130,8 +131,10 @@ void PlayerSync::SendPrediction() const {
 }
 
 void PlayerSync::ServerReadClientPredictionMessage(IDataContainer &message) {
-	// What is no number is never that near.
-	if (const auto position = message.Read<Vector2>(); Distance(position, _player.GetPosition()) <= predictionThreshold)
+	const auto position = message.Read<Vector2>();
+	const Vector2Int cell = World::GetWorldPositionIndex(position);
+	// NaN is never that near.
+	if (Distance(position, _player.GetPosition()) <= predictionThreshold && _player.world.WithinBounds(cell.x, cell.y))
 		_player.movement.SetPosition(position);
 }
 

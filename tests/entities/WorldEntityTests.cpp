@@ -17,7 +17,9 @@
 
 #include <doctest/doctest.h>
 
+#include <cmath>
 #include <filesystem>
+#include <limits>
 #include <map>
 
 using namespace tolvaren;
@@ -171,6 +173,18 @@ TEST_CASE("parking: a save holds what is queued and who was defeated, but not wh
 	CHECK(play.Lying("rock") == 0);
 	CHECK(play.GetWorld().Entities().IsEntityDefeated("didedodez"));
 	CHECK_FALSE(play.GetWorld().Entities().IsEntityDefeated("dezidovov"));
+}
+
+TEST_CASE("parking: what has got off the map is saved at its edge") {
+	for (const float x : {-3e5f, -1.f, std::numeric_limits<float>::infinity(), NAN}) {
+		Play play({.width = 64});
+		play.GetWorld().Entities().ServerSpawnItemEntity(ItemInfo("wood", 2), {x, 20}, 0.5f, {});
+		play.SaveAndLoad();
+		REQUIRE(play.Steps(2).Lying("wood") == 2);
+		const Vector2Int cell = World::GetWorldPositionIndex(play.Entities("item").at(0)->position);
+		CHECK(play.GetWorld().WithinBounds(cell.x, cell.y));
+		CHECK(cell.y == 20);
+	}
 }
 
 TEST_CASE("parking: what a file says of an entity decides how it comes back") {

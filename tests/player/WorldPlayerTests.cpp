@@ -154,6 +154,24 @@ TEST_CASE("players: what a guest sends is kept within reason") {
 	CHECK_FALSE(input.IsPressingSkill(0));
 }
 
+TEST_CASE("players: a guest is believed up to the border of the map, and not beyond it") {
+	Play play({.mode = hosting});
+	const PlayerCharacter &guest = play.FirstGuest().Player();
+	for (const Vector2 way : {Vector2(-1, -1), Vector2(1, 1)}) {
+		play.Teleport(Vector2(64, 64) + way * 62).Walk(way.Normalized()).Seconds(2);
+		const Vector2 corner = play.Player().GetPosition(); // as far as anybody can walk
+		play.Walk({}).Teleport({64, 64});
+
+		guest.movement.SetPosition(corner - way * 0.4f);
+		play.Hand(play.FirstGuest(), ServerActions::ClientPlayerPrediction, corner).Steps();
+		CHECK(Distance(guest.GetPosition(), corner) < 0.01f);
+		for (int step = 1; step <= 10; step++)
+			play.Hand(play.FirstGuest(), ServerActions::ClientPlayerPrediction, corner + way * (step * 0.6f));
+		play.Steps();
+		CHECK(Distance(guest.GetPosition(), corner) < 0.01f);
+	}
+}
+
 TEST_CASE("players: a guest's tap counts though its end arrives in the same step") {
 	Play play({.mode = hosting});
 	Play::Guest &guest = play.FirstGuest();
