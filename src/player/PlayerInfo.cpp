@@ -4,6 +4,9 @@
 #include "io/TagCompound.h"
 #include "model/items/RecipeMaster.h"
 
+#include <algorithm>
+#include <tuple>
+
 namespace tolvaren {
 
 namespace {
@@ -98,6 +101,21 @@ PlayerInfo PlayerInfo::CreateDefault(const Guid &guid) {
 	info.temperature = 27;
 	info.mana = 20;
 	return info;
+}
+
+bool PlayerInfo::IsAsCreated() const {
+	const PlayerInfo created = CreateDefault(guid);
+	// Whoever enters has at once picked up the tools, and with them learned some recipes.
+	const auto isThereFromTheStart = [&created](std::uint16_t itemId) {
+		return std::ranges::any_of(
+			created.inventoryItems, [itemId](const ItemInfo &stack) { return stack.data.id == itemId; });
+	};
+	const auto rest = [](const PlayerInfo &info) {
+		return std::tie(info.inventoryItems, info.helmetItem, info.chestplateItem, info.accesoriesItems,
+			info.powerupItem, info.health, info.residualRespawnDelay, info.hungerPoint, info.thirstPoint,
+			info.experienceValue, info.mana, info.playerCharacterChangeCooldown);
+	};
+	return effects.empty() && std::ranges::all_of(pickedItemIds, isThereFromTheStart) && rest(*this) == rest(created);
 }
 
 void PlayerInfo::WriteData(IDataContainer &container) const {

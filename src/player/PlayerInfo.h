@@ -40,6 +40,8 @@ struct PlayerInfo {
 
 	// Of someone who enters a world for the first time.
 	static PlayerInfo CreateDefault(const Guid &guid);
+	// Whether that of a newcomer would serve as well. Hero, warmth and cooldowns of skills don't count.
+	bool IsAsCreated() const;
 
 	void WriteData(IDataContainer &container) const;
 	static PlayerInfo ToInfo(IDataContainer &container);

@@ -62,6 +62,14 @@ struct WorldPlayer::Registry {
 	UnsafeDictionary<Guid, PlayerInfo> records;
 	std::vector<PlayerSpawnInfo> spawnQueue;
 	std::vector<std::int32_t> kickQueue;
+
+	// Of one who is not there. Many come once, look around and never return.
+	void Keep(const PlayerInfo &record) {
+		if (record.IsAsCreated())
+			records.Remove(record.guid);
+		else
+			records.Add(record.guid, record);
+	}
 };
 
 WorldPlayer::WorldPlayer(World &world) : _world(world), _registry(std::make_unique<Registry>()) {}
@@ -174,7 +182,7 @@ void WorldPlayer::Remove(std::int32_t id) {
 		return;
 	if (!IsGuest()) {
 		player->inventory.ForceDropDragItem();
-		_registry->records.Add(player->guid, player->GetPlayerInfo(false));
+		_registry->Keep(player->GetPlayerInfo(false));
 	}
 	if (id == localPlayerId)
 		_world.Owner().QuitWorld("Kicked by host.", true);
@@ -254,7 +262,7 @@ void WorldPlayer::OnReading(TagWorldSave &save) {
 	for (PlayerInfo &record : save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {})) {
 		if (ClearUnknownItems(record))
 			throw OutOfRangeError("A player has an item that does not exist!");
-		_registry->records.Add(record.guid, record);
+		_registry->Keep(record);
 	}
 }
 

@@ -20,7 +20,7 @@ class World;
 struct Controls;
 struct PlayerSpawnInfo;
 
-// The players of a world, and the records of all who ever were there. Players come and go only at
+// The players of a world, and the records of all who did something there. Players come and go only at
 // two points of the step, so that the rest of it may run over them.
 //
 // A player has three names: the id of the connection, by which messages know it; the spawn id, which

@@ -5,6 +5,7 @@
 #include "model/actors/CompleteStats.h"
 #include "model/actors/EffectContent.h"
 #include "model/actors/PlayerCharacterType.h"
+#include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/items/Item.h"
 #include "model/items/RecipeMaster.h"
 #include "player/PlayerCharacter.h"
@@ -82,6 +83,30 @@ TEST_CASE("players: one who comes back finds all again, and a second join takes 
 	const Digest host = play.Digest();
 	CHECK(play.ReplayAsGuest(second) == host);
 	CHECK(play.Player().Effects().GetEffect(EffectContent::GetID("wind_vigor")).duration > 29);
+}
+
+TEST_CASE("players: of one who leaves as new as it came the world keeps nothing") {
+	Play play({.mode = hosting});
+	const auto countRecords = [&play] {
+		play.SavedBytes();
+		return play.GetWorld().CachedSave().GetDeserializeCompound<TagList<PlayerInfo>>("world_player").size();
+	};
+	REQUIRE(countRecords() == 2); // of those who are there
+	for (const PlayerCharacterType *hero : PlayerCharacterTypeContent::All()) {
+		CHECK(play.GetWorld().Players().ServerSpawnPlayer(9, Guid::New(), hero->id, nullptr));
+		play.Seconds(1);
+		countRecords();
+		play.GetWorld().Players().ServerKickPlayer(9);
+		play.Steps();
+	}
+	CHECK(countRecords() == 2);
+
+	// Nor of one whom a file still has.
+	auto records = play.GetWorld().CachedSave().GetDeserializeCompound<TagList<PlayerInfo>>("world_player");
+	records.push_back(PlayerInfo::CreateDefault(Guid::New()));
+	play.GetWorld().CachedSave().PlaceHolder("world_player", std::move(records));
+	play.Load(Play::BytesOf(play.GetWorld().CachedSave()));
+	CHECK(countRecords() == 2);
 }
 
 TEST_CASE("players: the host's own GUID and unknown heroes are refused, and who leaves at once never appears") {
