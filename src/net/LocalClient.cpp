@@ -42,7 +42,8 @@ void LocalClient::Update() {
 }
 
 void LocalClient::HandleDisconnect(DisconnectId code) {
-	if (!IsGuest())
+	// A host needs this connection only until its player has joined.
+	if (IsHost())
 		return;
 	TolvarenDebug::Log(Format("Local Client diconnected from {0} {1}.", _address, _port));
 	_listener.OnNetworkFailure(GetReason(code, _address, _port));

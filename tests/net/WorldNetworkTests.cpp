@@ -3,6 +3,7 @@
 #include "io/DataContainer.h"
 #include "net/Discovery.h"
 #include "net/INetworkListener.h"
+#include "net/LocalClient.h"
 #include "tests/net/Peer.h"
 
 #include <doctest/doctest.h>
@@ -203,6 +204,18 @@ TEST_CASE("network: a host whose device sleeps never loses its own client") {
 	host.network.SendToHost(HandshakeMessage());
 	host.Until([&] { return host.greeted.size() == 2 || !host.gone.empty(); }, "a sign of life");
 	CHECK(host.gone.empty());
+}
+
+TEST_CASE("network: a host that cannot reach itself ends, and is told") {
+	Device host;
+	LocalClient own(host, "127.0.0.1", host.port); // where nobody listens
+	const auto hasEnded = [&] {
+		enet_time_set(enet_time_get() + 100);
+		own.Update();
+		return host.failure.has_value();
+	};
+	Await(hasEnded, "the end");
+	CHECK(*host.failure == "Disconnected from 127.0.0.1 port " + std::to_string(host.port));
 }
 
 TEST_CASE("network: fragments and oversized datagrams never reach a host, and do not stop it") {
