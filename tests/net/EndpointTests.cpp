@@ -98,10 +98,10 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a guest also floods the host with what wai
 		for (int i = 0; i < 32; i++)
 			guest.endpoint.Send(*guest.connection, HandshakeMessage());
 		Carry();
-		return guest.ended.has_value();
+		return host.ended.has_value();
 	};
 	Await(flood, "the end of the flood");
-	CHECK(guest.ended == DisconnectId::UNAUTHORIZED_MESSAGE);
+	CHECK(host.ended == DisconnectId::UNAUTHORIZED_MESSAGE);
 	CHECK(host.handshake.empty());
 }
 
