@@ -87,6 +87,23 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on 
 	CHECK(guest.ended == DisconnectId::NONE);
 }
 
+TEST_CASE("endpoint: a guest who plays busily for two minutes keeps its place") {
+	const int port = FreePort();
+	Peer host(port, 1), guest(port);
+	Await([&] { return host.Listen().connection && guest.Listen().connection; }, "the connection");
+	for (std::size_t second = 1; second <= 120 && !host.ended && !guest.ended; second++) {
+		enet_time_set(enet_time_get() + 1000);
+		for (int i = 0; i < 120; i++)
+			guest.endpoint.Send(*guest.connection, HandshakeMessage());
+		guest.endpoint.Flush();
+		Await([&] { return host.Listen().ended || host.handshake.size() == second * 120; }, "what it does");
+		host.Send(Message(ClientHandshakeActions::WorldSetup));
+		Await([&] { return guest.Listen().ended || guest.handshake.size() == second; }, "an answer");
+	}
+	CHECK_FALSE(host.ended);
+	CHECK_FALSE(guest.ended);
+}
+
 TEST_CASE_FIXTURE(BadLine, "endpoint: a guest also floods the host with what waits behind a lost message") {
 	const std::string unlucky = "unlucky";
 	loses = [&](const engine::Datagram &datagram) { return !std::ranges::search(datagram.bytes, unlucky).empty(); };

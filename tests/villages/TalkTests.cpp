@@ -82,6 +82,18 @@ TEST_CASE("elves: a stock comes back with the time") {
 	}
 }
 
+TEST_CASE("elves: one who was left behind for a while has sold no less") {
+	Hamlet play({.width = 256, .height = 64});
+	play.Teleport({20, 32}).Steps(2);
+	const Guid guid = play.Elf({24, 32})->persistGuid;
+	play.Interfaces().TryGetInterfaceNode(guid)->entityTrades.at(0).stock.currentAvalaibleBought = 1;
+	play.Teleport({240, 32}).Steps(2);
+	REQUIRE(play.Entities("elf").empty());
+	play.Teleport({20, 32}).Steps(3);
+	REQUIRE(play.Entities("elf").size() == 1);
+	CHECK(play.Interfaces().TryGetInterfaceNode(guid)->entityTrades.at(0).stock.currentAvalaibleBought == 1);
+}
+
 TEST_CASE("elves: a price by tag takes any items that have it, also after a save") {
 	Hamlet play;
 	const Guid guid = play.Elf({65, 64})->persistGuid;

@@ -197,6 +197,9 @@ TEST_CASE("quests: only the network's clock makes them old, and only done ones g
 		CHECK(questSlots[0] == BreakStone(9));
 		CHECK(questSlots[0]->CanTrash() == isOld);
 		CHECK((questSlots[1] != done) == isOld);
+		const auto drawn = questSlots;
+		RestartQuests();
+		CHECK(questSlots == drawn);
 	}
 }
 
