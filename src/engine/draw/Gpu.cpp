@@ -26,6 +26,10 @@ namespace {
 unsigned lastContext = 0;
 unsigned currentContext = 0; // 0: none
 
+// Mesa then copies the picture to the X server itself, and hangs or crashes when that server has ended. The window
+// looks just before that, so the drawing, which takes long, has to be over by then.
+bool drawsInSoftware = false;
+
 } // namespace
 
 struct GpuTexture {
@@ -361,16 +365,18 @@ void Gpu::Open() {
 		glVertexAttrib4f(stream, 0, 0, 0, 1);
 	glPixelStorei(GL_PACK_ALIGNMENT, 1);
 	glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+	const char *renderer = reinterpret_cast<const char *>(glGetString(GL_RENDERER));
+	drawsInSoftware = renderer && (std::strstr(renderer, "llvmpipe") || std::strstr(renderer, "softpipe"));
 	PrepareScreen();
 }
 
 void Gpu::Close() {
+	// From here on nothing of this context is touched any more; it frees its objects itself.
+	currentContext = 0;
 	screen.reset();
 	whiteTexture.reset();
 	interfaceArray = 0;
 	interfaceQuads = 0;
-	// From here on nothing of this context is touched any more; it frees its objects itself.
-	currentContext = 0;
 }
 
 void Gpu::BeginTarget(RenderTexture *target, Color background) {
@@ -470,6 +476,8 @@ void Gpu::Show(bool intoWindow) {
 	glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
 	glBlitFramebuffer(
 		0, 0, screen->width, screen->height, 0, 0, screen->width, screen->height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+	if (drawsInSoftware)
+		glFinish();
 }
 
 std::vector<Color32> Gpu::ReadScreen(int &width, int &height) {

@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "engine/system/Screen.h"
 #include "engine/system/Window.h"
+#include "engine/system/XServer.h"
 #include "engine/widgets/InputField.h"
 
 #include <SDL.h>
@@ -374,8 +375,12 @@ const Switch &ReadButton(int button) {
 void frame::PollInput() {
 	SDL_Event event;
 	if (SDL_WasInit(SDL_INIT_VIDEO)) {
-		while (SDL_PollEvent(&event))
+		while (!XServer::IsLost() && SDL_PollEvent(&event))
 			TakeWindowEvent(event);
+		if (XServer::IsLost()) {
+			Window::Abandon();
+			CloseByUser(); // in every frame, so that no message waits for somebody to read it
+		}
 		Window::Update();
 	}
 

@@ -6,6 +6,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/system/Files.h"
 #include "engine/system/Screen.h"
+#include "engine/system/XServer.h"
 
 #include <SDL.h>
 #include <stb/stb_image_write.h>
@@ -98,8 +99,10 @@ void OpenContext() {
 	const Uint32 flags = SDL_WINDOW_OPENGL | (isVisible ? visibleFlags : 0);
 	window = SDL_CreateWindow(
 		App::Info().name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screenWidth, screenHeight, flags);
-	if (window)
+	if (window) {
+		XServer::Outlive(window);
 		context = SDL_GL_CreateContext(window);
+	}
 	if (!context)
 		throw std::runtime_error(App::Info().name +
 			" needs OpenGL ES 3.0 (on Debian: libegl1, libgles2, libgl1-mesa-dri): " + SDL_GetError() + ".");
@@ -160,12 +163,19 @@ void frame::CloseWindow() {
 		SDL_DestroyWindow(window);
 	context = nullptr;
 	window = nullptr;
-	SDL_QuitSubSystem(SDL_INIT_VIDEO);
+	if (!XServer::IsLost())
+		SDL_QuitSubSystem(SDL_INIT_VIDEO);
 	SDL_ResetHint(SDL_HINT_VIDEODRIVER);
 }
 
+void Window::Abandon() {
+	Gpu::Close();
+	context = nullptr;
+	window = nullptr;
+}
+
 bool Window::HasGl() {
-	return context != nullptr;
+	return context && !XServer::IsLost();
 }
 
 void Window::Update() {
@@ -188,7 +198,7 @@ void Window::Present() {
 	if (!context)
 		return;
 	Gpu::Show(isVisible);
-	if (isVisible)
+	if (isVisible && !XServer::IsLost())
 		SDL_GL_SwapWindow(window);
 }
 

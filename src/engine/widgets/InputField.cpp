@@ -1,10 +1,10 @@
 #include "engine/widgets/InputField.h"
 
-#include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/base/Utf8.h"
 #include "engine/draw/Font.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/system/Screen.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
@@ -37,7 +37,7 @@ void InputField::Focus() {
 	_caret = utf8::Length(text);
 	_caretShownAt = Clock::UnscaledTime();
 	// On a phone this brings the keyboard up.
-	if (App::Mode() == AppMode::Window)
+	if (Screen::IsSeen())
 		SDL_StartTextInput();
 }
 
@@ -45,7 +45,7 @@ void InputField::Unfocus() {
 	if (!(FocusedField() == this))
 		return;
 	FocusedField() = nullptr;
-	if (App::Mode() == AppMode::Window)
+	if (Screen::IsSeen())
 		SDL_StopTextInput();
 }
 

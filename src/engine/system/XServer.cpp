@@ -1,0 +1,53 @@
+#include "engine/system/XServer.h"
+
+#include <SDL.h>
+#include <poll.h>
+
+// Brings macros such as None along, so nothing may follow it.
+#include <SDL_syswm.h>
+
+namespace engine {
+
+namespace {
+
+bool isServerLost = false;
+int serverSocket = -1; // -1: none
+
+#ifdef SDL_VIDEO_DRIVER_X11
+// SDL has loaded Xlib. The program itself does without, for systems that have only Wayland.
+template<class Function> Function *FindInXlib(const char *name) {
+	void *xlib = SDL_LoadObject("libX11.so.6");
+	return xlib ? reinterpret_cast<Function *>(SDL_LoadFunction(xlib, name)) : nullptr;
+}
+#endif
+
+} // namespace
+
+void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
+	isServerLost = false;
+	serverSocket = -1;
+#ifdef SDL_VIDEO_DRIVER_X11
+	SDL_SysWMinfo info;
+	SDL_VERSION(&info.version);
+	if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11)
+		return;
+	const auto setHandler = FindInXlib<decltype(XSetIOErrorHandler)>("XSetIOErrorHandler");
+	const auto setExitHandler = FindInXlib<decltype(XSetIOErrorExitHandler)>("XSetIOErrorExitHandler");
+	if (!setHandler || !setExitHandler)
+		return;
+	// Each of the two would end the program.
+	setHandler([](Display *) { return 0; });
+	setExitHandler(
+		info.info.x11.display, [](Display *, void *) { isServerLost = true; }, nullptr);
+	serverSocket = ConnectionNumber(info.info.x11.display);
+#endif
+}
+
+// The closed socket tells it sooner than Xlib, which only learns it from its next call.
+bool XServer::IsLost() {
+	pollfd socket{serverSocket, POLLRDHUP, 0};
+	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;
+	return isServerLost;
+}
+
+} // namespace engine
