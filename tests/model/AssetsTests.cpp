@@ -15,6 +15,7 @@
 
 #include "audio/SoundAssets.h"
 #include "model/device/Consent.h"
+#include "model/device/DeviceFile.h"
 #include "model/device/Progress.h"
 #include "render/PictureAssets.h"
 #include "tests/io/Bytes.h"
@@ -120,6 +121,19 @@ TEST_CASE("device files: no flipped bit costs a player's id without a copy of it
 	CHECK(Progress::ElementalRunes() == 77);
 	CHECK(Files::Read(InData("game.dat.damaged")) == endsEarly);
 	CHECK(Files::Read(InData("game.dat.damaged2")) == misspeltId);
+}
+
+TEST_CASE("device files: a data folder that drops out costs one write, and stops nobody") {
+	Progress::LoadGameData();
+	const std::string folder = engine::App::DataFolder();
+	const char *variable = engine::App::Info().dataVariable.c_str();
+	setenv(variable, InData("game.dat").c_str(), 1); // no folder
+	CHECK_NOTHROW(Progress::SaveQuestProgress(5));
+	DeviceFile::AwaitWrites();
+	setenv(variable, folder.c_str(), 1);
+	Progress::SaveQuestProgress(5);
+	Progress::LoadGameData();
+	CHECK(Progress::ElementalRunes() == 10);
 }
 
 TEST_CASE("device files: the oldest versions left a player's id and language") {

@@ -36,7 +36,7 @@ struct LateWrites {
 	};
 
 	std::mutex lock;                    // guards the rest but the thread, which belongs to the main thread
-	std::map<std::string, Job> waiting; // by path
+	std::map<std::string, Job> waiting; // by file
 	bool isWriting = false;
 	std::unique_ptr<FixedThreadRunner> thread;
 
@@ -49,7 +49,7 @@ struct LateWrites {
 	void WriteAll() {
 		while (const auto job = TakeNext())
 			try {
-				engine::Files::Replace(job.key(), job.mapped().bytes);
+				engine::Files::Replace(DeviceFile::Path(job.key().c_str()), job.mapped().bytes);
 			} catch (const std::exception &error) {
 				job.mapped().onFailure(error);
 			}
@@ -71,7 +71,7 @@ void DeviceFile::WriteLater(const char *file, const TagCompound &tag, void (*onF
 	LateWrites::Job job{ToDeviceFileBytes(tag), onFailure};
 	{
 		const std::lock_guard guard(lateWrites.lock);
-		lateWrites.waiting[Path(file)] = std::move(job);
+		lateWrites.waiting[file] = std::move(job);
 		if (std::exchange(lateWrites.isWriting, true))
 			return;
 	}
