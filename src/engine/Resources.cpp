@@ -50,11 +50,9 @@ T *LoadResource(
 	if (T *known = FindResource(entries, path))
 		return known;
 	const std::string file = ResourceFile(path, ending);
-	if (!Files::Exists(file)) {
-		Resources::ReportMissing(path, "there is no file " + file);
-		return nullptr;
-	}
 	try {
+		if (!Files::Exists(file))
+			throw std::runtime_error("there is no file " + file);
 		return (entries[path] = make(file)).get();
 	} catch (const std::exception &error) {
 		entries.erase(path);

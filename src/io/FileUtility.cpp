@@ -18,6 +18,10 @@ std::string InDataFolder(const std::string &path) {
 
 } // namespace
 
+bool FileUtility::Exists(const std::string &path) {
+	return engine::Files::Exists(InDataFolder(path));
+}
+
 void FileUtility::KeepDamaged(const std::string &path, const std::string &reason) {
 	std::string copy = path + ".damaged";
 	for (int number = 2; engine::Files::Exists(InDataFolder(copy)); number++)
@@ -36,7 +40,7 @@ void FileUtility::WriteText(const std::string &path, const std::string &text) {
 }
 
 std::optional<std::string> FileUtility::ReadText(const std::string &path) {
-	if (!engine::Files::Exists(InDataFolder(path)))
+	if (!Exists(path))
 		return std::nullopt;
 	const std::vector<std::uint8_t> bytes = engine::Files::Read(InDataFolder(path));
 	return std::string(bytes.begin(), bytes.end());

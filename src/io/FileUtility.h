@@ -26,6 +26,8 @@ struct FileUtility {
 		}
 	}
 
+	static bool Exists(const std::string &path);
+
 	// For any small file of the data folder that cannot be read and is about to be written anew. An earlier
 	// copy stays, as it may be the better one: the next ends in ".damaged2".
 	static void KeepDamaged(const std::string &path, const std::string &reason);

@@ -23,6 +23,7 @@
 #include <doctest/doctest.h>
 
 #include <csignal>
+#include <filesystem>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -134,6 +135,16 @@ TEST_CASE("device files: a data folder that drops out costs one write, and stops
 	Progress::SaveQuestProgress(5);
 	Progress::LoadGameData();
 	CHECK(Progress::ElementalRunes() == 10);
+}
+
+TEST_CASE("device files: progress that cannot be read is neither lost nor begun anew") {
+	Progress::LoadGameData();
+	const std::string path = InData("game.dat"), elsewhere = path + ".moved";
+	std::filesystem::rename(path, elsewhere);
+	std::filesystem::create_symlink(path, path); // leads to itself, so nobody can say what is there
+	CHECK_THROWS(Progress::LoadGameData());
+	CHECK(std::filesystem::is_symlink(path));
+	std::filesystem::rename(elsewhere, path);
 }
 
 TEST_CASE("device files: the oldest versions left a player's id and language") {

@@ -13,11 +13,13 @@ namespace {
 
 std::optional<std::string> ReadShader(const std::string &name) {
 	const std::string file = Resources::Folder() + name + ".glsl";
-	if (!Files::Exists(file)) {
-		Resources::ReportMissing(name, "there is no shader " + file);
+	std::vector<std::uint8_t> bytes;
+	try {
+		bytes = Files::Read(file);
+	} catch (const std::exception &error) {
+		Resources::ReportMissing(name, error.what());
 		return std::nullopt;
 	}
-	const std::vector<std::uint8_t> bytes = Files::Read(file);
 	std::istringstream lines(std::string(bytes.begin(), bytes.end()));
 	std::string source, line;
 	for (int number = 1; std::getline(lines, line); number++) {

@@ -80,7 +80,9 @@ template<class Fill> void WriteBeside(const std::string &path, Fill &&fill) {
 
 bool Files::Exists(const std::string &path) {
 	std::error_code error;
-	return std::filesystem::exists(path, error);
+	const bool exists = std::filesystem::exists(path, error);
+	CheckFile(error, "look for", path);
+	return exists;
 }
 
 std::vector<std::uint8_t> Files::Read(const std::string &path) {

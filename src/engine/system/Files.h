@@ -9,6 +9,7 @@ namespace engine {
 
 // The files of the device. Any thread may call; what cannot be done throws and names the file.
 struct Files {
+	// False only when there is no such file; one that cannot be looked for throws.
 	static bool Exists(const std::string &path);
 	static std::vector<std::uint8_t> Read(const std::string &path);
 

@@ -89,10 +89,12 @@ void DeviceFile::AwaitWrites() {
 
 std::shared_ptr<TagCompound> DeviceFile::Read(const char *file) {
 	AwaitWrites();
-	if (!engine::Files::Exists(Path(file)))
+	const std::string path = Path(file);
+	if (!engine::Files::Exists(path))
 		return nullptr;
+	std::vector<std::uint8_t> bytes = engine::Files::Read(path);
 	try {
-		DataContainer whole(engine::Files::Read(Path(file)));
+		DataContainer whole(std::move(bytes));
 		whole.SeekBegin();
 		const std::int32_t count = whole.ReadInt();
 		DataContainer container(whole.ReadBytes(count)); // older versions left more bytes behind these

@@ -18,7 +18,8 @@ struct DeviceFile {
 	// way to something newer for the same file. Write and Read wait until the worker is done.
 	static void WriteLater(const char *file, const TagCompound &tag, void (*onFailure)(const std::exception &));
 	static void AwaitWrites();
-	// None when there is no such file. A damaged one counts as missing too, but is kept beside.
+	// None when there is no such file. A damaged one counts as missing too, but is kept beside. One that cannot be
+	// read throws.
 	static std::shared_ptr<TagCompound> Read(const char *file);
 
 	// "Never" when it is missing or lies outside the calendar.

@@ -80,9 +80,11 @@ void Settings::SetSecondaryDashButtonRight(bool right) {
 
 void Settings::ReadSettings() {
 	SettingsValue value;
+	_isFileUnread = false;
 	try {
 		value = FileUtility::PersistentJsonRead<SettingsValue>(settingsFilePath).value_or(value);
 	} catch (const std::exception &error) {
+		_isFileUnread = true;
 		TolvarenDebug::LogWarning(Format("There was a problem reading the settings, ex {0}", error.what()));
 	}
 	SetGraphicsLightQuality(value.graphicsLightQuality);
@@ -95,12 +97,18 @@ void Settings::ReadSettings() {
 	SetAdaptiveUIPositionScale(value.adaptiveUIPositionScale);
 	SetEnableSecondaryDashButton(value.enableSecondaryDashButton);
 	SetSecondaryDashButtonRight(value.secondaryDashButtonRight);
-	WriteSettings(); // with what was missing or out of its range
+	if (_isFileUnread)
+		_runtimeSavingDelay = 0; // the file stays as it is until the player changes something
+	else
+		WriteSettings(); // with what was missing or out of its range
 }
 
 void Settings::WriteSettings() {
 	_runtimeSavingDelay = 0;
 	try {
+		if (_isFileUnread && FileUtility::Exists(settingsFilePath))
+			FileUtility::KeepDamaged(settingsFilePath, "It could not be read when the game started");
+		_isFileUnread = false;
 		FileUtility::PersistentJsonWrite(settingsFilePath,
 			SettingsValue{_graphicsLightQuality, _graphicsLightUpdateRate, AudioMasterVolume(), AudioMusicVolume(),
 				AudioAmbienceVolume(), AudioSoundVolume(), AudioUIVolume(), _adaptiveUIPositionScale,

@@ -41,6 +41,7 @@ public:
 	static void SetSecondaryDashButtonRight(bool right);
 
 	// Once, when the game starts. A missing value takes its default; a damaged file is kept beside.
+	// One that cannot be read stays as it is, and the game goes on with the defaults.
 	static void ReadSettings();
 	// Writes the file now. A failure is logged: nobody loses more than a volume.
 	static void WriteSettings();
@@ -62,6 +63,7 @@ private:
 	static inline bool _enableSecondaryDashButton = false;
 	static inline bool _secondaryDashButtonRight = false;
 	static inline float _runtimeSavingDelay = 0; // 0: all is written
+	static inline bool _isFileUnread = false;    // it holds settings that nobody knows
 };
 
 } // namespace tolvaren

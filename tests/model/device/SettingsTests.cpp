@@ -5,6 +5,8 @@
 #include "engine/system/Files.h"
 #include "tests/engine/Headless.h"
 
+#include <filesystem>
+
 using namespace tolvaren;
 using engine::Files;
 
@@ -96,6 +98,23 @@ TEST_CASE("settings: without a file that can be read and written the game goes o
 	Settings::WriteSettings();
 	CHECK_FALSE(Settings::NeedSaving());
 	CHECK(file.Holds("\"audioMusicVolume\": -10.0"));
+}
+
+TEST_CASE("settings: a file that cannot be read is never lost") {
+	SettingsFile file;
+	const std::string elsewhere = file.path + ".moved";
+	file.Write(R"({"audioMusicVolume": -30})");
+	std::filesystem::rename(file.path, elsewhere);
+	std::filesystem::create_symlink(file.path, file.path); // leads to itself
+	Settings::ReadSettings();
+	CHECK_FALSE(Settings::NeedSaving());
+	CHECK(std::filesystem::is_symlink(file.path));
+
+	std::filesystem::rename(elsewhere, file.path); // it was away for a moment
+	Settings::SetAudioUIVolume(-10);
+	Settings::WriteSettings();
+	CHECK(file.Holds("\"audioUIVolume\": -10.0"));
+	CHECK(Files::Read(file.path + ".damaged").size() == 25);
 }
 
 TEST_CASE("settings: a change is written once, ten seconds after the last one") {
