@@ -124,6 +124,26 @@ TEST_CASE("device files: no flipped bit costs a player's id without a copy of it
 	CHECK(Files::Read(InData("game.dat.damaged2")) == misspeltId);
 }
 
+TEST_CASE("device files: one that lacks a value is kept beside") {
+	Progress::LoadGameData();
+	const std::shared_ptr<TagCompound> whole = DeviceFile::Read("game.dat");
+	for (const TagCompound::Entry &lost : *whole) {
+		CAPTURE(lost.tag);
+		TagCompound rest;
+		for (const TagCompound::Entry &entry : *whole)
+			if (entry.tag != lost.tag)
+				rest.SetStored(entry.tag, entry.value);
+		DeviceFile::Write("game.dat", rest);
+		const Bytes damaged = Files::Read(InData("game.dat"));
+		Progress::LoadGameData();
+		REQUIRE(Files::Exists(InData("game.dat.damaged")));
+		CHECK(Files::Read(InData("game.dat.damaged")) == damaged);
+		Files::Delete(InData("game.dat.damaged"));
+	}
+	Progress::LoadGameData();
+	CHECK_FALSE(Files::Exists(InData("game.dat.damaged")));
+}
+
 TEST_CASE("device files: a data folder that drops out costs one write, and stops nobody") {
 	Progress::LoadGameData();
 	const std::string folder = engine::App::DataFolder();

@@ -58,29 +58,36 @@ void AddRewardedCredits(std::int64_t count) {
 } // namespace
 
 void Progress::LoadGameData() {
-	std::shared_ptr<TagCompound> tag = DeviceFile::Read(gameFile);
-	if (!tag)
-		tag = ReadOldConfigFile();
-	else if (Guid guid; !tag->TryGetDeserialize("guid", guid))
-		FileUtility::KeepDamaged(gameFile, "It names no player"); // worlds know their heroes by that id alone
+	const std::shared_ptr<TagCompound> stored = DeviceFile::Read(gameFile);
+	const std::shared_ptr<TagCompound> tag = stored ? stored : ReadOldConfigFile();
 
 	// What is missing, or of another type, begins as on a new device.
-	tag->TryGetDeserialize("guid", localGuid, Guid::New());
-	tag->TryGetDeserialize("translation_type", activeTranslationType, defaultTranslationType);
-	tag->TryGetDeserialize("elemental_runes", _elementalRunes);
-	tag->TryGetDeserialize("default_player_character_type", _defaultPlayerCharacterType);
-	tag->TryGetDeserialize("unlocked_player_characters", _unlockedPlayerCharacterTypes);
-	tag->TryGetDeserialize("game_data_other_tag", _gameDataOtherTag);
-	tag->TryGetDeserialize("current_avalaible_rune_rewarded", currentAvalaibleRuneRewarded, mostRewardedCredits);
+	std::string missing;
+	const auto read = [&]<class T>(const char *key, T &value, std::type_identity_t<T> defaultValue = {}) {
+		if (!tag->TryGetDeserialize(key, value, std::move(defaultValue)))
+			missing += std::string(" ") + key;
+	};
+	read("guid", localGuid, Guid::New());
+	read("translation_type", activeTranslationType, defaultTranslationType);
+	read("elemental_runes", _elementalRunes);
+	read("default_player_character_type", _defaultPlayerCharacterType);
+	read("unlocked_player_characters", _unlockedPlayerCharacterTypes);
+	read("game_data_other_tag", _gameDataOtherTag);
+	read("current_avalaible_rune_rewarded", currentAvalaibleRuneRewarded, mostRewardedCredits);
+	std::int64_t date = 0;
+	read("last_updated_rune_received_ntp", date);
 	lastUpdatedRuneReceivedNTP = DeviceFile::ReadDate(*tag, "last_updated_rune_received_ntp");
 	if (!_gameDataOtherTag)
 		_gameDataOtherTag = std::make_shared<TagCompound>();
 
 	TagArray<std::shared_ptr<TagCompound>> saves;
-	tag->TryGetDeserialize("daily_quest_save", saves);
+	read("daily_quest_save", saves);
 	for (std::size_t i = 0; i < dailyQuestSaves.size(); i++)
 		dailyQuestSaves[i] = saves && i < saves->size() ? (*saves)[i] : nullptr;
 
+	// Every version has written all of them.
+	if (stored && !missing.empty())
+		FileUtility::KeepDamaged(gameFile, "It lacks" + missing);
 	SaveGameData();
 }
 
