@@ -109,6 +109,7 @@ void Assets::LoadContent(const ContentTypes &types) {
 	SoundAssets::ForgetSounds();
 	TileContent::ClearTileRandomSpawnData();
 	SoundAssets::mustFindSounds = true;
+	PictureAssets::standIn = nullptr; // nobody would ever notice that a name is misspelt
 	loadedContent = std::make_unique<LoadedContent>();
 	LoadedContent &content = *loadedContent;
 
@@ -153,6 +154,8 @@ void Assets::LoadContent(const ContentTypes &types) {
 	Progress::LoadPlayerCharacterStoreItems();
 	content.isWholeGame = isWholeGame;
 	SoundAssets::mustFindSounds = false;
+	if (isWholeGame)
+		PictureAssets::standIn = &PictureAssets::LoadTexture("UI/Menu/s_menu_background_0", engine::Filter::Point);
 }
 
 bool Assets::HasGameContent() {

@@ -53,6 +53,8 @@ void PictureAssets::LoadDefaultPictures() {
 engine::Texture &PictureAssets::LoadTexture(const std::string &path, engine::Filter filterMode) {
 	if (engine::Texture *texture = engine::Resources::LoadTexture(path, filterMode))
 		return *texture;
+	if (standIn)
+		return *standIn;
 	throw Error("There is no picture " + path);
 }
 

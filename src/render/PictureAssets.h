@@ -16,7 +16,7 @@ class BatchTextureAtlas;
 // The pictures, shaders and the font that the game draws with, all kept for good. Main thread only.
 class PictureAssets {
 public:
-	// Throws when there is no such picture. The first load decides the filter.
+	// Throws when there is no such picture and none stands in for it. The first load decides the filter.
 	static engine::Texture &LoadTexture(const std::string &path, engine::Filter filterMode);
 	// The picture cut into cells, with the given shader or the default one.
 	static const BatchTextureAtlas &LoadTextureAtlas(
@@ -34,6 +34,8 @@ public:
 	static inline const BatchTextureAtlas *defaultShadowTexture = nullptr;
 	static inline const BatchTextureAtlas *defaultLightTexture = nullptr;
 	static inline engine::Font *defaultFont = nullptr;
+	// In play, a wrong picture is better than a world that ends. Large, so that it has every cell that is asked for.
+	static inline engine::Texture *standIn = nullptr;
 
 	// Fills the fields above, when the game starts.
 	static void LoadDefaultPictures();

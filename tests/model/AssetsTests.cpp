@@ -285,6 +285,9 @@ TEST_CASE("resources: pictures are cut once for each shader and size") {
 	for (int again = 0; again < 2; again++)
 		CHECK_THROWS_WITH(PictureAssets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
 	CHECK_THROWS(PictureAssets::LoadTextureAtlas("UI/none", 16));
+	PictureAssets::standIn = atlas.material.mainTexture; // as in play
+	CHECK(PictureAssets::LoadTextureAtlas("UI/none", 18).material.mainTexture == PictureAssets::standIn);
+	PictureAssets::standIn = nullptr;
 }
 
 TEST_CASE("resources: sound groups have unique names") {
