@@ -128,6 +128,10 @@ int main(int count, char **arguments) {
 	if (count > 1)
 		nameFilter = "*" + std::string(arguments[1]) + "*";
 	CollectNames();
+	if (testNames.empty()) {
+		std::fprintf(stderr, "No test has \"%s\" in its name\n", count > 1 ? arguments[1] : "");
+		return 1;
+	}
 	std::string folder = (fs::temp_directory_path() / "tolvaren-test-XXXXXX").string();
 	if (!mkdtemp(folder.data())) {
 		std::fprintf(stderr, "No folder for the tests' data: %s\n", folder.c_str());
@@ -141,5 +145,5 @@ int main(int count, char **arguments) {
 	const std::size_t failed = RunSideBySide(folder);
 	fs::remove_all(folder);
 	std::printf("%zu passed, %zu failed\n", testNames.size() - failed, failed);
-	return failed != 0 || testNames.empty(); // a misspelt name is no success
+	return failed != 0;
 }

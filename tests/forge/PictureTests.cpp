@@ -29,7 +29,8 @@ std::string CheckArt(const std::string &text) {
 	WriteText(folder / "art/pictures.tsv",
 		"path\twidth\theight\tcell\tcells\tkind\tshows\nPair\t4\t2\t2\t2\titem\ttwo dots\n");
 	WriteText(folder / "art/sprites/new.txt", text);
-	FILE *forge = popen(((buildFolder / "forge").string() + " --check " + folder.string() + " 2>&1").c_str(), "r");
+	FILE *forge =
+		popen(("'" + (buildFolder / "forge").string() + "' --check '" + folder.string() + "' 2>&1").c_str(), "r");
 	std::string said;
 	for (int letter = std::fgetc(forge); letter != EOF; letter = std::fgetc(forge))
 		said += static_cast<char>(letter);
