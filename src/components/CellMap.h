@@ -23,7 +23,7 @@ public:
 
 	bool IsInside(Vector2Int cell) const { return IndexOfCell(cell.x, cell.y) != noChunk; }
 	bool IsInside(TilePosition cell) const;
-	// Both throw for one that lies outside of the world. Cells of saves and messages come this way.
+	// These two throw for a cell outside of the world. For cells from saves and messages.
 	template<class Cell> void Check(Cell cell) const {
 		if (!IsInside(cell))
 			throw OutOfRangeError("A cell outside of the world cannot be remembered!");
@@ -47,15 +47,15 @@ private:
 	int _columns = 0, _rows = 0;
 };
 
-// What a component remembers of single cells, such as the slots of chests. It is kept by chunk, so that a step
-// looks only near the players and a guest gets only what it sees. Chunks and cells are walked in the order in which
-// they came; cells may come and go during a walk, but a reference to a value ends with the next that comes.
+// What a component remembers of single cells, such as the slots of chests. It is kept by chunk, so that a step looks
+// only near the players and a guest gets only what it sees. Chunks and cells are walked in the order in which they were
+// added. Cells may be added and removed during a walk, but adding one invalidates references to values.
 template<class T, class Cell = TilePosition> class CellMap : public CellChunks {
 public:
 	using Chunk = UnsafeDictionary<Cell, T>;
 	using Saved = UnsafeDictionary<Cell, T>;
 
-	// The two ways of a value through a message, where its type does not say them.
+	// Write and read a value, for types that IDataContainer does not know.
 	using Writer = std::function<void(IDataContainer &, const T &)>;
 	using Reader = std::function<T(IDataContainer &, Cell)>;
 
@@ -85,7 +85,7 @@ public:
 		return chunk && chunk->Remove(cell);
 	}
 
-	// Those that ever held a value; none for the others.
+	// The chunks that ever held a value; FindChunk gives none for others.
 	const std::vector<Chunk *> &Chunks() const { return _added; }
 	Chunk *FindChunk(int x, int y) const { return ChunkAt(IndexOfChunk(x, y)); }
 

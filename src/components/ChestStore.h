@@ -17,16 +17,16 @@ public:
 
 	void Attach(const World &world) { _chests.Attach(world); }
 
-	// An empty one. Throws where there is one, and for a count of slots that no chest has.
+	// An empty chest. Throws if the cell has one, and for a count outside of 1 to MaxSlotCount.
 	void Create(Vector2Int cell, std::int32_t slotCount);
 	void Remove(Vector2Int cell) { _chests.Remove(cell); }
 	bool Contains(Vector2Int cell) const { return _chests.Contains(cell); }
 	std::vector<Vector2Int> Cells() const;
 
-	// None without a chest, and without such a slot.
+	// None if there is no such chest or slot.
 	std::span<const ItemInfo> SlotsAt(Vector2Int cell) const;
 	ItemInfo *FindSlot(Vector2Int cell, std::int32_t slotId);
-	// With what a save or the host says: throws when the slot or the item does not exist.
+	// For what a save or the host says: throws if the slot or the item does not exist.
 	void FillSlot(Vector2Int cell, std::int32_t slotId, ItemInfo item);
 
 	void OnSaving(TagWorldSave &save) const;

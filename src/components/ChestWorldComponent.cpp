@@ -250,7 +250,7 @@ void ChestWorldComponent::CloseLocalChest() {
 }
 
 void ChestWorldComponent::ShowWindow(Vector2Int cell) {
-	// The bag puts away what it showed before, and that must not close this chest.
+	// onOpen makes the bag put away what it showed before, which must not close this chest.
 	_shown.reset();
 	onOpen.Raise();
 	_shown = cell;

@@ -22,10 +22,10 @@ public:
 
 	// ---- For the window of this device's player
 
-	// Show GetLocalSlots. Also comes while the window is open: for another chest, or as the slots arrive late.
+	// Show GetLocalSlots. Also raised while the window is open: for another chest, or when the slots arrive late.
 	Event<> onOpen;
 	Event<> onClose;
-	// Of the chest that is shown: the slot, and whether it is to catch the eye (not for one's own drags).
+	// A slot of the shown chest has changed: its index, and whether to highlight it (not for the player's own drags).
 	Event<std::int32_t, bool> onSlotChanged;
 
 	// Empty while none is open, and on a guest until the chunk has arrived.
@@ -35,7 +35,7 @@ public:
 
 	// ---- The chest that a player has open
 
-	// A tap: opens it, or closes the one that is open.
+	// A tap: opens the chest, or closes it if the player has it open.
 	void OpenChest(int x, int y, PlayerCharacter &player);
 	void CloseChest(int x, int y, std::int32_t playerId);
 	Vector2Int GetPlayerChestSlotPosition(std::int32_t playerId) const; // or noChest
@@ -60,7 +60,7 @@ public:
 	bool SetChestItem(int x, int y, ItemInfo item, std::int32_t slotId);
 	// Fills up stacks first, then empty slots; gives what did not fit.
 	std::int32_t AddChestItem(int x, int y, ItemData itemData, std::int32_t itemCount);
-	// Into free slots, chosen by chance.
+	// Into random free slots; what finds none is left out.
 	void SetLootChest(int x, int y, const LootTable &lootTable);
 	bool AddLootChest(int x, int y, ItemInfo item);
 
@@ -80,7 +80,7 @@ private:
 	void ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag);
 
 	bool CanOpenFrom(Vector2Int cell, const PlayerCharacter &player) const;
-	// A chest that nobody looks into any more.
+	// Whether there is a chest that nobody has open.
 	bool IsLeftOpen(Vector2Int cell) const;
 	void MoveLid(Vector2Int cell, bool open);
 	void OnPlayerQuit(std::int32_t playerId);

@@ -19,10 +19,10 @@ protected:
 	~IChestObject() = default;
 };
 
-// One that is open or closed. Creatures know doors only by this.
+// A tile that is open or closed. Creatures know doors only by this.
 class IDoorTile {
 public:
-	// For those who walk through, on the host. False when it is open already.
+	// For creatures that walk through, on the host. False when it is open already.
 	virtual bool TryOpenDoor(int x, int y) const = 0;
 	// False when it is closed already, or somebody stands in it.
 	virtual bool TryCloseDoor(int x, int y) const = 0;
@@ -34,13 +34,13 @@ protected:
 	~IDoorTile() = default;
 };
 
-// One whose look is chosen once and then kept, such as the way a chair faces.
+// A tile whose look is chosen once and then kept, such as the way a chair faces.
 class ITextureTypeBufferTile {
 public:
 	virtual ~ITextureTypeBufferTile() = default;
 };
 
-// One at which players can choose to wake up after a death.
+// A tile at which players can choose to wake up after a death.
 class IRespawnPointTile {
 public:
 	virtual Vector2 GetRespawnPointPosition(int x, int y) const = 0;
@@ -52,7 +52,7 @@ protected:
 // All of these are asked on the host only.
 class IGrowableTile {
 public:
-	// The cell has won this step's draw: it may start its timer, or move it.
+	// Picked at random: may start or postpone its timer.
 	virtual void ServerRandomUpdate(int x, int y) const = 0;
 	// Its timer has run out: how many points it gets, and then what becomes of it.
 	virtual std::int32_t GetGrowthPoint(int x, int y) const = 0;

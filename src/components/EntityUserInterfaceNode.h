@@ -10,7 +10,7 @@
 #include <vector>
 
 // What a creature has to say and to sell. All of it can be kept in a tag compound, and that is also how it travels;
-// reading throws for an item that does not exist, and for a count that is none.
+// reading throws for an item that does not exist, and for a count out of range.
 namespace tolvaren {
 
 class BatchTextureAtlas;
@@ -57,11 +57,11 @@ struct EntityTradeItemResult {
 	ItemInfo Stack() const { return {itemData, static_cast<std::int16_t>(count)}; }
 };
 
-// How many purchases are left. They come back one by one, with the clock of the world.
+// How many purchases are left. They come back one by one.
 struct EntityTradeStock {
 	std::int32_t currentAvalaibleBought = 100;
 	std::int32_t maxAvalaibleBought = 100;
-	float boughtCooldown = 360; // for each
+	float boughtCooldown = 360; // for each, in world seconds
 	double currentBoughtUpdatedTime = 0;
 
 	// Catches up with the time; false when nothing has changed.
@@ -79,7 +79,7 @@ struct EntityTradeItem {
 	std::int32_t GetMaxTradeCount(const IInventory &inventory) const;
 };
 
-// All of one creature. Messages name dialogs and offers by their places, so both lists only grow.
+// All dialogs and offers of one creature. Messages use their indices, so the lists only grow.
 struct EntityUserInterfaceNode {
 	Guid guid;
 	std::uint16_t entityMasterId = 0;                // its kind
@@ -88,7 +88,7 @@ struct EntityUserInterfaceNode {
 	std::vector<EntityTradeItem> entityTrades = {};
 };
 
-// A kind of creature that has nodes. It is the definition that is asked.
+// A kind of creature that can be talked to. These functions are called on the definition.
 class IInteractableEntity {
 public:
 	struct Title {
@@ -104,7 +104,7 @@ public:
 	// Just before the window shows.
 	virtual void ServerMasterOnOpenInteraction(EntityUserInterfaceNode &node) const = 0;
 
-	// Throws for a kind that is none.
+	// Throws if nobody can talk to that kind.
 	static const IInteractableEntity &Of(const EntityUserInterfaceNode &node);
 
 protected:

@@ -43,7 +43,7 @@ template<class T> std::shared_ptr<TagCompound> CompoundOf(const T &value) {
 	return TagSerializerIO::Serialize(value).template Get<std::shared_ptr<TagCompound>>();
 }
 
-// For a message, and so only made when one is written.
+// Makes the compound only when a message is written.
 template<class T> auto AsCompound(const T &value) {
 	return [&value](IDataContainer &message) { TagSerializerIO::WriteTag(message, *CompoundOf(value)); };
 }

@@ -25,10 +25,10 @@ public:
 
 	// ---- For the window of this device's player
 
-	// Show GetLocalTalk. Also comes while the window is open: after an answer, or for another creature.
+	// Show GetLocalTalk. Also raised while the window is open: after an answer, or for another creature.
 	Event<> onOpen;
 	Event<> onClose;
-	// Of the node that is shown: there is a new offer, or another stock.
+	// The node that is shown has a new offer, or another stock.
 	Event<> onTradesChanged;
 
 	const PlayerInteractingData *GetLocalTalk() const; // or none
@@ -41,24 +41,24 @@ public:
 	// ---- Nodes. Each keeps its address; only the host makes and changes them.
 
 	Node *TryGetInterfaceNode(const Guid &guid) const;
-	// Throws for one that has a node.
+	// Throws if the GUID has a node.
 	Node &ServerCreateEntityInterface(const Guid &guid, std::uint16_t entityMasterId);
 	void ServerRemoveEntityInterface(const Guid &guid);
 
 	void RegisterInteraction(Node &node, EntityInteractDialog dialog) const;
 	void RegisterTradeItem(Node &node, EntityTradeItem trade) const;
-	// After it was changed.
+	// Tells the guests of a changed aditionalData.
 	void RegisterUpdateAditionalData(const Node &node) const;
 
-	// ---- Talks, on the host. What is asked of a node that the player does not hold is ignored.
+	// ---- Talks, on the host. Requests for a creature that the player is not talking to are ignored.
 
 	// A tap: true when a talk begins. A second one ends it.
 	bool ServerOpenInterface(PlayerCharacter &player, const Guid &guid);
-	// With openBag, the window gives way to the bag's own.
+	// With openBag also returns the player's window to the bag.
 	void ServerCloseInterface(const Guid &guid, bool openBag);
-	// Throws for an answer that there is not.
+	// Throws if there is no such answer.
 	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
-	// As often as the player can pay, up to that count.
+	// As often as stock and payment allow, up to that count.
 	void ServerCallTradeInterface(
 		PlayerCharacter &player, const Guid &guid, std::int32_t tradeIndex, std::int32_t tradeCount);
 	std::optional<std::int32_t> ServerGetPlayerInteracting(const Guid &guid) const;

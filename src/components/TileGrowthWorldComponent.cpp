@@ -98,7 +98,7 @@ void TileGrowthWorldComponent::ServerCallOnGrowLogic(TilePosition cell) {
 	plant.OnGrow(cell.x, cell.y);
 	GetSync().Announce(TileGrowthSyncType::OnGrow, cell, tileId);
 
-	// What has grown in its place while nobody was near has had that time already.
+	// The plant was due earlier, while nobody was near: that time counts for what grows next.
 	if (const double *next = _targets.Find(cell))
 		ServerUpdateTileGrowthDuration(cell, *next - overdue);
 }
@@ -206,7 +206,7 @@ void TileGrowthWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer 
 	case Type::UpdateGrowingTarget:
 		return ServerUpdateTileGrowthDuration(cell, message.ReadDouble());
 	default:
-		return; // all that growing changes is told by itself
+		return; // OnGrow: each change has its own message
 	}
 }
 

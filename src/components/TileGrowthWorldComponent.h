@@ -28,7 +28,7 @@ public:
 	void ServerUpdateTileGrowthDuration(TilePosition cell, double targetTime);
 	void ServerCancelTileGrowth(TilePosition cell);
 
-	// The timer of the cell runs out now.
+	// Lets the timer of the cell run out now.
 	void ServerCallOnGrowLogic(TilePosition cell);
 	// Counts for the quests of that player, on the player's own device.
 	void CallHarvest(std::uint16_t tileId, std::int32_t layer, std::int32_t playerId);
@@ -49,7 +49,7 @@ private:
 	CellMap<double> _targets;
 	OrderedSet<TilePosition> _removed; // since the last step: these do not grow in the next
 	std::vector<TilePosition> _due;
-	TolvarenRandom _randomUpdateRandom; // not the world's: nobody else needs to draw the same
+	TolvarenRandom _randomUpdateRandom; // its own, with the seed of the world
 };
 
 } // namespace tolvaren

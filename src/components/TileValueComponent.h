@@ -33,7 +33,7 @@ protected:
 
 	// Whether the tile of the cell is of the kind that has a value here.
 	virtual bool HasItsTile(TilePosition cell) const = 0;
-	// On every device; a guest may not have the tile.
+	// On every device; a guest may not have the tile yet.
 	virtual void OnValueUpdate(TilePosition, std::uint8_t /*value*/) const {}
 
 private:

@@ -4,7 +4,7 @@ namespace tolvaren {
 
 class IDataContainer;
 
-// The state of a trap in the floor, as it is saved and sent. Times are in seconds, the targets in those of the world.
+// The state of a trap in the floor, as it is saved and sent. Times are in world seconds.
 struct TrapSaveData {
 	float fireTime = 0; // how long it fires, and how long it rests
 	float cooldown = 0;

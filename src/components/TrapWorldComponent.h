@@ -32,7 +32,7 @@ private:
 	void StopFiring(TilePosition cell, double targetCooldown);
 
 	CellMap<TrapSaveData> _traps;
-	OrderedSet<TilePosition> _trapModifiedEarly; // just placed: they wait a step, in the first chunk that is run
+	OrderedSet<TilePosition> _trapModifiedEarly; // just placed: the next chunk that is stepped skips them
 	std::vector<TilePosition> _starting, _ending;
 };
 

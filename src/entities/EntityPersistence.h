@@ -28,8 +28,8 @@ public:
 	OrderedSet<std::string> defeated;
 
 	void ListenToChunks();
-	// From its queueing to its removal; both pass over an entity that is not persistent. Without a GUID it gets a
-	// new one; one that is alive throws.
+	// Called when an entity is queued and when it is removed; they ignore one that is not persistent. Without a GUID it
+	// gets a new one; one that is alive throws.
 	void Add(Entity &entity, std::optional<Guid> guid);
 	void Remove(Entity &entity);
 	void Clear() { _alive.Clear(); }
@@ -47,7 +47,7 @@ private:
 
 	struct Alive {
 		Entity *entity = nullptr;
-		IPersistentEntity *persistent = nullptr; // the same
+		IPersistentEntity *persistent = nullptr; // the same object
 	};
 
 	Compound Save(Alive alive) const;

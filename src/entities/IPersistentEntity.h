@@ -19,7 +19,8 @@ public:
 	// Before it spawns.
 	virtual void OnReadingSaveEntity(const TagCompound &data) = 0;
 
-	// These three are asked of the definition, with all that was saved of one entity and with its own part of that.
+	// Called on the definition. `master` is all that was saved of an entity, `data` what OnSavingEntity wrote. False
+	// from either of the last two removes it for good.
 	virtual void MasterOnPersistentEntityRemoved(const Guid &) const {}
 	virtual bool MasterCanSpawnSavedEntity(const TagCompound & /*master*/, const TagCompound & /*data*/) const {
 		return true;

@@ -5,7 +5,7 @@ namespace tolvaren {
 // An entity that searches its paths in the pass before all entities tick, perhaps on a worker.
 class IThreadPathfindEntity {
 public:
-	bool needThreadPathfind = false; // as PrePathfind leaves it; without it the other two are not called
+	bool needThreadPathfind = false; // set by PrePathfind; if false, the other two are not called
 
 	virtual void PrePathfind() = 0;
 	// On any thread: touches only the entity's own buffers, reads tiles, and never asks physics.

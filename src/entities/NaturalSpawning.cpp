@@ -17,7 +17,7 @@ namespace tolvaren {
 namespace {
 
 constexpr NaturalSpawning::Budget defaultSpawnBudget{800, 8};
-constexpr float playerSpawnRadius = 35; // of the quiet area
+constexpr float playerSpawnRadius = 35; // around the start, where fewer creatures come
 constexpr float entityWeightCheckRadius = 40;
 constexpr MinMax<float> spawnRing{17.5f, 27.5f};
 constexpr int placesToTry = 5;
@@ -81,7 +81,7 @@ bool NaturalSpawning::TrySpawnNear(PlayerCharacter &player) {
 	TolvarenRandom &random = _world.Random();
 	const float distance = random.NextFloat(spawnRing);
 	Vector2 direction = random.NextNormVec2();
-	// One who is on the move meets them ahead.
+	// In front of a player who moves.
 	if (const Vector2 velocity = player.movement.calculatedVelocity; velocity.SquaredLength() > 1)
 		direction = (velocity.Normalized() + direction).Normalized();
 

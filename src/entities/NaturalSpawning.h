@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// Brings up creatures in a ring around each player, just out of sight. Each has a weight, and a player has only so
-// much of it around; the less there is, the sooner the next one comes. Where players begin, it stays quiet.
+// Brings up creatures in a ring around each player, just out of sight. Each has a weight, and the sum around a player
+// is limited; the smaller it is, the sooner the next one comes. Fewer come near the start.
 class NaturalSpawning {
 public:
 	// How crowded it may get around a player.
@@ -15,7 +15,7 @@ public:
 		std::int32_t chance; // of a try: once in so many steps
 		float maximumWeight;
 
-		// For the place and for the weight that is there already.
+		// Adjusted to the place and to the weight that is there already.
 		Budget Damped(bool isNearStart, float presentWeight) const;
 	};
 
@@ -25,7 +25,7 @@ public:
 
 	// In every step of the host.
 	void Run();
-	// Whether that kind may come up there now. The roll, from 0 to 100, is held against its chance.
+	// Whether that kind may come up there now. The roll, from 0 to 100, is compared with its chance.
 	bool Allows(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 private:
@@ -35,7 +35,7 @@ private:
 	bool PassesDefaultTests(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 	World &_world;
-	WorldEntity::Colliders _found; // kept for its memory
+	WorldEntity::Colliders _found; // reused, to save allocations
 };
 
 } // namespace tolvaren

@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-// Waking a worker pays only for so many searches.
+// Waking a worker pays off only for several searches.
 constexpr std::size_t maxPathfindOnMainThread = 5;
 constexpr std::size_t minPathfindPerThread = 6;
 
@@ -80,7 +80,7 @@ int PathfindPass::CurrentCell(std::span<const Vector2Int> path, Vector2 position
 		return 0;
 	const auto distanceTo = [=](Vector2Int cell) { return Distance(position, CenterOf(cell)); };
 	auto nearest = std::ranges::min_element(path, {}, distanceTo);
-	// One who is off the path goes back to the earlier of two cells that are about as near.
+	// Off the path, take the earlier of two cells that are about as near.
 	if (*nearest != World::GetWorldPositionIndex(position) && nearest + 1 != path.end() &&
 		distanceTo(nearest[1]) - distanceTo(*nearest) < 0.15f)
 		++nearest;

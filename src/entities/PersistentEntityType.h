@@ -8,7 +8,7 @@ namespace tolvaren {
 enum class PersistentEntityType : std::uint8_t {
 	None,   // not saved
 	Global, // lives on wherever the players are
-	Chunk,  // laid to rest with its part of the map when nobody is near
+	Chunk,  // parked with its chunk while no player is near
 };
 
 } // namespace tolvaren

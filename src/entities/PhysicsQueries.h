@@ -28,7 +28,7 @@ private:
 	template<class Test> bool AnyTileAround(Vector2Int center, int size, Test test) const;
 
 	World &_world;
-	WorldEntity::Colliders _found; // kept for its memory
+	WorldEntity::Colliders _found; // reused, to save allocations
 };
 
 } // namespace tolvaren

@@ -18,7 +18,7 @@ public:
 	float ignoreDelay = 1.5f; // seconds; until it is over, nobody takes or attracts it
 	bool isCollected = false;
 
-	// It was taken: no query finds it from now on.
+	// Removes it, taken or too old: no query finds it from now on.
 	void Kill();
 	// A player there attracts it in this step.
 	void MagnetTowards(Vector2 player);
@@ -52,7 +52,7 @@ private:
 	std::optional<Vector2> _magnet; // the nearest player of this step
 	Vector2 _lastPos;               // as the guests know it
 	float _hoverStart = 0;
-	Vector2 _missingSize{0.5f, 0.75f}; // while it pops up
+	Vector2 _missingSize{0.5f, 0.75f}; // taken off its size while it pops up
 };
 
 } // namespace tolvaren

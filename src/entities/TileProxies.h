@@ -60,7 +60,7 @@ private:
 	Proxies _hitboxes{Pool<TileProxy>(TileHitbox::Spawn)};
 	Proxies _checkColliders{Pool<TileProxy>(TileCheckCollider::Spawn)};
 	std::vector<Request> _requests;
-	std::vector<engine::Hit> _hits; // kept for its memory
+	std::vector<engine::Hit> _hits; // reused, to save allocations
 };
 
 } // namespace tolvaren

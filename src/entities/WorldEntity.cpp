@@ -74,7 +74,7 @@ void WorldEntity::OnReading(TagWorldSave &save) {
 	_persistence->OnReading(save);
 }
 
-// Their bodies end only with the scene. One that somebody still holds counts as gone, and minds no contact.
+// Bodies live until the scene ends. isDestroying keeps entities that somebody still holds from answering contacts.
 void WorldEntity::Close() {
 	_pathfindPass->Close();
 	_persistence->Clear();

@@ -51,7 +51,7 @@ public:
 
 	// Natural spawns are that many times as rare; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
-	// Each may forbid a natural spawn at a cell.
+	// Each forbids a natural spawn at a cell by returning false.
 	std::vector<std::function<bool(Vector2Int cell, const EntitySpawnData &rule)>> spawnGates;
 
 	explicit WorldEntity(World &world);
@@ -65,7 +65,7 @@ public:
 	void OnReading(TagWorldSave &save);
 	void Close();
 
-	void ClearGarbageColliders(); // all three kinds
+	void ClearGarbageColliders(); // hitboxes and check colliders of the last step
 	void SpawnEntities();
 	void EntityFixedUpdate();
 	void CullSaveableEntities();
@@ -75,26 +75,26 @@ public:
 	void DrawEntities(SpriteBatch &batch);
 	void UpdateFloatingText();
 
-	// ---- Messages, each with its whole body
+	// ---- Messages; each function reads a whole body
 
 	void ClientSpawnEntity(IDataContainer &message);
 	void ClientDestroyEntity(IDataContainer &message);
 	void ClientSyncEntity(IDataContainer &message);
 	void ClientSyncEntityOptional(IDataContainer &message);
-	// For one who joins: the length of the block, and the block. The reader starts behind the length.
+	// For a guest that joins: writes a length and the entities. The reader starts after the length.
 	void ServerWriteActiveEntitySpawnMessage(IDataContainer &message) const;
 	void ReceiveServerActiveEntitySpawnMessage(IDataContainer &message);
 
-	// ---- Spawning; to be rid of an entity, see Entity::Destroy
+	// ---- Spawning; to remove an entity, see Entity::Destroy
 
-	// Gives the new entity, whose fields may be set until it spawns; none on a guest.
+	// Queues an entity, whose fields may be set until it spawns. None on a guest.
 	Entity *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position, std::optional<Guid> guid = {});
 	// The same for a kind that must be a T.
 	template<class T> T *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position) {
 		Entity *entity = ServerQueueSpawnEntity(id, position);
 		return entity ? &dynamic_cast<T &>(*entity) : nullptr;
 	}
-	// One that counts with its weight against the natural spawns around it.
+	// The same with a weight, which limits the natural spawns around it.
 	Entity *ServerQueueSpawnEntityRegistered(std::uint16_t id, Vector2 position, float weight);
 
 	void ServerSpawnItemEntity(ItemInfo stack, Vector2 position, float pickupDelay, Vector2 launchImpulse);
@@ -118,18 +118,18 @@ public:
 
 	// ---- Tiles in physics; a check size is half the side of a square of cells
 
-	// The solid tiles around a cell stop bodies in the next step of physics. Bodies ask in every step.
+	// Lets the solid tiles around a cell stop bodies in the next step of physics. Call it in every step.
 	void AddPositionToQueue(int x, int y, int checkSize);
-	// The tiles around a cell have a TileHitbox for the rest of this step; a bit for each layer, -1 for all.
+	// Gives the tiles around a cell a TileHitbox for the rest of this step; a bit for each layer, -1 for all.
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
-	// Whether a solid tile is in the way.
+	// The solid tile in the way, or none.
 	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
 	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
 	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);
 
-	// ---- Players and creatures in physics; lists are replaced, and ActorPart::OwnerOf tells whose a collider is
+	// ---- Players and creatures in physics; lists are replaced, and ActorPart::OwnerOf gives the owner of a collider
 
 	engine::BoxCollider *CircleOverlapClosestPosition(Vector2 position, float radius, std::int32_t layerMask);
 	engine::BoxCollider *CircleOverlapClosestPlayerHitbox(Vector2 position, float radius);
@@ -147,9 +147,9 @@ public:
 	bool IsHasColliderNeighbour(int x, int y, int neighbourSize) const;
 	bool IsEmitLightNeighour(int x, int y, int neighbourSize) const;
 	bool IsSolidTileColliderNeighbour(int x, int y, int neighbourSize) const;
-	// Whether a walker with these properties can enter a cell, and what that costs on top.
+	// Whether a walker with these properties can enter a cell, and the extra cost of that.
 	bool IsWalkableFrom(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
-	// The same, but nobody squeezes between two corners.
+	// The same for a step to a neighbour; a diagonal one needs a free cell beside it.
 	bool IsWalkableNeighbour(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
 
 	// ---- Following a path of the Pathfinder
@@ -166,7 +166,7 @@ public:
 
 	void PlayFloatingText(const FloatingText &text);
 	int GetFloatingTextCountHelper(std::string_view key) const;
-	// What the local player suffers is his own damage, and stands out.
+	// isOwn: the damage was done to the local player, and stands out.
 	void PlayDefaultDamageFloatingText(
 		Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn = false);
 	void PlayDefaultHealFloatingText(Vector3 position, const std::string &key, const HealProperties &heal);

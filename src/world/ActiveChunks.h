@@ -9,8 +9,8 @@ namespace tolvaren {
 
 class World;
 
-// The chunks in which things happen: the three by three around each player. Whoever keeps something for a chunk
-// looks at them in its step, or listens to the world's onChunkActivate, which is raised here.
+// The chunks in which things happen: the three by three around each player. Raises World::onChunkActivate for each new
+// one.
 class ActiveChunks {
 public:
 	explicit ActiveChunks(World &world) : _world(world) {}
@@ -23,7 +23,7 @@ public:
 private:
 	World &_world;
 	OrderedSet<Vector2Int> _active;
-	std::vector<Vector2Int> _left; // kept for its memory
+	std::vector<Vector2Int> _left; // by all players; reused, to save allocations
 };
 
 } // namespace tolvaren

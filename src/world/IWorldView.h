@@ -7,9 +7,9 @@ class SpriteBatch;
 // The HUD, as a world sees it. The rules never ask it anything, and a world runs without one.
 class IWorldView {
 public:
-	// Players, entities and lighting are set up; the components follow.
+	// After players, entities and lighting, and before the components.
 	virtual void OnWorldSceneInitialize() = 0;
-	// In every frame: what it shows among the things of the world, and later all that moves on the screen.
+	// In every frame: first DrawMarks, for what lies in the world, then Update, for the screen.
 	virtual void DrawMarks(SpriteBatch &batch) = 0;
 	virtual void Update() = 0;
 	// The last call.

@@ -24,22 +24,22 @@ public:
 		OrderedSet<Vector2Int> walls;     // the solid tiles around them
 		OrderedSet<Vector2Int> obstacles; // the other tiles that are in the way
 
-		// The obstacles that lie open to the outside on one side.
+		// Counts the obstacles with a side open to the outside, and adds them to the set.
 		int HolesCount(OrderedSet<Vector2Int> &addHolesPosition) const;
 	};
 
-	// For those who search a little, and are many.
+	// Shared by all searches on this thread.
 	static Pathfinder &OfThisThread();
 
-	// A* in eight directions; the path is replaced. A straight step costs 10, a diagonal one 14, and tiles add
-	// what they think of the walker's data. After minStep cells only those cheaper than maxFCost are tried; a
+	// A* in eight directions; the path is replaced. A straight step costs 10, a diagonal one 14, and tiles add a
+	// penalty, which depends on the walker's data. After minStep cells only those cheaper than maxFCost are tried; a
 	// goal that is not reached gives the way to the most promising cell.
 	void GetAstarPathfind(Path &path, const TagCompound *data, Vector2 start, Vector2 end, int minStep, int maxFCost);
-	// The same through all tiles.
+	// The same, but walks through all tiles.
 	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);
 
-	// Grows the room, which is emptied first, outward from a free cell. True when it is closed on all sides and
-	// has no more free cells than that.
+	// Clears the room and fills it outward from a free cell. True when it is closed on all sides and has at most
+	// maxClaims free cells.
 	bool SearchClaims(Vector2Int start, Room &room, int maxClaims);
 
 private:

@@ -6,9 +6,9 @@ namespace tolvaren {
 
 class World;
 
-// Whether it is the time of day for what wants to come up, and all that it waits for are defeated.
+// Whether the time of day fits, and all creatures that have to be defeated first have been.
 bool IsSpawnDue(const SpawnConditions &conditions, const World &world);
-// Whether the cell lies in one of its biomes.
+// Whether the cell lies in one of the allowed biomes.
 bool IsSpawnBiome(const SpawnConditions &conditions, const World &world, int x, int y);
 
 } // namespace tolvaren

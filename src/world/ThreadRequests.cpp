@@ -41,7 +41,7 @@ void ThreadRequests::Execute() {
 		EndFirst(!running.isCanceled && !running.hasFailed);
 	}
 
-	// What a callback of this loop asks for waits for the next step, or it could go on for ever.
+	// Requests that a callback adds wait for the next step, so that this loop ends.
 	for (std::size_t waiting = _entries.size(); waiting > 0; waiting--) {
 		Entry &first = _entries.front();
 		if (!first.isCanceled && first.deadline > engine::Clock::FixedUnscaledTime())
@@ -64,7 +64,7 @@ void ThreadRequests::Close() {
 void ThreadRequests::Start(Entry &entry) {
 	if (!_worker)
 		_worker = std::make_unique<ThreadRunner>();
-	// The entry keeps the job, so that whatever it holds ends on the main thread.
+	// The entry keeps the job, so that what it captured is destroyed on the main thread.
 	_worker->Run([&entry] {
 		try {
 			entry.method();

@@ -33,7 +33,7 @@ public:
 
 	// In every step, also in a pause.
 	void Execute();
-	// Returns when the worker is idle. Tests, whose steps take no time, keep pace with it that way.
+	// Waits until the worker is idle. For tests, which would otherwise run ahead of it.
 	void AwaitJob() const;
 	// Stops the worker. The requests that are left get no callback.
 	void Close();

@@ -61,7 +61,7 @@ World::World(IWorldOwner &owner, IWorldTransport &network)
 		for (const std::unique_ptr<AssetContent> &tile : Assets::GetTileContent(layer).GetContentEnumerator())
 			_tiles[layer].push_back(static_cast<const Tile *>(tile.get()));
 
-	// Each may use those before it, when it is made and when it ends.
+	// Each part may use the earlier ones in its constructor and destructor.
 	_saving = std::make_unique<WorldSaving>(*this);
 	_edits = std::make_unique<TileEdits>(*this);
 	_chunks = std::make_unique<ActiveChunks>(*this);
@@ -133,7 +133,7 @@ void World::OnWorldSceneInitialize() {
 	cameraPosition = FindCameraPosition();
 	if (camera) {
 		_batch = std::make_unique<SpriteBatch>(20, 100, 0, 5, *camera, 0);
-		_batch->order = 1; // what shines through lies above the tiles
+		_batch->order = 1; // its translucent sprites lie above those of the tiles
 	}
 	_drawing->OnWorldSceneInitialize();
 	WorldBorder::SpawnAround(Width(), Height());
@@ -242,12 +242,12 @@ void World::Tick() {
 	_time->FixedUpdate();
 	_entities->ClearGarbageColliders();
 
-	// Whoever was queued comes in.
+	// Add what was queued.
 	_players->ServerSpawnPlayerFromQueue();
 	_entities->SpawnEntities();
 	_events->AddWorldEvents();
 
-	// Everybody takes a turn.
+	// Run everything.
 	_players->TickInputLogic();
 	_biomes->AnalyzeBiome();
 	_boss->FixedUpdate();
@@ -258,7 +258,7 @@ void World::Tick() {
 	for (const std::unique_ptr<WorldComponent> &component : _components)
 		component->FixedUpdate();
 
-	// Whoever has ended goes.
+	// Remove what has ended.
 	_entities->CullSaveableEntities();
 	_players->ServerRemovePlayerFromQueue();
 	_entities->RemoveEntities();
@@ -278,8 +278,8 @@ WorldComponent &World::GetComponent(std::uint16_t id) const {
 }
 
 WorldComponent &World::FindComponent(const std::type_info &type) const {
-	// Tiles ask while they are drawn. The game is one program, so each class has one type_info, and no names
-	// have to be compared.
+	// Called for drawn tiles, so it compares addresses instead of names: in a single program each class has one
+	// type_info.
 	for (const std::unique_ptr<WorldComponent> &component : _components)
 		if (const WorldComponent &instance = *component; &typeid(instance) == &type)
 			return *component;

@@ -61,14 +61,15 @@ struct WorldGenerationConfig;
 //     hands it the scene  OnWorldSceneInitialize
 //     steps it            Update in every frame, FixedUpdate in every fixed step
 //     ends it             Close
-// Before the scene a worker may have it to itself; from then on it belongs to the main thread, but for reading cells.
+// Until OnWorldSceneInitialize a single worker may use it; from then on only the main thread, though any thread may
+// read cells.
 class World final : public IActiveWorld, public std::enable_shared_from_this<World> {
 public:
 	// Centres of cells lie on whole numbers, so the map begins this far before 0.
 	static constexpr float TILE_BORDER_OFFSET = 0.5f;
 	static constexpr float normalTemperature = 27; // of a player
 
-	// Both outlive it.
+	// Owner and network must outlive the world.
 	World(IWorldOwner &owner, IWorldTransport &network);
 	~World() override;
 
@@ -88,31 +89,31 @@ public:
 	std::string saveName; // the stem of its file
 	std::atomic<bool> canSave = false;
 	std::atomic<bool> isGenerating = false;
-	bool isPaused = false;                    // by the menu, of one who plays alone
-	SharedReference<std::string> loadingText; // where Load tells how far it is, or none
-	// Both before the scene, and to last until Close. Without a camera nothing is drawn.
+	bool isPaused = false;                    // by the menu, while nobody else plays
+	SharedReference<std::string> loadingText; // shows the progress of loading; may be none
+	// Set these before OnWorldSceneInitialize; they must live until Close. Without a camera nothing is drawn.
 	engine::Camera *camera = nullptr;
 	IWorldView *view = nullptr;
 
 	// ---- Its life
 
-	// An empty map for the passes of generation, with a random that follows from the seed.
+	// Makes an empty map for world generation, and seeds the random.
 	void Create(const WorldGenerationConfig &config);
-	// From the unpacked bytes of its file: as it is, to repair it, or from an older version. After the last two
-	// the document is written as it stands, without Save.
+	// Read the unpacked bytes of its file: as it is, to repair it, or from an older version. After Fix and Migrate,
+	// write CachedSave as it is, without Save.
 	void Load(ByteReader &reader);
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
-	// A guest's: from the snapshot, as it arrived, that the host made for it with GetWorldDataMessage.
+	// Makes a guest's world from what the host's GetWorldDataMessage gave, still compressed.
 	void LoadWorldDataPacket(Message &snapshot);
 	Message GetWorldDataMessage(std::int32_t forId);
 
 	void OnWorldSceneInitialize();
-	// Once one of the two has thrown, both do nothing.
+	// Once Update or FixedUpdate has thrown, neither does anything.
 	void Update();
 	void FixedUpdate();
 
-	// Brings the document up to date, if it canSave.
+	// Brings CachedSave up to date, and writes no file. Does nothing unless canSave is set.
 	void Save();
 	TagWorldSave &CachedSave();
 
@@ -139,7 +140,7 @@ public:
 	TileDrawing &Drawing() const { return *_drawing; }
 	TileHitEffects &HitEffects() const { return *_hitEffects; }
 	CameraShake &Shake() const { return *_shake; }
-	// Those of its own parts, for each other.
+	// For the world's own parts.
 	ActiveChunks &Chunks() const { return *_chunks; }
 	TileEdits &Edits() const { return *_edits; }
 	ChunkStreaming &Streaming() const { return *_streaming; }
@@ -147,12 +148,12 @@ public:
 
 	TolvarenRandom &Random() override { return _random; }
 	TolvarenRandom &UnsyncedRandom() { return _unsyncedRandom; } // for what is only seen or heard
-	// The same on every device; it seeds the random and the noises of generation.
+	// Of the seed's text, and the same on every machine. A guest has no seed.
 	std::int32_t SeedHash() const;
 
 	// In the order of their ids.
 	const std::vector<std::unique_ptr<WorldComponent>> &Components() const { return _components; }
-	// By its id or by its very class. Both throw when there is none.
+	// By its id or its exact class. Throws when there is none.
 	WorldComponent &GetComponent(std::uint16_t id) const;
 	template<class T> T &GetComponent() const { return static_cast<T &>(FindComponent(typeid(T))); }
 
@@ -160,26 +161,26 @@ public:
 	Actor *FindPlayer(const Guid &guid) const override;
 	Actor *FindEntity(std::int32_t worldId) const override;
 
-	// ---- Places. Any thread may ask these, and the cells below.
+	// ---- Places. Any thread may call these, and the next section's.
 
 	const WorldTilemap &Tilemap() const override { return *_tilemap; }
 	WorldTilemap &Tilemap() { return *_tilemap; }
 	int Width() const { return _tilemap->width; }
 	int Height() const { return _tilemap->height; }
 	bool WithinBounds(int x, int y) const { return _tilemap->WithinBounds(x, y); }
-	// To a cell of the map, and to the end of a range of them.
+	// The first two clamp to a cell of the map, the Length ones to the exclusive end of a range.
 	int WorldClampWidth(int x) const { return std::max(std::min(x, Width() - 1), 0); }
 	int WorldClampHeight(int y) const { return std::max(std::min(y, Height() - 1), 0); }
 	int WorldClampWidthLength(int x) const { return std::clamp(x, 0, Width()); }
 	int WorldClampHeightLength(int y) const { return std::clamp(y, 0, Height()); }
 
-	// The nearest point among the centres of the outermost cells, for one beyond them.
+	// Clamps to the centres of the outermost cells.
 	Vector2 ClampToMap(Vector2 point) const {
 		return {std::clamp(point.x, 0.f, static_cast<float>(Width() - 1)),
 			std::clamp(point.y, 0.f, static_cast<float>(Height() - 1))};
 	}
 
-	// The nearest cell; of two, the even one. What is no number or absurdly far gives one far outside of the map.
+	// The nearest cell; halfway between two, the even one. NaN and huge values give a cell far outside of the map.
 	static Vector2Int GetWorldPositionIndex(Vector2 position) {
 		return {ToIndex(std::rint(position.x)), ToIndex(std::rint(position.y))};
 	}
@@ -188,14 +189,14 @@ public:
 		return {WorldClampWidth(cell.x), WorldClampHeight(cell.y)};
 	}
 
-	// Of what stands at that height: the lower, the nearer.
+	// The depth at which to draw what stands at that y: the lower y, the nearer to the camera.
 	float GetDepth(float y) const { return 1 + _tilemap->tileDepthMultiplier * y; }
 	float GetFloorDepth(float x, float y) const {
 		return _tilemap->floorDepthOffset + _tilemap->floorDepthYMultiplier * y +
 			_tilemap->floorDepthXMultiplier * (static_cast<float>(Width()) - x);
 	}
 
-	// ---- Cells. Only GetTileID takes those outside of the map, and gives 0; the others throw.
+	// ---- Cells. Outside of the map GetTileID gives 0, and the others throw.
 
 	std::uint16_t GetTileID(int x, int y, int layer) const { return _tilemap->GetTileID(x, y, layer); }
 	std::uint16_t GetTileIDUnchecked(int x, int y, int layer) const { return Tilemap().Layer(layer).tileID.At(x, y); }
@@ -204,7 +205,7 @@ public:
 	}
 	const Tile &GetTileAsset(int x, int y, int layer) const { return GetTile(GetTileIDUnchecked(x, y, layer), layer); }
 	Vector2 GetObjectOffset(int x, int y) const { return _tilemap->GetObjectOffset(x, y); }
-	// As Assets::GetTile, but quick enough to ask for every cell.
+	// Like Assets::GetTile, but fast enough for every cell.
 	const Tile &GetTile(std::uint16_t id, int layer) const {
 		if (static_cast<std::size_t>(layer) >= _tiles.size() || id >= _tiles[layer].size())
 			FailTile(id, layer);
@@ -219,7 +220,7 @@ public:
 	bool ChunkWithinBounds(Vector2Int chunk) const {
 		return chunk.x >= 0 && chunk.x < GetWorldChunkWidth() && chunk.y >= 0 && chunk.y < GetWorldChunkHeight();
 	}
-	// Of a cell, and of a point. They differ by half a cell: 63.6 lies in cell 64, but still in chunk 0.
+	// The chunk of a cell, and of a point. They differ by half a cell: 63.6 lies in cell 64, but still in chunk 0.
 	static Vector2Int GetChunkIndexPosition(int x, int y) {
 		return {x / WorldTilemap::CHUNK_SIZE, y / WorldTilemap::CHUNK_SIZE};
 	}
@@ -229,12 +230,12 @@ public:
 	}
 	Vector2Int GetChunkIndexPositionClamped(Vector2 position) const;
 
-	// A chunk has come among the three by three around some player.
+	// Raised when a chunk becomes one of the three by three around a player.
 	Event<Vector2Int> onChunkActivate;
 
-	// Whether a guest has got it from the host.
+	// On a guest: whether the chunk of that cell has arrived.
 	bool IsChunkLoadedOnTilePosition(int x, int y) const;
-	// False only for a guest whose player, or the land around whom, has not come yet.
+	// False only on a guest, until its player and the chunks around it have arrived.
 	bool AreChunksInViewLoaded() const;
 
 	// ---- Changing tiles; see TileEdits.h. A guest changes none. The Limited forms are for what generates and grows:
@@ -252,7 +253,7 @@ public:
 	void ServerUpdateTile(int x, int y, int layer, std::uint8_t textureId);
 
 	void LimitedServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
-	// For cells within the map, and never for a guest.
+	// These check nothing: only for cells within the map, and never on a guest.
 	void LimitedServerSetTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	bool LimitedPlaceTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	void LimitedDestroyTileUnchecked(int x, int y, int layer, const CallerWorld &caller);
@@ -261,7 +262,7 @@ public:
 
 	Vector3 cameraPosition; // in this frame; without a camera, where one would be
 	Vector2Int GetMainCameraIndexPosition() const;
-	// One shake for each key. A shared position is followed while it moves.
+	// See CameraShake.h.
 	void ShakeCamera(const std::string &key, Vector2 position, float magnitude, float dropoffSpeed);
 	void ShakeCamera(const std::string &key, SharedReference<Vector2> position, float magnitude, float dropoffSpeed);
 
@@ -274,7 +275,7 @@ public:
 
 	// ---- Messages. To send one, see Sync.h; those that arrive, WorldMessages.h.
 
-	// A guest's readers of the snapshot leave here what needs the scene.
+	// Runs the action at the end of OnWorldSceneInitialize. For those parts of the join snapshot that need the scene.
 	void AddPostWorldSceneIntializeMessageAction(std::function<void()> action);
 
 private:
@@ -286,7 +287,7 @@ private:
 		return static_cast<int>(whole > -far ? std::min(whole, far) : -far);
 	}
 
-	// The empty map, and then all that needs one.
+	// In this order: the second sets up what needs a map.
 	void CreateTilemap(int width, int height);
 	void InitializeComponent();
 	WorldComponent &FindComponent(const std::type_info &type) const;
@@ -298,7 +299,7 @@ private:
 	void Frame();
 	void Draw(SpriteBatch &batch);
 	void Tick();
-	// It is the main one no longer.
+	// Main stops giving this world.
 	void StepDown();
 
 	static inline std::atomic<World *> _main = nullptr;
@@ -335,7 +336,7 @@ private:
 
 	std::vector<std::function<void()>> _postSceneActions;
 	bool _isSceneReady = false;
-	bool _isHalfStepped = false; // stays so when a step throws
+	bool _isHalfStepped = false; // stays true when a step throws
 	bool _isClosing = false;
 };
 

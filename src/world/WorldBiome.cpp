@@ -54,7 +54,7 @@ void WorldBiome::AnalyzeBiome() {
 		_playerBiome.Add(player->id, AnalyzeAroundPlayer(player->GetPositionIndex()));
 }
 
-// Not the rule of AnalyzeBiomeAt: empty cells do not count, the land can win, and so does the lower of two equal ids.
+// Unlike in AnalyzeBiomeAt, empty cells do not count, the land can win, and on equal points the lower id wins.
 std::uint16_t WorldBiome::AnalyzeAroundPlayer(Vector2Int cell) {
 	constexpr int reach = analyzeHalfSize;
 	CountTiles({_world.WorldClampWidth(cell.x - reach), _world.WorldClampHeight(cell.y - reach)},

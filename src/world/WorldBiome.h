@@ -18,21 +18,21 @@ class World;
 class WorldBiome {
 public:
 	static constexpr int analyzeHalfSize = 15; // cells to each side of a player
-	static constexpr int ownMinimum = -1;      // for AnalyzeBiomeAt: what each biome asks for itself
+	static constexpr int ownMinimum = -1;      // for AnalyzeBiomeAt: the minimum of each biome
 
 	explicit WorldBiome(World &world) : _world(world) {}
 
 	// Weather changes the temperature of all biomes here.
 	Event<float &> getAmbientTemperatureModifyAction;
 
-	// As of this step; 0, the plain land, for a player who has not been looked at yet or is not there.
+	// As of the last step; 0, the plain land, for a new or unknown player.
 	std::uint16_t GetPlayerBiome(std::int32_t playerId) const { return _playerBiome.GetValueOrDefault(playerId); }
 	std::uint16_t GetLocalBiomeId() const;
 
-	// The biome with the most tiles within so many cells, if it has more than the minimum. Never the plain land:
-	// without another one it is the forest.
+	// The biome with the most tiles within biomeCheckSize cells, of those with more than the minimum. The plain land is
+	// left out; if no other qualifies, it is the forest.
 	std::uint16_t AnalyzeBiomeAt(int xPos, int yPos, int biomeCheckSize, int minimumBiomePoints);
-	// Those counts, by the id of the biome. The next question overwrites them.
+	// How many tiles of each biome lie there, by biome id. Good until the next call or step.
 	std::span<const std::int32_t> GetBiomePoints(int xPos, int yPos, int biomeCheckSize);
 
 	float GetAmbientTemperature(std::uint16_t biomeId) const;

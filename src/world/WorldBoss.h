@@ -15,14 +15,14 @@ class WorldBoss {
 public:
 	explicit WorldBoss(World &world) : _world(world) {}
 
-	// When it spawns, and when it is destroyed.
+	// Called when a boss spawns, and when it is destroyed.
 	void RegisterBoss(const IBossEntity &boss) { _activeBosses.insert(&boss); }
 	void UnRegisterBoss(const IBossEntity &boss) { _activeBosses.erase(&boss); }
 	int ActiveBossCount() const { return static_cast<int>(_activeBosses.size()); }
 
-	// At the start of each of its steps, alive or dead.
+	// Called by each boss at the start of its steps, alive or dead.
 	void TickListenBoss(std::weak_ptr<const IBossEntity> boss) { _currentListenedTickBoss = std::move(boss); }
-	// The one that did so in the last step, or none.
+	// The boss that called last in the latest step, or none.
 	std::shared_ptr<const IBossEntity> CurrentListenedTickBoss() const { return _currentListenedTickBoss.lock(); }
 
 	// ---- For the world
@@ -32,7 +32,7 @@ public:
 
 private:
 	World &_world;
-	std::unordered_set<const IBossEntity *> _activeBosses; // only told apart, never followed
+	std::unordered_set<const IBossEntity *> _activeBosses; // only compared, never dereferenced
 	std::weak_ptr<const IBossEntity> _currentListenedTickBoss;
 };
 

@@ -7,15 +7,15 @@
 
 namespace tolvaren {
 
-// Bytes under keys that fade away after a number of steps. Content, which has no state of its own, keeps here
-// what it wants to compare in the next step: the biome in which a player wore an item, say.
+// Bytes under keys that expire after a number of steps. Content, which has no state of its own, keeps here what it
+// wants to compare in the next step: the biome in which a player wore an item, say.
 class WorldBuffer {
 public:
 	std::uint8_t GetByteTickBuffer(const std::string &key, std::uint8_t defaultValue) const;
-	// A lifetime of 1 ends with this step. Writing a key again replaces value and lifetime.
+	// The lifetime counts steps; 1 ends with this one. Writing a key again replaces value and lifetime.
 	void WriteByteTickBuffer(const std::string &key, std::uint8_t value, int frameLifetime);
 
-	// The end of a step.
+	// At the end of every step.
 	void FixedUpdate();
 
 private:

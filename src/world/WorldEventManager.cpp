@@ -20,7 +20,7 @@ constexpr const char *eventSavesKey = "world_event_manager";
 constexpr const char *eventIdKey = "world_event_id";
 constexpr const char *eventDataKey = "world_event_data";
 
-// The id of the event, and what one of its hooks writes.
+// Sends the id of the event, and what the hook writes.
 void AnnounceEvent(ClientActions action, WorldEvent &event, void (WorldEvent::*write)(IDataContainer &)) {
 	Sync({action, event.id}).Announce([&](IDataContainer &message) { (event.*write)(message); });
 }
@@ -123,7 +123,7 @@ void WorldEventManager::OnSaving(TagWorldSave &save) {
 	};
 	for (auto &[id, event] : _worldEvents)
 		add(*event);
-	// Those of a world that is saved again before its first step still wait here.
+	// If the world is saved again before its first step, its events are still queued.
 	for (const std::unique_ptr<WorldEvent> &event : _worldEventAddQueue)
 		add(*event);
 	save.PlaceHolder(eventSavesKey, entries);

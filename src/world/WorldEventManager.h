@@ -17,7 +17,7 @@ class World;
 class WorldEvent;
 
 // The events that run in a world, such as rain: at most one of each kind, as a second one is merged into the first.
-// They begin and end at fixed points of the step. The host decides both, and guests are told.
+// They begin and end at fixed points of the step. The host decides when, and tells the guests.
 //
 // An event speaks to its copies on the guests with Sync({ClientActions::SyncWorldEvent, id}).
 class WorldEventManager {
@@ -25,11 +25,11 @@ public:
 	explicit WorldEventManager(World &world);
 	~WorldEventManager();
 
-	// Those that wait to begin do not count.
+	// Events that are still queued do not count.
 	bool HasWorldEvent(std::uint16_t id) const { return _worldEvents.ContainsKey(id); }
 	WorldEvent *TryGetWorldEvent(std::uint16_t id) const;
 
-	// A new one, to be set up by the caller before it begins in the next step. None on a guest.
+	// Queues an event, which the caller may set up until it begins in the next step. None on a guest.
 	WorldEvent *ServerQueueCreateWorldEvent(std::uint16_t id);
 	// It ends with this step, if it runs.
 	void ServerRemoveWorldEvent(std::uint16_t id);

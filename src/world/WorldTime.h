@@ -10,8 +10,8 @@ class IDataContainer;
 class TagWorldSave;
 class World;
 
-// The clock of a world, on which a day lasts twenty real minutes. Only the host moves it; guests are told the time
-// in every step. It also hands out the lengths of frames and steps, which are all 0 in a pause.
+// The clock of a world, on which a day lasts twenty real minutes. Only the host moves it; guests are told the time in
+// every step. It also gives the lengths of frames and steps. In a pause frames have no length, and no step runs.
 class WorldTime {
 public:
 	static constexpr float defaultTimeSpeed = 72;
@@ -21,32 +21,32 @@ public:
 
 	// The same on all devices.
 	double second = firstDayDawnTime; // world seconds since the midnight before the first day
-	double daySecond = second;        // since the last midnight; follows `second` in the next step
+	double daySecond = second;        // since the last midnight; follows `second` once a step
 	double effectSecond = 0;          // as fast as real time at the default speed: for animations
 	float fixedDeltaTime = 0;         // real seconds of a step: for the timers of all rules
 
 	// This device's own.
-	float timeSpeed = defaultTimeSpeed;             // world seconds in a real one
+	float timeSpeed = defaultTimeSpeed;             // world seconds per real second
 	float internalDeltaTime = 0;                    // real seconds of this frame
 	float effectDeltaTime = 0;                      // what this frame adds to animations
-	std::atomic<double> internalUnsyncedSecond = 0; // real seconds of play; also read by the lighting's worker
+	std::atomic<double> internalUnsyncedSecond = 0; // real seconds of play; workers read it too
 
 	double Hour() const { return second * Utility::divide3600; }
 	double Day() const { return second * Utility::divide86400; }
 	double DayHour() const { return daySecond * Utility::divide3600; }
 	bool IsDay() const { return DayHour() > 5 && DayHour() < 19; }
 
-	// The world seconds that pass in so many real ones.
+	// The world seconds that pass in that time at the default speed.
 	static constexpr float ScaleTime(float realSeconds) { return realSeconds * defaultTimeSpeed; }
 
 	void Update();
 	void FixedUpdate();
-	// On a guest: TimeSync.
+	// Reads TimeSync on a guest.
 	void ReadServerMessage(IDataContainer &message);
 
 	void OnSaving(TagWorldSave &save) const;
 	void OnReading(TagWorldSave &save);
-	// For a repair and a migration: keeps the time if it can be made out, and resets the speed.
+	// For a repair and a migration: keeps the time if it is readable, and resets the speed.
 	void OnFixing(TagWorldSave &save);
 
 private:

@@ -12,7 +12,7 @@ struct Attack {
 	float criticalChance = 0; // percent
 	float knockback = 0;
 	std::int32_t armorPenetration = 0;
-	float armorPenetrationPercentage = 0; // a share: from 1 up all, which is what the texts tell
+	float armorPenetrationPercentage = 0; // a share; 1 or more: all, as the texts say
 	std::vector<EffectInflicts> inflicts = {};
 
 	// One hit, by the world's random: a quarter more or less, or about twice as much when it is critical.

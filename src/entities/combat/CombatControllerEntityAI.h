@@ -19,7 +19,7 @@ class CombatControllerEntityAI {
 public:
 	virtual ~CombatControllerEntityAI() = default;
 
-	// Both are set when it is added.
+	// Set by CombatEntity::AddAI.
 	CombatEntity *entity = nullptr;
 	std::int32_t localId = -1; // place in the creature's list
 
@@ -37,7 +37,7 @@ public:
 	virtual void OnKill() {}
 	virtual void OnDestroy() {}
 
-	// On the host only. The middle one runs on a worker: it touches only this part and reads the world.
+	// On the host only. The middle one may run on a worker: it changes only this part and reads only tiles.
 	virtual void PrePathfind() {}
 	virtual void OnThreadPathfind() {}
 	virtual void PostPathfind() {}

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float impulseStopThreshold = 0.1f;
 constexpr float longestStep = 2;         // physics moves no body further
-constexpr int stayDespawningChance = 20; // one in so many, each second
+constexpr int stayDespawningChance = 20; // seconds until it vanishes, on average
 constexpr Vector2 squishOfHit{-0.75f, 0.5f};
 constexpr float squishSeconds = 0.25f;
 
@@ -107,7 +107,7 @@ void CombatEntity::OnSpawn() {
 	body = EntityBody::Spawn(*this, position);
 	body->SetShape(_values.collider);
 	body->attachedBody->SetFreezeRotation(true);
-	// On a guest it is where the host says, also when that has jumped a wall.
+	// A guest's body follows the host's, even through a wall.
 	body->collider->SetEnabled(!_values.passesTiles && !IsGuest());
 	hitbox = EntityHitbox::Spawn(*this, position);
 	hitbox->SetShape(_values.hitbox, _values.hitboxOffset);

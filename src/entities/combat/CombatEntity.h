@@ -99,12 +99,12 @@ public:
 
 	// ---- Its place
 
-	// The body's, which is ahead of `position` after a jump.
+	// The body's, which `position` follows in each step.
 	Vector2 GetPosition() const override;
 	Vector2 GetInterpolatedPosition() const override;
-	// A jump, to no place outside of the map.
+	// Teleports it, within the map.
 	void SetPosition(Vector2 place);
-	// The same, but it is there only in the next step and is drawn on its way.
+	// The same, but it gets there in the next step, and is drawn on its way.
 	void GlideTo(Vector2 place);
 	// As of the last step, with knocks.
 	Vector2 GetVelocity() const { return _velocity; }
@@ -113,10 +113,10 @@ public:
 
 	// ---- What is seen and heard
 
-	// It is squashed for a moment, by so much width and height; its drawer reads that.
+	// Squashes it for a moment: its drawer adds SquishAdder to width and height.
 	void PlaySquishAnimation();
 	Vector2 SquishAdder() const { return _squish; }
-	// A group by its name, at its place; none for an empty name.
+	// Plays the sound group at its place; nothing for an empty name.
 	void PlaySound(std::string_view group) const;
 
 	// ---- Talking to it, on the host
@@ -124,7 +124,7 @@ public:
 	// A player has tapped it.
 	void ServerOnInteract(PlayerCharacter &player);
 	void CloseInteracting();
-	// Who has its window open. Whoever closes the window resets it.
+	// The player who has its window open. Whoever closes the window resets this.
 	std::optional<std::int32_t> interactingPlayerId;
 
 	// ---- For the world
@@ -150,11 +150,12 @@ public:
 	void OnReadingSaveEntity(const TagCompound &data) override;
 
 protected:
-	// For a class with controllers of its own; those of the row by default.
+	// Adds those of the row, unless a class has its own.
 	virtual void OnNewInstanceAddCombatAI();
 	// On the host.
 	virtual void OnDrop();
-	// A creature with a window says so in its constructor, and opens and closes it. False when it stays shut.
+	// A creature with a window sets _isInteractable in its constructor and overrides these. False if the window stays
+	// shut.
 	virtual bool OpenInterface(PlayerCharacter &) { return false; }
 	virtual void CloseInterface() {}
 

@@ -17,24 +17,24 @@ public:
 	// Targets are knocked away from here instead of from the projectile.
 	std::optional<Vector2> originKnockbackPosition;
 
-	// Queues one of that kind on the host. It keeps the effects of its row unless the attack has some.
+	// Queues a projectile of that kind; throws on a guest. It keeps the effects of its row unless the attack has some.
 	static CombatProjectileEntity &Shoot(std::string_view projectile, Vector2 from, float rotation, float speed,
 		const CallerWorld &owner, const Attack &attack);
-	// Several, evenly spread from an angle drawn by chance.
+	// Shoots several, spread evenly from a random angle. Does nothing on a guest.
 	static void Burst(const ProjectileBurst &burst, Vector2 from, const CallerWorld &owner, Attack attack);
 
 	void OnLoadPhaseOne() override;
 	void FixedUpdate() override;
 
 protected:
-	// The last word before a hit lands; false spares the target.
+	// Called before a hit lands, and may change it; false spares the target.
 	virtual bool OnPreCombatHit(ICombat &, DamageProperties &) { return true; }
 
 	void OnKillCallback() override;
 	void OnCastHit(std::span<const engine::Hit> hits) override;
 
 private:
-	// One who was hit, and is spared for a while.
+	// A target that was hit, and is spared for a while.
 	struct Pierced {
 		CallerWorldType type;
 		std::int32_t id;

@@ -21,7 +21,7 @@ enum class SpawnTime { Night, Day, Always };
 struct SpawnRule {
 	SpawnTime time = SpawnTime::Night;
 	float chance = 100;             // percent
-	float distance = 0;             // at least so far from where players begin
+	float distance = 0;             // at least that far from the start
 	std::string_view biome = {};    // only in this one
 	std::string_view after = {};    // only when this boss was defeated
 	float (*chanceNow)() = nullptr; // in place of the fixed chance
@@ -37,7 +37,7 @@ struct CreatureValues {
 	float knockback = 1;        // how much a knock moves it
 	float knockDropoff = 0.75f; // what is left of a knock after a step
 	float speed = 0;
-	std::optional<float> speedBonus = {}; // each one is faster by up to so much
+	std::optional<float> speedBonus = {}; // up to that much is added at random
 
 	Vector2 collider = Utility::humanoidColliderSize;
 	Vector2 hitbox = Utility::entityHumanoidHitboxSize;

@@ -17,14 +17,14 @@ struct EffectInflicts;
 // adds, changes and removes them and announces it; a guest follows through Receive.
 class EffectList {
 public:
-	// Both are the same creature or player.
+	// User and holder must be the same creature or player.
 	EffectList(IEffectUser &user, const Actor &holder) : _user(user), _holder(holder) {}
 
 	// Gives the effect that now runs: one of the same kind goes on in place of the new one. None when the holder
 	// takes no effects.
 	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
 	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
-	// Both give false for an effect that does not run. An ended one goes at the end of the next step.
+	// False for an effect that does not run. An ended one is removed in the holder's next step.
 	bool UpdateEffect(std::uint16_t effectId, const TagCompound &updateData);
 	bool EndEffect(std::uint16_t effectId);
 	// Throws for an effect that does not run, as GetEffect does.
@@ -39,7 +39,7 @@ public:
 	// Runs each and counts its time down. Only the host removes those that are over.
 	void FixedUpdate(float seconds);
 	void Draw(SpriteBatch &batch);
-	// While the holder makes its stats anew.
+	// Called when the holder recalculates its stats.
 	void ApplyTo(CoreStats &stats) const;
 
 	// A guest reads the rest of a message of that kind.
@@ -52,7 +52,7 @@ public:
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 	void PostSpawn();
-	// Drops all without a word, when the holder leaves the world.
+	// Drops all without hooks or messages, when the holder leaves the world.
 	void Forget() { _effects.clear(); }
 
 private:

@@ -18,7 +18,7 @@ public:
 	// The fighter for whom the caller acts, or none.
 	static ICombat *TryFrom(const CallerWorld &caller);
 
-	// False when the hit is lost on one who is dead or immune.
+	// False when the target is dead or immune.
 	virtual bool Damage(DamageProperties hit, Vector2 hitPosition, Vector2 impulse, const CallerWorld &caller) = 0;
 	virtual void Heal(HealProperties amount, Vector2 healPosition, const CallerWorld &caller) = 0;
 	virtual void Knock(Vector2 impulse, const CallerWorld &caller) = 0;
@@ -30,7 +30,7 @@ public:
 	// With all effects and gear.
 	virtual const CoreStats &GetStats() const = 0;
 
-	// The last ones, also after it has left the world.
+	// Also after it has left the world: then where it was last.
 	virtual Vector2 GetPosition() const = 0;
 	virtual Vector2 GetInterpolatedPosition() const = 0; // where it is drawn
 };

@@ -24,7 +24,7 @@ public:
 
 	virtual EffectList &Effects() = 0;
 
-	// What the list asks of its holder.
+	// For the EffectList.
 	virtual bool CanTakeEffects() const = 0;
 	virtual void SetNeedStatsRefreshed() = 0;
 	// The holder's envelope, with its number for that kind of message inside.

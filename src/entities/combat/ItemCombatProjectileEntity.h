@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// An item that shapes its projectiles, and so must do the same for those of a guest.
+// An item that changes its projectiles, and so must tell the guests how.
 class IEntitySyncronizerItem {
 public:
 	virtual ~IEntitySyncronizerItem() = default;
@@ -14,7 +14,7 @@ public:
 	virtual void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const = 0;
 };
 
-// The projectile of an item. It passes through nobody, friends included, and a cast for tiles also meets creatures.
+// The projectile of an item. It hits everybody, friends included, and with a tileCheckSize creatures as well as tiles.
 class ItemCombatProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;

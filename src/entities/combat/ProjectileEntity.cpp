@@ -57,7 +57,7 @@ void ProjectileEntity::OnPreClientSpawn(IDataContainer &message) {
 		throw Error("The projectile " + std::to_string(worldId) + " cannot have been shot like that!");
 }
 
-// Also by way of others. The search for its owner would never end.
+// Also by way of other projectiles. The search for its owner would then never end.
 bool ProjectileEntity::IsOwnShooter() const {
 	for (const ProjectileEntity *shot = this; shot && shot->callerOwner.callerType == CallerWorldType::Entity;) {
 		shot = dynamic_cast<const ProjectileEntity *>(World::MainEntity().TryGetEntity(shot->callerOwner.callerId));
@@ -98,7 +98,7 @@ void ProjectileEntity::OnSpawn() {
 void ProjectileEntity::SpawnBody() {
 	_body = EntityBody::Spawn(*this, position, rotation);
 	_body->SetShape(body->size, body->offset);
-	// A guest's only follows the host's, which may be high above a wall.
+	// A guest's body only follows the host's, which may be high above a wall.
 	const bool meetsWalls = !body->passesTiles && !IsGuest();
 	_body->compositeCollider->SetEnabled(meetsWalls);
 	if (meetsWalls && dynamic_cast<const PlayerCharacter *>(_owner.get()))

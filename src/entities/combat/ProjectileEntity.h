@@ -20,11 +20,11 @@ struct ProjectileValues {
 	std::optional<ProjectileArc> arc = {};
 	std::optional<ProjectileCast> cast = {};
 	float speed = 0;
-	float extraSpeed = 0; // up to so much is added by chance
+	float extraSpeed = 0; // up to that much is added at random
 	float killDelay = forever;
-	float killAnimationTime = 0; // for so long it stays after its death
+	float killAnimationTime = 0; // how long it stays after its death
 
-	// For those that hurt.
+	// For CombatProjectileEntity.
 	ProjectilePierce pierce = {};
 	Attack attack = {};
 	std::optional<ProjectileBurst> burst = {}; // at its death
@@ -48,7 +48,7 @@ public:
 	std::optional<ProjectileBody> body;
 	std::optional<ProjectileArc> arc;
 	std::optional<ProjectileCast> cast;
-	float killDelay; // what is left of its life
+	float killDelay; // seconds left to live
 
 	bool isCastingActive = true;
 	bool isDead = false;
@@ -58,7 +58,7 @@ public:
 	// The frame that is drawn.
 	std::int32_t Frame() const { return _frame; }
 	Vector2 DrawPosition() const;
-	// Turn it to steer. Throws without one.
+	// Rotate it to steer the projectile. Throws if there is no body.
 	engine::Body &PhysicsBody() const;
 
 	Actor &GetOwner() override { return callerOwner.GetOwner(); }
@@ -82,10 +82,10 @@ protected:
 	virtual void OnKillCallback() {}
 	// What the cast of this step has met, on the host.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// The owner's kin are skipped, and by a cast for tiles all that is no tile.
+	// Skips the owner's kin, and with a tileCheckSize all but tiles.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
-	// Who shot it, as of its spawn: kept also when that one leaves the world. May be none.
+	// Who shot it; set when it spawns, and kept if that one leaves the world. May be none.
 	std::shared_ptr<Actor> _owner;
 
 private:

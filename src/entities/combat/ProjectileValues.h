@@ -46,7 +46,7 @@ struct ProjectileLook {
 	Vector2 size{1, 1};
 	Vector2 offset = {};
 	std::optional<float> angle = {}; // none: along its flight
-	float spin = 0;                  // a second, from its rotation at the start
+	float spin = 0;                  // per second, from its rotation at the start
 	bool hasShadow = false;
 	std::optional<ProjectileBeam> beam = {};
 	std::optional<ProjectileLight> light = {};
@@ -56,7 +56,7 @@ struct ProjectileLook {
 	std::string_view killParticle = {};
 	Color32 killColor{255, 255, 255, 255};
 
-	// None without one.
+	// None without a picture.
 	const BatchTextureAtlas *LoadPicture() const;
 	// While content is loaded: throws for a misspelt sound or particle.
 	void CheckKeys() const;
@@ -67,10 +67,10 @@ struct ProjectileBody {
 	Vector2 size{1, 1};
 	Vector2 offset = {};
 	bool passesTiles = false;
-	std::int32_t colliderCheckSize = 1; // so many cells around it get their colliders; -1 for none
+	std::int32_t colliderCheckSize = 1; // tiles up to that many cells away get colliders; -1: none
 };
 
-// A lobbed one is harmless while it is high, and dies when it lands. With a spawnTargetPointer it rises just
+// A lobbed projectile is harmless while it is high, and dies when it lands. With a spawnTargetPointer it rises just
 // enough to land there.
 struct ProjectileArc {
 	float gravity = 9.8f;
@@ -85,7 +85,8 @@ struct ProjectileCast {
 	float time = forever; // 0: one step only
 	std::int32_t layers = Layer::entityHitboxLayerMask | Layer::playerHitboxLayerMask;
 	bool needsSight = false; // spares those whom a wall hides from the owner
-	// With a size it also meets the tiles of so many cells around it, of the tile layers whose bits are set.
+	// If set, it looks for tiles up to that many cells away, on the tile layers whose bits are set. `layers` must
+	// include Layer::tileHitboxLayerMask.
 	std::optional<std::int32_t> tileCheckSize = {};
 	std::int32_t tileLayerBits = -1;
 };
@@ -93,7 +94,7 @@ struct ProjectileCast {
 // How many it can hit.
 struct ProjectilePierce {
 	std::int32_t count = 0; // after the first; below 0 without end
-	float frameTime = 0;    // for so long it spares one whom it has hit
+	float frameTime = 0;    // how long it spares one whom it has hit
 	bool kills = true;      // the last hit kills it, instead of leaving it harmless
 };
 
@@ -102,7 +103,7 @@ struct ProjectileBurst {
 	std::string_view projectile = {};
 	std::int32_t count = 1;
 	float speed = 0;
-	bool passesAll = false; // they also get penetration and effects, in place of their own
+	bool passesAll = false; // they also get the attack's penetration and effects
 };
 
 } // namespace tolvaren

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// In the order in which they travel.
+// Calls visit for each cell of the chunk, in the order of the message.
 template<class Grid, class Visit> void ForCellsOfChunk(Grid &grid, Vector2Int chunk, Visit &&visit) {
 	constexpr int side = WorldTilemap::CHUNK_SIZE;
 	for (int x = chunk.x * side; x < (chunk.x + 1) * side; x++)
@@ -19,7 +19,7 @@ template<class Grid, class Visit> void ForCellsOfChunk(Grid &grid, Vector2Int ch
 			visit(cell);
 }
 
-// Those under the corners of a square. Beyond the right and the upper edge they do not exist.
+// The chunks under the corners of a square. Some may lie beyond the right or the upper edge of the map.
 std::array<Vector2Int, 4> ChunksAround(Vector2Int cell, int reach) {
 	const Vector2Int low = World::GetChunkIndexPosition(cell.x - reach, cell.y - reach);
 	const Vector2Int high = World::GetChunkIndexPosition(cell.x + reach, cell.y + reach);

@@ -20,18 +20,18 @@ public:
 
 	// ---- On the host
 
-	// It has no chunk yet, whatever an earlier guest with that id had.
+	// A new guest has no chunk yet, whatever an earlier one with that id had.
 	void ServerWelcome(std::int32_t clientId) { _sentChunks.Add(clientId, OrderedSet<Vector2Int>()); }
-	// RequestWorldChunk. One beyond the edge, and one that was sent before, get no answer.
+	// Answers RequestWorldChunk, once for each chunk of the map.
 	void ServerAnswerRequest(Message &request);
 
 	// ---- On a guest
 
 	void SendClientWorldChunkRequest();
-	// WorldChunk, unpacked.
+	// Reads WorldChunk, decompressed.
 	void ClientReadChunk(IDataContainer &message);
 	bool IsChunkLoaded(Vector2Int chunk) const { return _loadedChunks.Contains(chunk); }
-	// Whether its player has come, and all that can be seen from there.
+	// Whether its player has arrived, and all chunks in view.
 	bool AreChunksInViewLoaded() const;
 
 private:

@@ -7,12 +7,12 @@ namespace tolvaren {
 class Message;
 class World;
 
-// The host's answer to one who joins: the size of the map, the players, the entities, the components and the events,
-// in one packed message. Tiles come later, chunk by chunk, and the time with every step.
+// The host's answer to a guest that joins: the size of the map, the players, the entities, the components and the
+// events, in one compressed message. Tiles come later, chunk by chunk, and the time with every step.
 class JoinSnapshot {
 public:
 	static Message Write(World &world, std::int32_t forId);
-	// Into a fresh world. Players, entities and events wait there for its scene. Throws for what no host sends.
+	// Into a new world, where players, entities and events wait for the scene. Throws for a malformed message.
 	static void Read(World &world, Message &snapshot);
 };
 

@@ -8,15 +8,15 @@ class Message;
 class World;
 
 // Hands each message that arrives to whoever reads it, by one table for the host and one for guests. A guest whose
-// message cannot be read is sent away, and the others play on; a host's ends the world of its guest. It also keeps
-// the time of what is sent by the clock.
+// message cannot be read is disconnected, and the others play on; an unreadable one of the host ends the guest's world.
+// Also sends what goes out at regular intervals.
 class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}
 
 	// Every frame: a guest sends its input and asks for chunks.
 	void Update();
-	// Every step: all that has arrived, and a host calls out to the local network.
+	// Every step: handles what has arrived; once a second a host announces itself on the local network.
 	void FixedUpdate();
 
 private:

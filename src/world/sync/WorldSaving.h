@@ -9,11 +9,10 @@ namespace tolvaren {
 
 class World;
 
-// The document of a world: how the world comes out of it, how it is brought up to date, and when. What the document
-// holds and nobody reads stays in it.
+// Reads a world from its document, and keeps the document up to date. Entries that nobody reads stay in it.
 //
 // Its block of tiles is a second copy of the map, which changes only in Save. So a worker can write it to the file
-// while the play goes on, and a save costs the main thread no more than the cells that have changed.
+// while the game goes on, and a save costs the main thread only the changed cells.
 class WorldSaving {
 public:
 	explicit WorldSaving(World &world) : _world(world) {}
@@ -21,10 +20,10 @@ public:
 	TagWorldSave document;
 
 	void Load(ByteReader &reader);
-	// Mends the tiles, the clock and what components know of cells. Throws if it would still not load.
+	// Repairs tiles, players, the clock and what components know of cells. Throws if the world would still not load.
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
-	// Not while the last one is being written.
+	// Not while the last save is being written.
 	void Save();
 
 	// A new world gets its block with its first save, and a guest never: until then nothing has to be marked.

@@ -18,7 +18,7 @@ struct CellSquare {
 	CellSquare(Vector2Int center, int reach)
 		: first(center - Vector2Int{reach, reach}), last(center + Vector2Int{reach, reach}) {}
 
-	// With its corners moved into the map.
+	// With its corners clamped to the map.
 	CellSquare Within(const World &world) const;
 	bool IsInside(const World &world) const;
 

@@ -11,10 +11,10 @@ namespace tolvaren {
 // share a counter, which at worst makes somebody work once more.
 class TileChanges {
 public:
-	// Cells are those of the map.
+	// Only for cells of the map.
 	void Note(int x, int y) { _counts[x / squareSide % rounds][y / squareSide % rounds]++; }
 
-	// In the cells up to so far from that one, and some beyond.
+	// The changes within reach of the cell, and some beyond.
 	std::uint32_t CountAround(Vector2Int cell, int reach) const {
 		const auto first = [=](int middle) { return (middle > reach ? middle - reach : 0) / squareSide; };
 		std::uint32_t sum = 0;

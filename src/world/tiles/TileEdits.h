@@ -8,13 +8,13 @@ namespace tolvaren {
 class Tile;
 struct CallerWorld;
 
-// What it means that a tile is placed, hit or broken: its hooks and those of the global tiles, loot, sounds,
+// Places, hits and breaks tiles with all that follows: the hooks of the tile and of the global tiles, loot, sounds,
 // particles and quests. The host does all of that and tells its guests, who do the same but for the loot.
 class TileEdits {
 public:
 	explicit TileEdits(World &world) : _world(world), _writer(world) {}
 
-	// For cells within the map, and never on a guest. The world's functions of these names see to both.
+	// For cells within the map, and never on a guest. The Server functions of World check that.
 	bool Place(TilePosition cell, std::uint16_t id, const CallerWorld &caller, TileUpdateMode mode);
 	void Damage(TilePosition cell, DamageProperties damage, std::int16_t power, const CallerWorld &caller);
 	void Destroy(TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);

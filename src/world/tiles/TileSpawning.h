@@ -14,7 +14,7 @@ public:
 
 	explicit TileSpawning(World &world) : _world(world) {}
 
-	// In every step; a guest draws nothing.
+	// In every step; does nothing on a guest.
 	void RunTileSpawning() const;
 
 private:

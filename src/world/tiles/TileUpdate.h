@@ -13,8 +13,8 @@ enum class TileUpdateMode : std::uint8_t {
 	Limited, // only the hooks run: no loot, no sound, no particle, nothing for quests
 };
 
-// How the host's message about a cell begins: what happened, and what the cell holds at that moment. The caller
-// follows, but for an Update, and after the caller of a Hit its damage and power.
+// How the host's message about a cell begins: what happened, and what the cell holds at that moment. Then follows the
+// caller, except in an Update; a Hit ends with its damage and power.
 struct TileUpdate {
 	enum class Kind : std::uint8_t {
 		Place,   // after the Updates of its neighbourhood

@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-// Three cells, one above the other, which the processor compares at one stroke. The fourth lane is spare.
+// Three cells, one above the other, which the processor compares in one instruction. The fourth lane is spare.
 using ThreeIds [[gnu::vector_size(8)]] = std::uint16_t;
 
 // The ids of one column at the three heights around a cell, and of the cells below and above each of those.

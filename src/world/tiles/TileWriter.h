@@ -8,16 +8,17 @@ namespace tolvaren {
 
 class World;
 
-// Writes cells, without asking any tile what that means. Whatever it changes is marked for the next save, and on a
-// host each texture that it sets is sent to the guests. Generation comes through here millions of times.
+// Writes cells, without calling OnPlaced and the like; for that see TileEdits. Whatever it changes is marked for the
+// next save, and on a host each texture that it sets is sent to the guests. Generation comes through here millions of
+// times.
 class TileWriter {
 public:
 	explicit TileWriter(World &world) : _world(world) {}
 
 	TileChanges changes;
 
-	// The tile with its full health and, for an object, a new offset. The three by three cells around it get the
-	// textures that fit their neighbours. Id 0 is a tile like any other, with all its random draws.
+	// Sets the tile with its full health and, for an object, a new offset. The three by three cells around it get the
+	// textures that fit their neighbours. Id 0 is a tile like any other, and takes as many random draws.
 	void SetTile(TilePosition cell, std::uint16_t id);
 	void SetTexture(TilePosition cell, std::uint8_t textureId);
 	void SetHealth(TilePosition cell, std::int16_t health);

@@ -17,9 +17,10 @@ class CameraShake {
 public:
 	explicit CameraShake(World &world) : _world(world) {}
 
-	// Starts a shake of so many tiles that loses dropoffSpeed in a second, in place of the one under that key.
+	// Starts a shake of `magnitude` tiles, which shrinks by dropoffSpeed per second and replaces the one under the same
+	// key.
 	void ShakeCamera(const std::string &key, Vector2 position, float magnitude, float dropoffSpeed);
-	// The same for a source that its owner goes on moving.
+	// The same for a source that moves.
 	void ShakeCamera(const std::string &key, SharedReference<Vector2> position, float magnitude, float dropoffSpeed);
 
 	// How far the camera is pushed aside.

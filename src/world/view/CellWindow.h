@@ -4,10 +4,10 @@
 
 namespace tolvaren {
 
-// The cells that are looked at around the camera's: as many to the left and down as halfSize says, one less to the
-// right and up, and none outside of the map.
+// The cells around the camera's own: halfSize to the left and down, one less to the right and up, and none outside of
+// the map.
 struct CellWindow {
-	int left, right; // the second of each pair lies outside
+	int left, right; // right and top are exclusive
 	int bottom, top;
 
 	CellWindow(const World &world, Vector2Int center, Vector2Int halfSize)

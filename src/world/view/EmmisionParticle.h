@@ -11,7 +11,7 @@ class EmmisionParticle : public ParticleEmitter {
 public:
 	struct Values {
 		std::string_view picture;
-		MinMax<std::int32_t> count; // without the maximum
+		MinMax<std::int32_t> count; // the maximum is exclusive
 		ParticleLook look;
 		bool facesVelocity = false; // items point where they fly
 		bool isRing = false;        // they leave evenly to all sides
@@ -19,7 +19,7 @@ public:
 
 	explicit EmmisionParticle(const Values &values);
 
-	Vector2 emmisionStartVelocity; // added to that of every item
+	Vector2 emmisionStartVelocity; // added to the velocity of every item
 
 	void OnSpawn() override;
 	void Draw(SpriteBatch &batch) override;

@@ -52,7 +52,7 @@ LightRenderer::Sizes LightRenderer::WantedSizes() const {
 	const int quality = Settings::GraphicsLightQuality();
 	const int resolution = quality == 2 ? 128 : 64;
 	const engine::Camera &camera = *_world.camera;
-	// However flat the window, the offset alone covers it with eight times the height.
+	// 8:1 covers even the flattest window, because the texture also shows lightOffsetSize above and below it.
 	const int width = std::clamp(camera.PixelWidth() * resolution / camera.PixelHeight(), 1, 8 * resolution);
 	return {{width, resolution}, quality == 0 ? 2 : 3};
 }
@@ -63,7 +63,7 @@ void LightRenderer::FitTextures() {
 	_sizes = WantedSizes();
 	const auto [width, height] = _sizes.light;
 	_lightingTexture = std::make_unique<engine::RenderTexture>(width, height);
-	// Finer than the light that reads it, which is smooth enough: more samples for each texel only cost time.
+	// Finer than the light texture, which is smooth enough: multisampling would only cost time.
 	_obstacleTexture =
 		std::make_unique<engine::RenderTexture>(width * _sizes.obstacleFactor, height * _sizes.obstacleFactor);
 }
@@ -79,7 +79,7 @@ void LightRenderer::Render(float ambient) {
 	StartWorker();
 }
 
-// The worker looked far enough for wherever the world's camera has gone since.
+// The world's camera may have moved since the worker ran, which collected enough tiles for that.
 void LightRenderer::PlaceCamera() {
 	engine::Camera &camera = *_lightCamera;
 	camera.target = _lightingTexture.get();
@@ -159,7 +159,7 @@ void LightRenderer::AddObstacle(const Tile &tile, int textureId, Vector2 center,
 	if (!shape)
 		return;
 	_obstacleBatch.SetColor32(color);
-	// A cell that is caught in mid-change has the texture id of another tile.
+	// A cell that is just being changed may have the texture id of another tile.
 	_obstacleBatch.CenterSet(shape, shape->CellOrFirst(textureId), center.x, center.y, 0, size, size);
 }
 

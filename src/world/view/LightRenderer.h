@@ -27,7 +27,7 @@ class LightRenderer {
 public:
 	static constexpr int layer = 17;
 
-	// Has the tiles of the first picture when it returns.
+	// Waits for the tiles of the first picture.
 	LightRenderer(const World &world, engine::Camera &lightCamera);
 	~LightRenderer();
 
@@ -35,7 +35,7 @@ public:
 	// Whether the textures suit the window and the quality that is set.
 	bool IsFitting() const { return _lightingTexture && _sizes == WantedSizes(); }
 
-	// Both only while it is idle. A light that is no tile's, for the next picture.
+	// Call these two only while it is idle. AddLight adds a light other than a tile's to the next picture.
 	void AddLight(const TileLight &light, bool castsShadows = true);
 	// Throws what went wrong on the worker.
 	void Render(float ambient);
@@ -43,7 +43,7 @@ public:
 private:
 	struct Sizes {
 		Vector2Int light;       // in texels
-		int obstacleFactor = 0; // so many times finer
+		int obstacleFactor = 0; // the obstacle texture is that many times finer
 
 		bool operator==(const Sizes &) const = default;
 	};
@@ -68,7 +68,7 @@ private:
 	SpriteBatch _obstacleBatch;
 	SpriteBatch _lightBatch;
 	std::exception_ptr _error;
-	FixedThreadRunner _worker; // the last: it uses the others
+	FixedThreadRunner _worker; // last, so that it stops first
 };
 
 } // namespace tolvaren

@@ -40,7 +40,7 @@ void OvertimeParticle::Draw(SpriteBatch &batch) {
 		Move(item, seconds);
 		if (!item.IsVisible())
 			continue;
-		item.lifetime -= seconds; // once more: the rows' lifetimes count on it
+		item.lifetime -= seconds; // a second time: the lifetimes in the tables allow for it
 		DrawItem(batch, item);
 	}
 }

@@ -17,7 +17,7 @@ public:
 		float emitTime;
 		int poolSize;
 		MinMax<float> emitDelay;
-		MinMax<std::int32_t> emitAmount; // without the maximum
+		MinMax<std::int32_t> emitAmount; // the maximum is exclusive
 		ParticleLook look;
 		bool pulls = false; // items close in on the emitter instead of leaving it
 	};

@@ -12,7 +12,7 @@ class TolvarenRandom;
 // How the items of an emitter look and move, in tiles, degrees and seconds. Each item draws its own value from
 // every range.
 struct ParticleLook {
-	MinMax<std::uint8_t> cells{0, 4}; // of the picture, without the maximum
+	MinMax<std::uint8_t> cells{0, 4}; // of the picture; the maximum is exclusive
 	float size = 1;
 	float randomSize = 0; // added to width and height, at most
 	MinMax<float> shrinkDelay = {};
@@ -41,7 +41,7 @@ protected:
 		Color32 color{255, 255, 255, 255};
 		Vector2 position;
 		Vector2 velocity;
-		Vector2 size; // none once it has shrunk away
+		Vector2 size; // 0 once it has shrunk away
 		float rotation = 0;
 		float spin = 0;
 		float shrinkDelay = 0;
@@ -56,12 +56,12 @@ protected:
 	static TolvarenRandom &Random();
 	static float DeltaTime();
 
-	// One that leaves the emitter in that direction.
+	// An item that leaves the emitter in that direction.
 	Item NewItem(Vector2 direction) const;
 	void Spin(Item &item, float seconds) const;
 	void Shrink(Item &item, float seconds) const;
 	void DrawItem(SpriteBatch &batch, const Item &item) const;
-	// That of its lower edge, like all that stands in the world.
+	// Taken at its lower edge, like that of all that stands in the world.
 	virtual float GetDepth(const Item &item) const;
 
 	const std::string_view _picture;

@@ -29,7 +29,7 @@ public:
 	// Without a camera it draws nothing.
 	void OnWorldSceneInitialize();
 	// Draws the tiles while the rest of the frame runs, which may change neither tiles nor their hit effects.
-	// However that ends, the worker is idle afterwards; what went wrong on it is thrown here.
+	// Afterwards the worker is idle, even if restOfFrame throws. Throws what went wrong on the worker.
 	void DrawBeside(const std::function<void()> &restOfFrame);
 	void Close();
 
@@ -44,7 +44,7 @@ private:
 	SeeThrough _seeThrough;
 	std::exception_ptr _error;
 	std::unique_ptr<SpriteBatch> _batch;
-	std::unique_ptr<FixedThreadRunner> _worker; // the last: it uses the others
+	std::unique_ptr<FixedThreadRunner> _worker; // last, so that it stops first
 };
 
 } // namespace tolvaren

@@ -12,13 +12,13 @@ class IDataContainer;
 // A tile that is hit pops up and shrinks back within a few frames. The host tells its guests which ones do.
 class TileHitEffects {
 public:
-	// Tiles that are added to a picture.
+	// What is added to the tile's picture, in tiles.
 	struct Pop {
 		float size = 0;      // to its width and height
 		float xSubtract = 0; // taken off the width of an object again
 	};
 
-	// Starts it anew. Not while the tiles are being drawn.
+	// Starts the effect, or starts it again. Not while the tiles are being drawn.
 	void PlayTileHitEffect(int x, int y, int layer);
 	// All 0 for a tile at rest.
 	Pop GetPop(int x, int y, int layer) const {
@@ -27,7 +27,7 @@ public:
 
 	// At the end of every step.
 	void ServerSendTileHitEffect();
-	// On a guest: TileHitEffect.
+	// Reads TileHitEffect on a guest.
 	void ClientReadTileHitEffect(IDataContainer &message);
 	// At the end of every frame.
 	void UpdateHitEffect();

@@ -21,12 +21,12 @@ public:
 	// Adds it to a scene, and beside it the camera that draws the light.
 	static WorldCamera &Build(engine::SceneObject &root);
 
-	// Where it belongs in this frame, were it to see so far to each side.
+	// Where the camera belongs in this frame, if it sees halfSize to each side.
 	static Vector2 GetTarget(const World &world, Vector2 halfSize);
-	// A camera that moves by whole pixels sees all that stands still in the same way; between them, edges crawl.
+	// Rounds to whole pixels, so that edges do not crawl while the camera moves.
 	static Vector2 SnapToPixels(const engine::Camera &camera, Vector2 position);
 
-	// In every frame, before the world's.
+	// In every frame, before World::Update.
 	void Follow(const World &world);
 };
 

@@ -54,7 +54,7 @@ void WorldLighting::Update() {
 	// Frames are never quite even: without some grace, a rate of 60 would miss many of 60 frames.
 	constexpr float grace = 0.001f;
 	_runtimeRenderDelay -= _world.Time().internalDeltaTime;
-	// Another window or quality shows at once, also in a pause.
+	// A new window size or quality shows at once, also in a pause.
 	if ((_runtimeRenderDelay < grace || !_renderer->IsFitting()) && IsIdle())
 		Render();
 }

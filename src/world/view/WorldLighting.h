@@ -17,15 +17,15 @@ namespace tolvaren {
 class LightRenderer;
 class World;
 
-// Night and day. It keeps the lights that move, and has the light around the camera drawn anew as often as the
-// settings ask; the lights of tiles are found without being told. A world without a camera has no light.
+// Night and day. It keeps the lights that move, and has the light around the camera drawn anew as often as the settings
+// ask; it finds the lights of tiles by itself. A world without a camera has no light.
 class WorldLighting {
 public:
 	explicit WorldLighting(World &world);
 	~WorldLighting();
 
-	// A light that shines for so many seconds, in place of the one under that key. Whoever carries one calls this
-	// in every frame, with the length of the frame.
+	// Shines for timeDelay, in place of the light under the same key. Whoever carries a light calls this in every
+	// frame, with the length of the frame.
 	void EmitDynamicLight(const std::string &key, const BatchRectangle &rect, const BatchTextureAtlas *lightSprite,
 		int textureId, Color color, float timeDelay);
 	// False while the worker collects the tiles of the next picture, which has to wait for it.
@@ -34,7 +34,7 @@ public:
 	// ---- For the world
 
 	void OnWorldSceneInitialize();
-	// In every frame, when all have emitted. Throws what went wrong on the worker.
+	// In every frame, after all calls of EmitDynamicLight. Throws what went wrong on the worker.
 	void Update();
 	// Before the tiles go: the worker reads them.
 	void Close();

@@ -24,12 +24,11 @@ public:
 		const std::shared_ptr<Particle> particle = SpawnParticle(particleId, position);
 		return {particle, &dynamic_cast<T &>(*particle)};
 	}
-	// For what breaks or dies: in these colours instead of its own, and carried along by a velocity. A kind that
-	// knows no such thing does without.
+	// For what breaks or dies: in these colours instead of its own, and carried along by a velocity. Kinds without
+	// colours or velocity ignore them.
 	void SpawnBurst(
 		std::uint16_t particleId, Vector2 position, std::optional<MinMax<Color32>> colors, Vector2 velocity = {});
 
-	// Those that wait for their start, and those that fly.
 	const std::vector<std::shared_ptr<Particle>> &QueuedParticles() const { return _spawnParticleQueue; }
 	const std::vector<std::shared_ptr<Particle>> &ActiveParticles() const { return _activeParticles; }
 

@@ -33,12 +33,12 @@ public:
 	bool Play(const std::string &key, const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &key, const std::string &id, Vector2 position, SoundType type, float spatialBlend);
 
-	// A step on the floor that lies so far above the position.
+	// A step on the floor that lies yOffset above the position.
 	void PlayStepSound(Vector2 worldPosition, float yOffset);
 
-	// A group of loops that fade in and out, under a key that is made once.
+	// Makes a group of loops that fade in and out. Each key only once.
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
-	// Keeps a loop of the group for that many more seconds from now; no clip does nothing.
+	// Keeps the loop playing in the group for timeDelay from now. Without a clip it does nothing.
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
 	// ---- For the world
