@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/Format.h"
 #include "foundation/Vector2Int.h"
 #include "foundation/containers/OrderedSet.h"
 #include "foundation/containers/UnsafeDictionary.h"
@@ -26,7 +27,7 @@ public:
 	// These two throw for a cell outside of the world. For cells from saves and messages.
 	template<class Cell> void Check(Cell cell) const {
 		if (!IsInside(cell))
-			throw OutOfRangeError("A cell outside of the world cannot be remembered!");
+			throw OutOfRangeError(Format("Cell {0}, {1} lies outside of the world", cell.x, cell.y));
 	}
 	template<class Cell> Cell ReadChecked(IDataContainer &message) const {
 		const auto cell = message.Read<Cell>();
@@ -73,7 +74,7 @@ public:
 	T &At(Cell cell) {
 		if (T *value = Find(cell))
 			return *value;
-		throw KeyNotFoundError("Nothing is known of this cell!");
+		throw KeyNotFoundError(Format("Cell {0}, {1} has no entry", cell.x, cell.y));
 	}
 	const T &At(Cell cell) const { return const_cast<CellMap *>(this)->At(cell); }
 

@@ -1,5 +1,6 @@
 #include "components/ChestStore.h"
 
+#include "foundation/Format.h"
 #include "foundation/Vector3Int.h"
 #include "io/TagWorldSave.h"
 #include "model/items/ItemContent.h"
@@ -21,15 +22,15 @@ ChestSlots EmptySlots(std::int32_t count) {
 	if (count < 1)
 		throw OutOfRangeError("Chest slot count cannot be zero or lower!");
 	if (count > ChestStore::MaxSlotCount)
-		throw OutOfRangeError("No chest has that many slots!");
+		throw OutOfRangeError(Format("A chest cannot have {0} slots", count));
 	return ChestSlots(count);
 }
 
-void FillChecked(ItemInfo *slot, ItemInfo item) {
+void FillChecked(ItemInfo *slot, std::int32_t slotId, ItemInfo item) {
 	if (!slot)
-		throw OutOfRangeError("There is no such slot of a chest!");
+		throw OutOfRangeError(Format("There is no chest slot {0}", slotId));
 	if (!ItemContent::Exists(item.data.id))
-		throw OutOfRangeError("A chest holds an item that does not exist!");
+		throw OutOfRangeError(Format("Chest slot {0} holds item {1}, which does not exist", slotId, item.data.id));
 	*slot = item;
 }
 
@@ -46,7 +47,7 @@ ChestSlots ReadChestSlots(IDataContainer &message, Vector2Int) {
 	ChestSlots slots = EmptySlots(message.ReadInt());
 	for (int left = message.ReadByte(); left > 0; left--) {
 		const std::uint8_t index = message.ReadByte();
-		FillChecked(index < slots.size() ? &slots[index] : nullptr, message.Read<ItemInfo>());
+		FillChecked(index < slots.size() ? &slots[index] : nullptr, index, message.Read<ItemInfo>());
 	}
 	return slots;
 }
@@ -74,7 +75,7 @@ ItemInfo *ChestStore::FindSlot(Vector2Int cell, std::int32_t slotId) {
 }
 
 void ChestStore::FillSlot(Vector2Int cell, std::int32_t slotId, ItemInfo item) {
-	FillChecked(FindSlot(cell, slotId), item);
+	FillChecked(FindSlot(cell, slotId), slotId, item);
 }
 
 void ChestStore::OnSaving(TagWorldSave &save) const {

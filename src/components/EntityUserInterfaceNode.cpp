@@ -1,5 +1,6 @@
 #include "components/EntityUserInterfaceNode.h"
 
+#include "foundation/Format.h"
 #include "io/TagSerializers.h"
 #include "model/actors/EntityContent.h"
 #include "model/items/IInventory.h"
@@ -89,7 +90,7 @@ const ArrayTagSerializer<EntityTradeItem> tradesTagSerializer;
 
 void CheckTradedStack(ItemData item, std::int32_t count) {
 	if (!ItemContent::Exists(item.id) || count < 1 || count > std::numeric_limits<std::int16_t>::max())
-		throw OutOfRangeError("An offer names an item or a count that cannot be!");
+		throw OutOfRangeError(Format("An offer cannot have item {0} with count {1}", item.id, count));
 }
 
 struct TradeTagSerializer : TagValueSerializer<EntityTradeItem, NodeTag> {

@@ -2,6 +2,7 @@
 
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
+#include "foundation/Format.h"
 #include "io/TagCompound.h"
 #include "io/TagWorldSave.h"
 #include "model/Content.h"
@@ -53,8 +54,9 @@ template<class T> T ReadCompound(IDataContainer &message) {
 }
 
 EntityUserInterfaceNode NodeOf(const std::shared_ptr<TagCompound> &tag) {
-	if (!tag || !tag->ContainsTag("entity_interactions") || !tag->ContainsTag("entity_trades"))
-		throw Error("An entity interface lacks its dialogs or its offers!");
+	for (const char *key : {"entity_interactions", "entity_trades"})
+		if (!tag || !tag->ContainsTag(key))
+			throw Error(Format("An entity interface has no {0}", key));
 	return TagSerializerIO::Deserialize<EntityUserInterfaceNode>(TagValue(tag));
 }
 
@@ -67,7 +69,7 @@ bool IsReadableNode(const std::shared_ptr<TagCompound> &tag) try {
 
 template<class T> T &Listed(std::vector<T> &list, std::int32_t index) {
 	if (static_cast<std::size_t>(index) >= list.size())
-		throw OutOfRangeError("There is no such dialog, answer or offer!");
+		throw OutOfRangeError(Format("There is no dialog, answer or offer {0}", index));
 	return list[index];
 }
 

@@ -69,7 +69,8 @@ std::optional<TilePosition> RespawnPointWorldComponent::FindChoice(const std::st
 
 void RespawnPointWorldComponent::AddChoice(const std::string &guid, TilePosition cell) {
 	if (cell != noFountain && !_fountains.Contains(cell))
-		throw KeyNotFoundError("A player has chosen a fountain that is not there!");
+		throw KeyNotFoundError(
+			Format("Player {0} has chosen a fountain at {1}, where there is none", guid, cell.ToText()));
 	_choices.Add(guid, cell);
 }
 

@@ -1,6 +1,7 @@
 #include "components/TileGrowthWorldComponent.h"
 
 #include "components/ComponentTiles.h"
+#include "foundation/Format.h"
 #include "io/TagWorldSave.h"
 #include "model/Assets.h"
 #include "model/Content.h"
@@ -157,7 +158,7 @@ void TileGrowthWorldComponent::OnReading(TagWorldSave &save) {
 	const auto targets = save.GetDeserializeCompound<std::optional<SavedTargets>>(growthTargetsKey);
 	const auto points = save.GetDeserializeCompound<std::optional<SavedPoints>>(growthPointsKey);
 	if (!targets || !points)
-		throw KeyNotFoundError("The save does not say how its plants grow!");
+		throw KeyNotFoundError(Format("The save has no {0}", targets ? growthPointsKey : growthTargetsKey));
 	_targets.AddAll(*targets);
 	_points.AddAll(*points);
 	_targets.ForEach([this](TilePosition cell, double) { GetTile<IGrowableTile>(cell); });

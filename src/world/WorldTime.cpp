@@ -1,6 +1,7 @@
 #include "world/WorldTime.h"
 
 #include "engine/Clock.h"
+#include "foundation/Format.h"
 #include "io/TagWorldSave.h"
 #include "net/Sync.h"
 #include "world/World.h"
@@ -17,7 +18,7 @@ constexpr const char *timeSpeedKey = "world_time_speed";
 
 template<class Number> Number CheckedTime(Number number) {
 	if (!std::isfinite(number))
-		throw Error("The time of the world is not a number!");
+		throw Error(Format("The time of the world cannot be {0}", number));
 	return number;
 }
 

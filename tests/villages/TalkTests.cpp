@@ -124,7 +124,7 @@ TEST_CASE("elves: a save with an offer that cannot be is refused") {
 		offer.result.itemData.id = 60000;
 	}
 	const std::vector<std::uint8_t> bytes = play.SavedBytes();
-	CHECK_THROWS_WITH(play.Load(bytes), doctest::Contains("An offer names"));
+	CHECK_THROWS_WITH(play.Load(bytes), doctest::Contains("An offer cannot have item"));
 }
 
 TEST_CASE("elves: what ends a talk") {

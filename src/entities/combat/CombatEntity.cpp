@@ -75,8 +75,8 @@ CombatControllerEntityAI &CombatEntity::Adopt(std::unique_ptr<CombatControllerEn
 	return *_controllers.emplace_back(std::move(controller));
 }
 
-void CombatEntity::FailMissingAI() const {
-	throw Error("A controller of " + idName + " misses another that it needs!");
+void CombatEntity::FailMissingAI(const std::type_info &type) const {
+	throw Error(idName + " has no controller " + type.name());
 }
 
 CombatControllerEntityAI &CombatEntity::ReadController(IDataContainer &message) const {

@@ -14,6 +14,8 @@
 #include "model/actors/CoreStats.h"
 #include "model/actors/Entity.h"
 
+#include <typeinfo>
+
 namespace tolvaren {
 
 class EntityAlwaysActiveBox;
@@ -71,7 +73,7 @@ public:
 	template<class T> T &GetAI() const {
 		T *found = TryGetAI<T>();
 		if (!found)
-			FailMissingAI();
+			FailMissingAI(typeid(T));
 		return *found;
 	}
 	int GetAICount() const { return static_cast<int>(_controllers.size()); }
@@ -165,7 +167,7 @@ protected:
 private:
 	CombatControllerEntityAI &Adopt(std::unique_ptr<CombatControllerEntityAI> controller);
 	CombatControllerEntityAI &ReadController(IDataContainer &message) const;
-	[[noreturn]] void FailMissingAI() const;
+	[[noreturn]] void FailMissingAI(const std::type_info &type) const;
 	template<class... Arguments, class... Given>
 	void CallActive(void (CombatControllerEntityAI::*hook)(Arguments...), Given &...arguments);
 

@@ -25,7 +25,7 @@ CombatProjectileEntity &CombatProjectileEntity::Shoot(std::string_view projectil
 	auto *shot =
 		World::MainEntity().ServerQueueSpawnEntity<CombatProjectileEntity>(EntityContent::GetID(projectile), from);
 	if (!shot)
-		throw Error("Only the host shoots!");
+		throw Error("A guest cannot shoot " + std::string(projectile));
 	shot->rotation = rotation;
 	shot->speed = speed;
 	shot->callerOwner = owner;

@@ -3,6 +3,7 @@
 #include "audio/SoundAssets.h"
 #include "entities/WorldEntity.h"
 #include "entities/combat/IProjectileOwnerExtra.h"
+#include "foundation/Format.h"
 #include "model/tiles/TileCollider.h"
 #include "net/Sync.h"
 #include "player/PlayerCharacter.h"
@@ -54,7 +55,8 @@ void ProjectileEntity::OnServerSpawnWriteMessage(IDataContainer &message) {
 void ProjectileEntity::OnPreClientSpawn(IDataContainer &message) {
 	message.ReadInto(callerOwner, rotation, speed);
 	if (!std::isfinite(rotation) || !std::isfinite(speed) || IsOwnShooter())
-		throw Error("The projectile " + std::to_string(worldId) + " cannot have been shot like that!");
+		throw Error(Format("Projectile {0} cannot have been shot by {1} with rotation {2} and speed {3}", worldId,
+			callerOwner.ToText(), rotation, speed));
 }
 
 // Also by way of other projectiles. The search for its owner would then never end.

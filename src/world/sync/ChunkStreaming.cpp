@@ -1,5 +1,6 @@
 #include "world/sync/ChunkStreaming.h"
 
+#include "foundation/Format.h"
 #include "model/world/WorldComponent.h"
 #include "net/Sync.h"
 #include "player/PlayerCharacter.h"
@@ -69,7 +70,8 @@ void ChunkStreaming::WriteChunk(Vector2Int chunk, IDataContainer &message) const
 void ChunkStreaming::ClientReadChunk(IDataContainer &message) {
 	const auto chunk = message.Read<Vector2Int>();
 	if (!_world.ChunkWithinBounds(chunk))
-		throw OutOfRangeError("The host has sent a chunk outside of the map!");
+		throw OutOfRangeError(
+			Format("The host has sent chunk {0}, {1}, which lies outside of the map", chunk.x, chunk.y));
 
 	WorldTilemap &tilemap = _world.Tilemap();
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++) {

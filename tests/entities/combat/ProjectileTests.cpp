@@ -169,5 +169,5 @@ TEST_CASE("projectiles: a guest takes none that cannot have been shot") {
 	SUBCASE("in no direction") {
 		spawn(2, 3, NAN);
 	}
-	CHECK_THROWS_WITH(play.Steps(), "The projectile 2 cannot have been shot like that!");
+	CHECK_THROWS_WITH(play.Steps(), doctest::Contains("Projectile 2 cannot have been shot by "));
 }

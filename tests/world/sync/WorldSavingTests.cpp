@@ -138,7 +138,7 @@ TEST_CASE("world saving: a chest with an item that does not exist fails the load
 	const Digest before = play.Digest();
 	chests.SetChestItem(5, 5, {ItemData(9999), 1}, 1);
 	const FileBytes damaged = play.SavedBytes();
-	CHECK_THROWS_WITH(play.Load(damaged), "A chest holds an item that does not exist!");
+	CHECK_THROWS_WITH(play.Load(damaged), "Chest slot 1 holds item 9999, which does not exist");
 	CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).components == before.components);
 }
 
@@ -171,7 +171,7 @@ TEST_CASE("world saving: an elf who offers such an item has new offers after a r
 	play.Spawn<ElfEntity>("elf", {34, 32})->SetElfProperties(ElfGender::Female, ElfEntityJob::Hunter);
 	offers().at(0).result.itemData.id = 9999;
 	const FileBytes damaged = play.SavedBytes();
-	CHECK_THROWS_WITH(play.Load(damaged), doctest::Contains("An offer names an item"));
+	CHECK_THROWS_WITH(play.Load(damaged), doctest::Contains("An offer cannot have item 9999"));
 	play.Load(Rewritten(play, damaged, &World::Fix));
 	REQUIRE(play.Until([&] { return !play.Entities("elf").empty(); }));
 	CHECK(offers().at(0).result.itemData.id != 9999);
