@@ -8,11 +8,11 @@
 #include <sys/un.h>
 #include <unistd.h>
 
-// A name that only one process of this machine can have at a time, with those that it forks. It is never given back:
-// it ends with them.
+// Reserves a port among the tests of this machine, by a socket with a name that only one process can have. The claim
+// ends with this process and those that it forks.
 inline bool TryClaimPort(int port) {
 	sockaddr_un name{.sun_family = AF_UNIX, .sun_path = {}};
-	std::snprintf(name.sun_path + 1, sizeof name.sun_path - 1, "tolvaren test port %d", port); // behind a 0: no file
+	std::snprintf(name.sun_path + 1, sizeof name.sun_path - 1, "tolvaren test port %d", port); // leading 0: no file
 	const int claim = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0);
 	if (bind(claim, reinterpret_cast<const sockaddr *>(&name), sizeof name) == 0)
 		return true;
@@ -20,12 +20,11 @@ inline bool TryClaimPort(int port) {
 	return false;
 }
 
-// A UDP port that stays free for the caller until its process ends: the system hands out only higher ones by itself,
-// and no other test gets this one.
+// Returns a UDP port that no other test gets before this process ends. By itself the system hands out only higher ones.
 inline int FreePort() {
 	constexpr int first = 20000, count = 12000;
 	for (int tried = 0; tried < count; tried++) {
-		// Each process begins elsewhere, so that it does not hear what was meant for the one before.
+		// Each process begins at another port, so that it does not receive packets meant for an earlier test.
 		const int port = first + (getpid() % count * 16 + tried) % count;
 		try {
 			if (TryClaimPort(port))

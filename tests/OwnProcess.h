@@ -4,12 +4,13 @@
 
 #include <filesystem>
 
-// What this process holds of the system, for the tests that see to it that nothing is left behind.
+// Counts this process's threads and open files, for tests that check that none are left behind.
 struct OwnProcess {
 	std::ptrdiff_t threads = Count("task");
 	std::ptrdiff_t files = Count("fd"); // and sockets
 
-	// Throws when it holds more than when this was made. A thread is still listed for a moment after it was joined.
+	// Waits until there are no more than at this object's creation, because a thread is still listed for a moment after
+	// it was joined. Throws after patienceSeconds.
 	void AwaitNoMore() const {
 		Await([this] { return Count("task") <= threads; }, "the end of all threads");
 		Await([this] { return Count("fd") <= files; }, "the closing of all files and sockets");

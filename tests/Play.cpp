@@ -48,7 +48,7 @@ namespace tolvaren {
 
 namespace {
 
-// The scene of a play: hands its steps and frames on.
+// Hands the steps and frames of the scene on to the play.
 struct PlayScene : engine::Component {
 	std::function<void()> onStep;
 	std::function<void()> onFrame;
@@ -96,7 +96,7 @@ std::string DescribeTiles(const WorldTilemap &tilemap) {
 	std::string text;
 	for (const WorldTilemap::WorldTilemapData &layer : tilemap.tilemapLayer)
 		text += Format("ids {0}, textures {1}; ", Fingerprint(layer.tileID), Fingerprint(layer.tileTextureID));
-	// That of an empty cell is drawn anew when its object breaks, and nobody is told.
+	// Leaves out empty cells: the host picks them a new random offset when an object breaks, and does not send it.
 	DataContainer offsets;
 	for (int x = 0; x < tilemap.width; x++)
 		for (int y = 0; y < tilemap.height; y++)
@@ -182,7 +182,7 @@ std::ostream &operator<<(std::ostream &out, const Digest &digest) {
 			   << "\n  components: " << digest.components << "\n";
 }
 
-// All that the program is to a world: its owner, its scene, and a network that keeps what is sent.
+// Stands in for the program around a world: its owner, its scene, and a network that records what is sent.
 class Play::Device final : public IWorldOwner, public IWorldTransport {
 public:
 	Device(Play &play, PlayOptions options) : options(std::move(options)), _play(play) {}
@@ -195,14 +195,14 @@ public:
 	Guid ownGuid = Progress::localGuid;
 	std::shared_ptr<World> world;
 	WorldUI *hud = nullptr;
-	int step = 0; // the next one
+	int step = 0; // number of the next step
 
 	std::deque<Guest> guests; // also those of earlier worlds
 	std::vector<Guest *> seated;
 	Guest *firstGuest = nullptr;
 	std::deque<Message> arrived;
 	std::vector<Packet> sentToHost;
-	std::vector<std::uint8_t> hostFile; // left by a host that became a guest
+	std::vector<std::uint8_t> hostFile; // save of the host that this play was before it became a guest
 
 	// A world without a map, in an engine that has just started.
 	World &Begin() {
@@ -218,7 +218,8 @@ public:
 		Progress::localGuid = ownGuid;
 		Message::route = this;
 		world = std::make_shared<World>(*this, *this);
-		// What is only seen and heard is the same in every run, too, though not on host and guest.
+		// Seeds the random numbers of what is only seen and heard, so that every run is the same. Host and guest may
+		// differ.
 		world->UnsyncedRandom() = TolvarenRandom(step);
 		TolvarenRandom::instanceRandom = TolvarenRandom(step + 1);
 		return *world;
@@ -262,7 +263,7 @@ public:
 		world->OnWorldSceneInitialize();
 	}
 
-	// With a map that is the player's own.
+	// Spawns the player and builds the scene, in a world that this device owns.
 	void Enter() {
 		world->canSave = true;
 		if (!options.naturalSpawning)
@@ -416,7 +417,7 @@ Play &Play::Hold(std::string_view item) {
 		const ItemInfo stack = Inventory().GetItemInfo(slot);
 		if (stack.data.id != id)
 			continue;
-		// From deep in the bag it changes places with the last of the hand.
+		// An item outside of the hand is swapped with the last one in the hand.
 		controls.inventorySlotId = std::min<std::int32_t>(slot, SlotId::handCount - 1);
 		if (controls.inventorySlotId != slot) {
 			Inventory().SetItem(slot, Inventory().GetItemInfo(SlotId::handCount - 1));
@@ -432,7 +433,7 @@ Play &Play::Hold(std::string_view item) {
 Play &Play::Wear(std::string_view item) {
 	const ItemInfo stack(ItemData(ItemId(item)), 1);
 	Equipment &worn = Inventory().Worn();
-	// An empty slot if there is one, else in place of another.
+	// Prefers an empty slot, and replaces an item only if there is none.
 	for (const bool mayReplace : {false, true})
 		for (const Equipment::Slot &slot : worn.All())
 			if ((mayReplace || !slot.stack.IsValid()) && worn.CanSet(slot.id, stack)) {

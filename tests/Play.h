@@ -25,7 +25,7 @@ class WorldUI;
 struct Digest {
 	std::string tiles;       // ids, textures and offsets
 	std::string entities;    // which there are
-	std::string players;     // which there are, and how they fare
+	std::string players;     // hero, health, food, water, mana and experience
 	std::string inventories; // slots and what is worn
 	std::string components;  // what they would tell a new guest
 
@@ -34,8 +34,8 @@ struct Digest {
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };
 
-// What a component would tell a new guest of a chunk. Nothing if that is no cell: whether there ever were some, as of
-// a village's land, an earlier guest does not know.
+// What a component would tell a new guest about a chunk. Empty if the chunk has no entries: the leading flag alone, as
+// for a village's land without its statue, may differ from that of earlier guests.
 std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y);
 
 // Whether a player or a creature is under that effect.
@@ -47,14 +47,14 @@ class Play;
 
 struct PlayOptions {
 	int width = 128; // the player stands in the middle, at (64, 64)
-	int height = 0;  // as the width
+	int height = 0;  // 0: as the width
 	PlayMode mode = alone;
 	std::string floor = "dirt"; // of all cells; nothing stands on it
 	std::string seed = "play";
 	bool naturalSpawning = false; // of creatures
 	bool offscreen = false;       // with a camera, for Screenshot
 	bool hud = false;             // slot, hero and skills then come from its widgets and keys, not from the controls
-	// For more: called for every world of this play, just before it gets its scene.
+	// Adds more to the scene. Called for each world of this play, just before World::OnWorldSceneInitialize.
 	std::function<void(Play &, engine::SceneObject &root)> buildScene = {};
 };
 
@@ -65,8 +65,8 @@ struct PlayOptions {
 //     const Digest host = play.Digest();
 //     CHECK(play.ReplayAsGuest() == host);
 //     CHECK(play.SaveAndLoad().tiles == host.tiles);
-// It runs the engine itself. Time passes only in the verbs that say so, a frame for each step, and what the world
-// throws comes out of them. So does a misspelt key.
+// Play runs the engine itself. Time passes only in the functions that say so, with one frame per step, and they throw
+// the errors of the world. A misspelt key throws, too.
 class Play {
 public:
 	// A message that has left this device, and in which step.
@@ -106,12 +106,13 @@ public:
 	// Into the bag, and into the hand.
 	Play &Give(std::string_view item, int count = 1);
 	Play &Hold(std::string_view item);
-	// A new one, onto the body. Its stats count from the next step.
+	// Puts a new item on. Its stats count from the next step.
 	Play &Wear(std::string_view item);
-	// In place of what is there, without loot. Without a layer it is a block, else an object, else a floor.
+	// Replaces what is there, without loot. Without a layer, the key is looked up among blocks, then objects, then
+	// floors, and "air" clears the block and the object.
 	Play &Place(std::string_view tile, Vector2Int cell);
 	Play &Place(std::string_view tile, Vector2Int cell, int layer);
-	// All cells between two corners, with both.
+	// All cells between two corners, both included.
 	Play &Fill(std::string_view tile, Vector2Int from, Vector2Int to, int layer);
 	Play &Teleport(Vector2 position);
 	Play &SetHour(double hour); // of the first day
@@ -119,7 +120,7 @@ public:
 	// ---- The player's hands. They stay as they are put.
 
 	Controls controls;
-	Event<> onFrame; // before the world's; for a HUD that fills the controls
+	Event<> onFrame; // raised before the world's frame; for a HUD that fills the controls
 
 	Play &Press(Vector2 point);
 	Play &Release();
@@ -129,11 +130,11 @@ public:
 
 	Play &Steps(int count = 1);
 	Play &Seconds(float seconds);
-	// False when it has not come true within so many seconds of the game.
+	// Steps until the condition is true. False if that takes more than so many seconds of the game.
 	[[nodiscard]] bool Until(const std::function<bool()> &condition, float seconds = 30);
-	// A press of one step, and a step without.
+	// Presses for one step, and releases for another.
 	Play &Tap(Vector2 point);
-	// The step in which it appears. For more than an Entity: Spawn<CombatEntity>("skeleton", {70, 64}).
+	// Steps once, so that the entity appears. To get a derived class: Spawn<CombatEntity>("skeleton", {70, 64}).
 	std::shared_ptr<Entity> Spawn(std::string_view entity, Vector2 position);
 	template<class T> std::shared_ptr<T> Spawn(std::string_view entity, Vector2 position) {
 		const std::shared_ptr<Entity> spawned = Spawn(entity, position);
@@ -155,12 +156,14 @@ public:
 
 	// ---- Hosting. The first guest is seated from the start, twelve cells below the player.
 
-	// It joins, stands in the middle and has got all chunks; that takes a step. The same GUID comes back to its bag.
+	// Lets a guest join in the middle of the map and sends it all chunks, which takes a step. A guest with the GUID of
+	// an earlier one gets its bag back.
 	Guest &SeatGuest(std::optional<Guid> guid = {});
 	Guest &FirstGuest() const;
-	// It is gone with the next step.
+	// The guest is gone after the next step.
 	Play &Leave(Guest &guest);
-	// A message for the next step: from a guest to the host, or from the host to the guest that this has become.
+	// A message that arrives in the next step: from a guest to the host, or, after ReplayAsGuest, from the host to this
+	// guest.
 	template<class... Values> Play &Hand(const Guest &from, ServerActions action, const Values &...values) {
 		Message message(action);
 		message.Write(values...);
@@ -175,21 +178,23 @@ public:
 
 	// ---- Becoming another world. The old one ends, and with it all that points into it, but for its guests.
 
-	// Joins with the guest's snapshot and hears, step by step, all that it was sent. From then on this is that guest.
+	// Joins with the guest's snapshot and replays, step by step, all messages that the guest has received. From then on
+	// this play is that guest.
 	tolvaren::Digest ReplayAsGuest();
 	tolvaren::Digest ReplayAsGuest(const Guest &guest);
 	std::vector<Message> SentToHost(ServerActions action) const;
-	// The host's world, also after a replay, through the bytes of its file. The player is back in the middle.
+	// Saves the host's world and loads it again, through the bytes of its file, also after a replay. The player is back
+	// in the middle.
 	tolvaren::Digest SaveAndLoad();
-	// Its two halves. The bytes are not packed.
+	// The two halves of SaveAndLoad. The bytes are not compressed.
 	std::vector<std::uint8_t> SavedBytes();
 	static std::vector<std::uint8_t> BytesOf(TagWorldSave &document);
 	tolvaren::Digest Load(const std::vector<std::uint8_t> &bytes);
-	// One without a map and without a scene, to be generated, repaired or joined by hand.
+	// Starts a new world without a map and a scene, to be generated, repaired or joined by hand.
 	World &FreshWorld();
-	// Gives one that was loaded by hand its scene and its player; that takes a step.
+	// Gives a world that was loaded by hand its scene and its player, which takes a step.
 	Play &Enter();
-	// A fresh one that all passes of generation have made, or the first few. To play it: Load(SavedBytes()).
+	// A new world made by all passes of the generation, or by the first few. To play it: Load(SavedBytes()).
 	World &Generate(int width, const std::string &seed, std::size_t passes = -1);
 
 private:

@@ -1,8 +1,8 @@
 // Runs every test, or those whose name contains the first argument. The last line counts them.
 //
-// Each test has a process and an empty data folder of its own, so none meets what another has left, and all
-// cores are at work. What a test prints, the game's log too, shows only when it fails. With TOLVAREN_LOG=1
-// the tests run one after the other in this process and hide nothing: that is the way for a debugger.
+// Each test has a process and an empty data folder of its own, so that tests do not affect each other and all cores are
+// at work. What a test prints, the game's log too, shows only when it fails. With TOLVAREN_LOG=1 the tests run one
+// after the other in this process and hide nothing, which is what a debugger needs.
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
@@ -27,7 +27,8 @@
 #include <vector>
 
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-// Libraries stay loaded: the sanitizers cannot name one that is gone, and take what it kept for lost.
+// Keeps libraries loaded, because the sanitizers cannot name the functions of an unloaded one and report its memory as
+// leaks.
 extern "C" int dlclose(void *) {
 	return 0;
 }
@@ -58,14 +59,14 @@ void CollectNames() {
 	context.run();
 }
 
-// From the first to before the last, in this process; 0 when all have passed.
+// Runs the tests from index `first` up to `last`, without that one, in this process. Returns 0 if all have passed.
 int RunTests(std::size_t first, std::size_t last, const fs::path &dataFolder) {
 	fs::create_directory(dataFolder);
 	setenv("TOLVAREN_DATA", dataFolder.c_str(), 1);
 	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
-	tolvaren::NtpManager::server.clear();       // tests ask nobody for the time
-	tolvaren::Discovery::address = "127.0.0.1"; // and their hosts are heard on this machine alone,
-	tolvaren::Discovery::port = FreePort();     // by nobody but themselves
+	tolvaren::NtpManager::server.clear();       // no time server
+	tolvaren::Discovery::address = "127.0.0.1"; // hosts are heard only on this machine
+	tolvaren::Discovery::port = FreePort();     // and not by other tests
 
 	doctest::Context context;
 	context.addFilter("test-case", nameFilter.c_str());
@@ -90,7 +91,7 @@ pid_t StartTest(std::size_t test, const fs::path &place) {
 	std::exit(RunTests(test, test + 1, place));
 }
 
-// Gives how many have failed.
+// Returns the number of tests that have failed.
 std::size_t RunSideBySide(const fs::path &folder) {
 	const std::size_t cores = std::max(std::thread::hardware_concurrency(), 1u);
 	std::map<pid_t, std::size_t> running;

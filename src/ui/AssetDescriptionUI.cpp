@@ -14,7 +14,7 @@ namespace tolvaren {
 
 namespace {
 
-// The marks that colour a part of a text take no room.
+// Removes colour marks, which take no room.
 std::string WithoutMarks(std::string text) {
 	for (const char *mark : {"<color=", "</color"})
 		for (std::size_t start = 0; (start = text.find(mark, start)) != std::string::npos;) {

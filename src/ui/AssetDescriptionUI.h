@@ -24,19 +24,19 @@ public:
 	TextRendererUI *displayName = nullptr;
 	TextRendererUI *displayDescription = nullptr;
 
-	// The width reckoned for a letter of each, and the widest panel for the sake of a description: longer
-	// lines wrap. A name always fits.
+	// Assumed width of a letter of the name and of the description, and the maximum width for the sake of a
+	// description, whose longer lines wrap. A long name still widens the panel.
 	float displayNameHorizontalScaleMultiplier = 4.2f;
 	float displayDescriptionHorizontalScaleMultiplier = 3.75f;
 	float widthOverflowMax = 140;
 
 	void Set(const AssetContent &content);
-	void Set(const ItemInfo &info, const CallerWorld &caller); // the item as that player has it
+	void Set(const ItemInfo &info, const CallerWorld &caller); // as it is for the player who holds it
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;
-	// Moves its middle to a point of the screen, and from there on by that many of its own sizes: (0.5, -0.5)
-	// hangs its upper left corner on the point. All of it stays in the window.
+	// Moves the panel's middle to a pixel of the screen, plus an offset in panel sizes: with (0.5, -0.5) the panel's
+	// upper left corner lies on that pixel. Keeps the panel inside the window.
 	void MoveTo(Vector2 screen, Vector2 ownSizes);
 
 private:

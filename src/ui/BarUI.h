@@ -6,14 +6,14 @@ namespace tolvaren {
 
 class ImageUI;
 
-// A bar that is full up to a share, from the left.
+// A bar that is filled from the left, from 0 (empty) to 1 (full).
 class BarUI : public engine::Component {
 public:
 	ImageUI *backgroundImage = nullptr;
 	ImageUI *fillImage = nullptr;
 
 	float Fill() const { return _fill; }
-	void SetFill(float value); // kept within 0 and 1
+	void SetFill(float value); // clamped to 0 and 1
 
 	void OnCreate() override;
 

@@ -14,8 +14,8 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float popSpeed = 10;          // the share of the way back that it makes in a second
-constexpr float popThreshold = 0.0001f; // it is back when no more than this is left
+constexpr float popSpeed = 10;          // rate of the easing back to the size at rest, per second
+constexpr float popThreshold = 0.0001f; // difference in scale at which the animation ends
 constexpr float longestPop = 3;         // seconds
 
 } // namespace
@@ -63,7 +63,7 @@ void ButtonUI::OnPointerDown(engine::PointerData &pointer) {
 }
 
 void ButtonUI::OnPointerUp(engine::PointerData &pointer) {
-	// Also when the press has switched it off.
+	// Even if the press has disabled the button.
 	if (colorChangeType == ButtonColorChangeType::OnPointerDown)
 		SetColor(_color);
 	RaiseIfInteractable(onPointerUpAction, pointer);
@@ -111,7 +111,7 @@ void ButtonUI::PlayPointerDownAnimation() {
 	_pop = engine::StartRoutine(Object(), Pop(*this));
 }
 
-// Jumps to the full size and eases back, in real time: buttons pop in a paused game too.
+// Enlarges the picture at once and eases it back, in real time, so that buttons pop in a paused game too.
 engine::Routine ButtonUI::Pop(ButtonUI &button) {
 	engine::SceneObject &image = button.buttonImage->Object();
 	const Vector3 rest = button._buttonImageAwakeScale;

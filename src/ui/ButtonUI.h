@@ -17,8 +17,8 @@ class ImageUI;
 
 enum class ButtonColorChangeType { None, OnPointerDown, OnPointerEnter };
 
-// Everything that can be pressed: buttons, slots, rows of lists. It hands the pointer's events to whoever
-// asks for them. A press darkens its picture, makes it pop and clicks.
+// Everything that can be pressed: buttons, slots, rows of lists. Passes the pointer's events on to listeners. A press
+// darkens the button's picture, makes it pop and plays a click.
 class ButtonUI : public engine::Component,
 				 public engine::IPointerDown,
 				 public engine::IPointerUp,
@@ -31,10 +31,10 @@ class ButtonUI : public engine::Component,
 public:
 	using PointerEvent = Event<ButtonUI &, engine::PointerData &>;
 
-	ImageUI *buttonImage = nullptr; // what pops and darkens; its children pop along
-	bool isInteractable = true;     // else it swallows all that the pointer does
+	ImageUI *buttonImage = nullptr; // pops and darkens; its children pop along
+	bool isInteractable = true;     // if false, the button takes the pointer's events but ignores them
 	ButtonColorChangeType colorChangeType = ButtonColorChangeType::OnPointerDown;
-	Color colorChange{0.8f, 0.8f, 0.8f, 1}; // times the colour at rest
+	Color colorChange{0.8f, 0.8f, 0.8f, 1}; // multiplied with the colour at rest
 	float animPointerDownScaleMultiplier = 1.2f;
 	bool isPlayPointerSound = true;
 	std::string onPointerDownSound = "aud_ui_click_0";
@@ -49,11 +49,11 @@ public:
 
 	engine::UiRect &Rect() const;
 
-	// At rest.
+	// The colour at rest.
 	Color GetColor() const { return _color; }
 	virtual void SetColor(Color color);
 
-	// The same as a press gives, without one.
+	// For a press that did not come from the pointer.
 	void PlayPointerDownAnimation();
 	void PlayPointerDownSound();
 
@@ -70,7 +70,7 @@ public:
 	void OnEndDrag(engine::PointerData &pointer) override;
 
 protected:
-	virtual void OnAwake() {} // once, when the button is complete
+	virtual void OnAwake() {} // called once, when buttonImage is ready
 	virtual void SetColorPointer(Color color);
 
 private:

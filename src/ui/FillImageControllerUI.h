@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class ImageUI;
 
-// Pictures that are full up to a share, from the left.
+// Pictures that are filled from the left, from 0 (empty) to 1 (full).
 class FillImageControllerUI : public engine::Component {
 public:
 	struct FillImageItem {
@@ -19,7 +19,7 @@ public:
 	std::vector<FillImageItem> images;
 
 	float Fill() const { return _fill; }
-	void SetFill(float value); // may lie beyond 0 and 1, which draws as empty and full
+	void SetFill(float value); // values below 0 draw as empty, above 1 as full
 	void SetImageItemSettings(int index, int textureId, int textureCellSize);
 
 	void OnCreate() override;

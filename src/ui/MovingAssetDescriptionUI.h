@@ -4,16 +4,16 @@
 
 namespace tolvaren {
 
-// A description that follows the finger which asked for it, and hides when that finger is gone.
+// A description that follows the finger that asked for it, and hides when that finger is lifted.
 class MovingAssetDescriptionUI : public AssetDescriptionUI {
 public:
 	static constexpr int newestFinger = -1;
 
 	int fingerId = newestFinger;
-	Vector2 movingScalePositionOffsetMultiplier; // how far it stands from the finger, in its own sizes
+	Vector2 movingScalePositionOffsetMultiplier; // offset from the finger, in panel sizes
 	Event<MovingAssetDescriptionUI &> onDisableAction;
 
-	// Without that finger it stays hidden, and says so at once: whoever waits for its end goes on.
+	// Shows the panel. If the finger is not on the screen, it stays hidden and raises onDisableAction at once.
 	void Activate(int finger);
 	void Deactivate();
 
@@ -21,7 +21,7 @@ public:
 	void OnDisable() override;
 
 private:
-	// False when the finger is gone.
+	// False if the finger is not on the screen.
 	bool FollowFinger();
 };
 

@@ -8,7 +8,7 @@ class BarUI;
 class ImageUI;
 class TextRendererUI;
 
-// A value with its sign, a bar and "value/maximum": health, food, thirst, experience, bosses, quests.
+// An icon, a bar and "value/maximum": health, food, thirst, experience, bosses, quests.
 class PropertyBarUI : public engine::Component {
 public:
 	BarUI *barUi = nullptr;
@@ -17,7 +17,7 @@ public:
 
 	int MaxValue() const { return _maxValue; }
 	int Value() const { return _value; }
-	// Each redraws. The maximum is at least 1, and the value lies between 0 and that.
+	// Both setters clamp and redraw: the maximum is at least 1, and the value lies between 0 and the maximum.
 	void SetMaxValue(int value);
 	void SetValue(int value);
 

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The same as a dial, clockwise from the top, with the rest dimmed: waiting times on buttons.
+// Pictures that are filled like a dial, clockwise from the top, with the rest dimmed. Used for cool-downs on buttons.
 class RadialImageControllerUI : public FillImageControllerUI {
 public:
 	RadialImageControllerUI() { _shader = "Interface/radial_fill"; }

@@ -17,7 +17,7 @@ class ScrollRectListenerUI : public engine::Component,
 							 public engine::IDrag,
 							 public engine::IScroll {
 public:
-	engine::ScrollView *scrollRect = nullptr; // none: the one that it is created in
+	engine::ScrollView *scrollRect = nullptr; // if null, the nearest parent with a scroll view
 
 	void OnCreate() override;
 	void OnInitDrag(engine::PointerData &pointer) override;

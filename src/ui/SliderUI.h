@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A value to drag, as the settings have them.
+// The slider that AddSlider builds.
 class SliderUI : public engine::Slider {};
 
 } // namespace tolvaren

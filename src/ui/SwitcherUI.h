@@ -11,7 +11,7 @@ namespace tolvaren {
 class ButtonUI;
 class TextRendererUI;
 
-// One of a few values, with a button for the next and one for the one before; the ends meet.
+// Chooses one of a few values, with a button for the next and one for the previous. Wraps around at the ends.
 class SwitcherUI : public engine::Component {
 public:
 	ButtonUI *nextButton = nullptr;
@@ -19,12 +19,12 @@ public:
 	TextRendererUI *textRenderer = nullptr;
 	int minValue = 0;
 	int maxValue = 0;
-	bool showValueDirectly = false;     // as a number, else...
-	std::vector<std::string> textValue; // ...by its text, the one for minValue first
+	bool showValueDirectly = false;     // shows the value as a number instead of its text
+	std::vector<std::string> textValue; // the text of each value, from minValue on
 	engine::Event<int> onValueChanged;
 
 	int Value() const { return _value; }
-	// Beyond one end it goes to the other. An equal value raises no event.
+	// A value beyond one end becomes the other end. Setting the present value raises no event.
 	void SetValue(int value);
 	void AddValue(int add) { SetValue(_value + add); }
 	void UpdateInterface();

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A text of the interface, in the game's letters.
+// A text of the interface, in the game's font.
 class TextRendererUI : public engine::Text {
 public:
 	void OnStart() override;

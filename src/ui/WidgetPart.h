@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// A widget gets its parts from its builder, before it is created. Names the widget that was left without one.
+// Returns a part of a widget, or throws an error that names the widget if its builder has not set the part.
 template<class Part> Part &RequirePart(Part *part, const engine::Component &widget) {
 	if (!part)
 		throw Error("A widget lacks one of its parts: " + widget.Object().name);

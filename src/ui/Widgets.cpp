@@ -48,13 +48,13 @@ void ShowPicture(ImageUI &image, const Plate &picture) {
 	image.border = picture.border;
 }
 
-// Of a picture with several cells, which lie in a row and are as high as wide.
+// For pictures whose square cells lie in a row.
 void ShowFirstCell(ImageUI &image) {
 	if (image.texture)
 		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
 }
 
-// Takes the pointer's events where there is nothing to see.
+// Makes an object without a picture take the pointer's events.
 void TakeHits(engine::SceneObject &object) {
 	object.Add<engine::Image>();
 }
@@ -167,7 +167,7 @@ PropertyBarUI &AddPropertyBar(
 	bar.barUi = &AddBar(object, "bar", color, {{-start - textWidth, 0}, {(start - textWidth) / 2, 0}});
 	bar.propertyText = &AddText(object, "value", "", {{textWidth - 2, 8}, {}, atRight});
 	bar.propertyText->alignX = -1;
-	bar.propertyText->wrap = false; // large numbers reach out
+	bar.propertyText->wrap = false; // large numbers may be wider than their place
 	return bar;
 }
 
@@ -189,7 +189,7 @@ void FinishButton(ButtonUI &button, const Plate &plate) {
 		button.Object().Add<engine::UiRect>();
 	button.buttonImage = &AddImage(button.Object(), "button", plate, {});
 	button.buttonImage->takesHits = true;
-	// A wide one grows by as much as a slot does.
+	// A wide button grows by as many units as a slot does.
 	button.animPointerDownScaleMultiplier = 1 + 3.6f / std::max(button.Rect().Width(), 18.f);
 }
 
@@ -294,8 +294,8 @@ TextInputField &AddTextField(
 	return field;
 }
 
-// Its own units are a fifth of the others: the pointer moves by as many pixels as the handle has units,
-// and has to reach some tiles.
+// Gives the joystick units of a fifth of its parent's: the pointer moves by as many pixels as the handle by units, and
+// has to reach some tiles.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place) {
 	engine::UiRect &rect = AddRect(parent, name, place);

@@ -31,14 +31,14 @@ class SwitcherUI;
 class TextInputField;
 class TextRendererUI;
 
-// What pages and the world's interface are put together from. Each function adds one widget below a
-// parent, complete with its pictures and texts, and gives it back for more:
+// The building blocks of pages and the HUD. Each function adds one widget to a parent, complete with its pictures and
+// texts, and returns it for further settings:
 //     engine::SceneObject &page = AddPanel(root, "settings", {{170, 150}});
 //     AddText(page, "title", "tolvaren:ui.settings.title", {{150, 8}, {0, -8}, atTop});
 //     AddButton(page, "back", "tolvaren:ui.menu.back", {{70, 18}, {0, 8}, atBottom})
 //         .onPointerClickAction.Add([](ButtonUI &, engine::PointerData &) { ... });
-// They are for the builders of scenes and templates. A scene that runs makes new widgets from a template,
-// or with Scenes::Instantiate({"", builder}, parent): a widget looks at its parts when it is created.
+// Only builders of scenes and templates call them, because a widget needs its parts at its creation. A running scene
+// makes new widgets from a template, or with Scenes::Instantiate({"", builder}, parent).
 
 // ---- Places
 
@@ -49,14 +49,14 @@ inline constexpr Vector2 atMiddle{0.5f, 0.5f}, atTop{0.5f, 1}, atBottom{0.5f, 0}
 // Where a widget lies in its parent, in units: a page has 384 x 216, of which a 4:3 window shows the
 // middle 288 x 216.
 struct Place {
-	Vector2 size = {};       // 0 and below: as large as the parent, less that much
-	Vector2 offset = {};     // of the widget's side from...
-	Vector2 side = atMiddle; // ...the same side of the parent
+	Vector2 size = {};       // 0 or less: the parent's size, less that much
+	Vector2 offset = {};     // from the parent's side to the same side of the widget
+	Vector2 side = atMiddle; // a side, a corner or the middle
 };
 
 // ---- Pictures
 
-// A picture by its path, and how much of its rim keeps its size when it is stretched.
+// A picture by its path, and the width in texels of the rim that does not stretch.
 struct Plate {
 	std::string_view path;
 	int border = 0;
@@ -67,39 +67,39 @@ struct Plate {
 inline constexpr Plate plainButton{"UI/s_button", 5}, greenButton{"UI/s_button_green", 5},
 	redButton{"UI/s_button_red", 5}, yellowButton{"UI/s_button_yellow", 5};
 inline constexpr Plate panelPlate{"UI/s_panel", 4};
-// Rows of lists, text fields; and the one that is chosen.
+// For rows of lists and text fields; chosenBoard is for the chosen row.
 inline constexpr Plate board{"UI/Menu/s_world_type_default", 4}, chosenBoard{"UI/Menu/s_world_type_choosed", 4};
 
-// Tints of bars.
+// Colours of bars.
 inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f}, barBlue{0.35f, 0.65f, 0.95f},
 	barGreen{0.35f, 0.75f, 0.4f};
 
 // ---- Groups
 
-// A canvas with the 16:9 area in its middle, on which all is laid out. What fills the window hangs
-// directly below the canvas, which is the area's parent.
+// Adds a canvas and returns the 16:9 area in its middle, on which pages are laid out. What fills the whole window
+// belongs directly below the canvas, which is the area's parent.
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
-// Corners of that area which follow the window's (see ScreenPivotListenerUI). They have no size.
+// Adds corners of size 0 to the area, which follow those of the window (see ScreenPivotListenerUI).
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
 // In the area's units: 216 high, or 288 wide in a window narrower than 4:3.
 Vector2 WindowSize();
 engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place);
 engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place);
-// Its content hangs on the given side and starts with the size of the view.
+// The content is attached to the given side and starts with the size of the view.
 engine::ScrollView &AddScrollView(
 	engine::SceneObject &parent, const std::string &name, const Place &place, Vector2 contentSide = atTop);
-// A thin line to the right of it, which tells what part is seen; none while all is.
+// Adds a thin bar to the right of the view, which shows what part is seen. Hidden while all of the content fits.
 void AddScrollBar(engine::ScrollView &view);
 
 // ---- Things to see. They let presses through.
 
-// An empty path makes a picture that is set later.
+// With an empty path, the picture is set later.
 ImageUI &AddImage(engine::SceneObject &parent, const std::string &name, const Plate &picture, const Place &place);
-// The text may be a key of the translations. It is aligned to the side on which it hangs.
+// The text may be a key of the translations. It is aligned left, centred or aligned right, like the place's side.
 TextRendererUI &AddText(
 	engine::SceneObject &parent, const std::string &name, const std::string &text, const Place &place);
 BarUI &AddBar(engine::SceneObject &parent, const std::string &name, Color color, const Place &place);
-// A sign of 8 x 8, which may be missing, the bar and its numbers, in a line.
+// An icon of 8 x 8 (an empty logo leaves it out), the bar, and its numbers to the right.
 PropertyBarUI &AddPropertyBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place);
 // A panel that takes the size of its texts.
@@ -111,32 +111,32 @@ Description &AddDescription(engine::SceneObject &parent, const std::string &name
 ButtonUI &AddButton(engine::SceneObject &parent, const std::string &name, const std::string &caption,
 	const Place &place, const Plate &plate = plainButton);
 TextRendererUI &CaptionOf(ButtonUI &button); // of a button that AddButton made
-// Changes the colour of a button: the chosen one of several is yellow.
+// Changes a button's picture, and its caption's colour to match. SetChosen makes the chosen one of several yellow.
 void SetPlate(ButtonUI &button, const Plate &plate);
 inline void SetChosen(ButtonUI &button, bool isChosen) {
 	SetPlate(button, isChosen ? yellowButton : plainButton);
 }
-// With the first cell of a picture, as large as that is.
+// A button with the first cell of a picture on it, one unit per texel.
 ExpandedButtonUI &AddIconButton(engine::SceneObject &parent, const std::string &name, const char *icon,
 	const Place &place, const Plate &plate = plainButton);
-// One that cannot be used is pale and takes no press.
+// A button that cannot be used is half transparent and ignores presses.
 void SetUsable(ButtonUI &button, bool isUsable);
-// A thumb is not exact: a press on this unseen place counts for the widget too.
+// Lets presses on an invisible place around a widget count for the widget, because thumbs are not exact.
 void AddReach(engine::SceneObject &widget, const Place &place);
 
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place);
-// Writes the slider's value to the right of it.
+// Writes the slider's value in percent to the right of it.
 SliderPercentageUI &AddPercentage(SliderUI &slider);
-// Its values count from 0. Texts may be keys of the translations.
+// The values count from 0. Texts may be keys of the translations.
 SwitcherUI &AddSwitcher(
 	engine::SceneObject &parent, const std::string &name, const std::vector<std::string> &texts, const Place &place);
 TextInputField &AddTextField(
 	engine::SceneObject &parent, const std::string &name, const std::string &placeholder, const Place &place);
 
-// On the real window or below a corner.
+// Belongs below a corner of AddCorners. The joystick has units of its own, a fifth of its parent's.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place);
-// The area that fills the canvas behind all widgets.
+// Adds an area behind all widgets of the canvas, which takes the presses that no widget wants.
 PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &name);
 
 // ---- For templates
@@ -146,10 +146,10 @@ template<class Widget> Widget &AddTemplate(engine::SceneObject &parent, const ch
 	return engine::Scenes::Instantiate(*engine::Scenes::LoadTemplate(path), &parent).Require<Widget>();
 }
 
-// Makes a button, of any class, of an object; one without a place gets the size of a slot, 18 x 18. Its
-// picture fills it, and what lies on the picture pops along with it.
+// Turns an object into a button of any class. Without a UiRect, the object gets one in the size of a slot, 18 x 18.
+// Children of the button's picture pop along with it.
 template<class Button = ButtonUI> Button &MakeButton(engine::SceneObject &object, const Plate &plate = plainButton);
-// The same for a row of a list, which scrolls when a finger drags it.
+// Turns an object into a row of a list, which scrolls when a finger drags the row.
 template<class Button = ButtonUI> Button &MakeListRow(engine::SceneObject &object, Vector2 size);
 
 // ---- How the templates above do it

@@ -23,7 +23,7 @@ bool DoorIsShut(Arena &play, Vector2Int cell) {
 	return !play.GetWorld().Entities().IsWalkableFrom(nullptr, cell, cell, penalty);
 }
 
-// Where a crowd stands after a siege in which walls come and go and a door swings, and the world's next draw.
+// The world's next random number and the places of a crowd, after a siege in which walls come and go and a door swings.
 std::vector<float> EndOfSiege(bool searchesAnew) {
 	Arena play;
 	play.Wall({61, 61}, {67, 61}).Wall({61, 67}, {67, 67}).Wall({61, 61}, {61, 67}).Wall({67, 61}, {67, 67});
@@ -41,7 +41,7 @@ std::vector<float> EndOfSiege(bool searchesAnew) {
 			door.TryCloseDoor(67, 64);
 		if (step % 110 == 0)
 			play.Place(step % 220 ? "air" : "stone", {61, 63});
-		// A mover keeps no way that was found for a walker with other properties.
+		// A mover throws its path away when it gets new pathfindingData.
 		if (searchesAnew) {
 			papers.push_back(std::make_shared<TagCompound>());
 			for (const auto &hunter : crowd)
@@ -168,7 +168,7 @@ TEST_CASE("walking: a long way is searched in the background, also for one who d
 	play.Steps();
 	doomed->Destroy();
 
-	// The skeleton's own targeter stays switched off, and only passes on what the guide says.
+	// The skeleton's own targeter is switched off and only passes the guide's position on.
 	MindOf(*walker).SetActive(false);
 	const Subscription follow =
 		play.onFrame.Listen([&] { MindOf(*walker).targetMovePosition = guide.targetMovePosition; });
@@ -190,7 +190,7 @@ TEST_CASE("walking: no leap, roll or teleport ends in a wall or off the map") {
 		for (int step = 0; step < 1500; step++) {
 			play.Steps();
 			stepsInWall = play.IsInWall(*creature) ? stepsInWall + 1 : 0;
-			REQUIRE(stepsInWall < 55); // the longest flight
+			REQUIRE(stepsInWall < 55); // steps of the longest flight
 			REQUIRE(creature->position.x > -0.5f);
 			REQUIRE(creature->position.y > -0.5f);
 		}

@@ -4,13 +4,13 @@
 
 #include <string>
 
-// What games that run side by side leave for each other: files in a folder that was chosen before they were launched.
+// Messages between games that run side by side: files in a folder that was chosen before the games were launched.
 struct Notes {
 	std::string folder;
 
 	std::string PathOf(const std::string &note) const { return folder + "/" + note; }
 
-	// Whole or not at all, and in place of what the note said before.
+	// Writes the note in one piece, so that nobody reads half of it. Replaces an earlier one.
 	void Tell(const std::string &note, const std::string &text = {}) const {
 		engine::Files::Replace(PathOf(note), {text.begin(), text.end()});
 	}

@@ -18,9 +18,9 @@
 
 #include <filesystem>
 
-// For the function that RunGame plays: the way of a player through the menu and into worlds.
+// For functions that RunGame runs: takes a player through the menu and into worlds.
 
-// The game of somebody new, with an empty data folder inside that of the tests.
+// Starts the game as a new player, whose empty data folder lies inside that of the tests.
 inline void StartInMenu(const std::string &player = "player") {
 	const std::string folder = engine::App::DataFolder() + "/" + player;
 	std::filesystem::remove_all(folder);
@@ -30,7 +30,8 @@ inline void StartInMenu(const std::string &player = "player") {
 	StepTo("scene_menu");
 }
 
-// Frames, while workers and other processes do their share.
+// Steps frames until the condition is true, while workers and other processes do their share. Throws on a time-out and
+// on any error that the game has caught.
 inline void StepUntil(const std::function<bool()> &isSo, const std::string &what) {
 	Await([&] { return isSo() || (Step(1), false); }, what);
 	if (!engine::App::CaughtErrors().empty())
@@ -54,7 +55,7 @@ inline void Hit(engine::Key key) {
 	}
 }
 
-// Waits for a message that begins so, and closes it.
+// Waits for a message to the player that begins with this text, and closes it.
 inline void ExpectMessage(const std::string &start) {
 	StepUntil([] { return IsShown("message"); }, "a message: " + start);
 	const std::string text = tolvaren::PopupManager::instance->popupMessageText->text;
@@ -72,7 +73,7 @@ inline std::string Answer(const std::string &command) {
 
 // ---- Worlds
 
-// The result of what is started with the callback.
+// Starts an action with a callback, waits for the callback and returns its result.
 inline bool Finish(const std::function<bool(tolvaren::Main::Callback)> &start) {
 	std::optional<bool> result;
 	Expect(start([&result](bool succeed) { result = succeed; }), "the action was refused");
@@ -80,7 +81,7 @@ inline bool Finish(const std::function<bool(tolvaren::Main::Callback)> &start) {
 	return *result;
 }
 
-// Gives its path.
+// Returns the path of its file.
 inline std::string MakeWorld(const std::string &name, int side = 128) {
 	Expect(Finish([&](auto done) {
 		return tolvaren::Main::CreateWorld({side, side, "seed", name}, done);
@@ -101,7 +102,7 @@ inline int WoodInBag() {
 	return LocalPlayer().inventory.GetItemCount(tolvaren::ItemData::Create("wood").id);
 }
 
-// Until the curtain has risen. No creature will come.
+// Steps until the world is shown. Switches natural spawning off.
 inline void StepIntoWorld() {
 	StepUntil(tolvaren::Main::IsPlayingWorld, "the scene of the world");
 	tolvaren::World::MainEntity().spawnCycleChanceMultiplier = 0;

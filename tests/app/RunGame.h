@@ -45,9 +45,9 @@ inline int AwaitGame(pid_t game) {
 	return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }
 
-// The whole game, headless and in a process of its own, because content and consent last as long as that:
+// Runs the whole game, headless and in a process of its own, because content and consent last as long as their process:
 //     CHECK(RunGame([] { StepTo("scene_menu"); }) == 0);
-// Gives the exit code of the process; it is 99 when the function threw.
+// Returns the exit code of the process, which is 99 if the function threw.
 inline int RunGame(const std::function<void()> &play) {
 	return AwaitGame(LaunchGame(play));
 }
@@ -73,7 +73,7 @@ inline void StartGame() {
 	engine::App::Start(engine::AppMode::Headless, "scene_start");
 }
 
-// Frames until the scene has come, for at most that many seconds.
+// Steps until the scene is active. Throws if that takes longer than so many seconds.
 inline void StepTo(const std::string &scene, float seconds = 0.5f) {
 	for (float passed = 0; passed < seconds && engine::Scenes::ActiveName() != scene; passed += 0.02f)
 		Step(1);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char *click = "aud_ui_click_0"; // takes less than half a second
 
-// The program's sound player, which the start-up would call in every frame.
+// The program's sound player. Update stands in for the program, which calls InternalUpdate in every frame.
 struct SoundPlayerTest : Headless {
 	SoundPlayerTest() {
 		player.Setup();

@@ -10,7 +10,7 @@
 
 using namespace tolvaren;
 
-// With real guests and for longer, this is tools/evening.
+// tools/evening does the same with real guests and for longer.
 TEST_CASE("chaos: random players do everything at once, and guests and the file still agree with the host") {
 	Play play({.mode = hosting, .naturalSpawning = true, .hud = true});
 	Play::Guest &stayer = play.FirstGuest();

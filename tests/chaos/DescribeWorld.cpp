@@ -20,7 +20,7 @@ namespace tolvaren {
 
 namespace {
 
-// How a player or a creature fares.
+// Health, speed and effects of a player or a creature.
 template<class Fighter> std::string DescribeFighter(Fighter &fighter) {
 	const CoreStats &stats = fighter.GetStats();
 	std::set<std::string> effects;
@@ -33,8 +33,8 @@ template<class Fighter> std::string DescribeFighter(Fighter &fighter) {
 	return text;
 }
 
-// New entries fill the gaps that removed ones have left, and a later guest never had those. So only which bytes a
-// component would send for each chunk counts here, not their order.
+// Sorts the bytes that a component would send for each chunk, because their order may differ: new entries fill the gaps
+// of removed ones, and a guest that joined later has no such gaps.
 std::string DescribeInAnyOrder(const World &world, WorldComponent &component) {
 	std::string bytes;
 	const auto add = [&bytes](const auto &write) {

@@ -62,7 +62,7 @@ void Mischief::Act() {
 	for (const auto &player : _world.Players().GetPlayers())
 		if (!player->IsDead())
 			Visit(*player);
-		else if (_random.NextBool(150)) // the dead do too little
+		else if (_random.NextBool(150)) // a dead player does nothing to test
 			player->health.Respawn();
 }
 
@@ -101,7 +101,7 @@ Vector2 Mischief::Near(const PlayerCharacter &player, float distance) {
 
 // ---- Things
 
-// In place of something, so that a full bag litters no ground.
+// Replaces an item, so that a full bag drops nothing on the ground.
 void Mischief::Give(PlayerCharacter &player, ItemData item, std::int32_t count) {
 	const auto fitting = static_cast<std::int16_t>(std::min<std::int32_t>(count, item.GetItem().maxStack));
 	player.inventory.SetItem(_random.NextInt(SlotId::handCount, SlotId::bagCount), {item, fitting});
@@ -130,7 +130,8 @@ void Mischief::SupplyRecipe(PlayerCharacter &player) {
 		PlaceBeside(player, station->tileInfo.layer, station->tileInfo.id);
 }
 
-// Of the elf that the player talks to. Random taps seldom hit one, so it also begins talks.
+// Gives the player what an offer costs of the elf that it talks to. Also begins talks, because random taps seldom hit
+// an elf.
 void Mischief::SupplyOffers(PlayerCharacter &player) {
 	const auto &talks = _world.GetComponent<EntityUserInterfaceWorldComponent>();
 	for (const auto &[id, entity] : _world.Entities().All()) {

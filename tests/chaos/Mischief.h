@@ -12,9 +12,9 @@ namespace tolvaren {
 class PlayerCharacter;
 class World;
 
-// Brings into minutes what random players would not reach in years. On the host it hands out every item in turn and
-// what recipes and offers cost, sends creatures, bosses and elves, moves players and the clock, heals and kills.
-// It also counts what the players make of it.
+// Brings random players to everything within minutes. On the host it hands out every item in turn and what recipes and
+// offers cost, sends creatures, bosses and elves, moves players and the clock, heals and kills. It also counts what the
+// players do with all this.
 class Mischief {
 public:
 	Mischief(World &world, std::int32_t seed);
@@ -22,7 +22,7 @@ public:
 	std::set<std::uint16_t> usedItems;
 	int crafts = 0, deaths = 0, creatures = 0, joins = 0, summons = 0, heroChanges = 0;
 
-	// Once in a frame.
+	// Call it once per frame.
 	void Act();
 
 private:

@@ -79,7 +79,7 @@ void RandomPlayer::Drag(PlayerCharacter &player) {
 		slots.BeginDrag(AnySlot());
 }
 
-// One that it has all for, or else any.
+// Crafts a recipe whose ingredients are all in the bag, or any recipe if none is found.
 void RandomPlayer::Craft(PlayerCharacter &player) {
 	const auto isThere = [&player](const auto &ingredient) { return ingredient->IsValid(player.inventory); };
 	std::int32_t recipeId = 0;
@@ -91,7 +91,7 @@ void RandomPlayer::Craft(PlayerCharacter &player) {
 	player.inventory.Recipes().AskToCraft(recipeId, _random.NextInt(1, 4));
 }
 
-// As the window does, it offers only the answers of the dialog that it shows. Keys and feet end the talk.
+// Answers and trades only as the window would allow. Walking away ends the talk.
 void RandomPlayer::Talk(PlayerCharacter &player) {
 	auto &talks = player.world.GetComponent<EntityUserInterfaceWorldComponent>();
 	const auto *talk = talks.GetLocalTalk();

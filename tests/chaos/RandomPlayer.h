@@ -7,16 +7,16 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// Somebody who does all that a player can, by chance and all at once: walks, strikes, taps, casts, dashes, drags,
-// crafts, trades and wishes for other heroes. It asks as the widgets do, so it serves alone, on a host and on a guest.
-// Mischief supplies it.
+// A player who does everything at random and at once: walks, strikes, taps, casts, dashes, drags, crafts, trades and
+// changes heroes. It calls the same functions as the widgets, so it works alone, on a host and on a guest. Mischief
+// gives it items.
 class RandomPlayer {
 public:
 	explicit RandomPlayer(std::int32_t seed) : _random(seed) {}
 
-	int trades = 0; // that it could pay for
+	int trades = 0; // only those that it could pay for
 
-	// Once in a frame; gives what its hands do.
+	// Call it once per frame. Returns the player's controls.
 	Controls Act(PlayerCharacter &player);
 
 private:

@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// A step in which the player does something by chance, on the corner where four chunks meet.
+// Steps once, with a random deed of the player on the corner where four chunks meet.
 void Potter(Play &play, TolvarenRandom &random) {
 	const char *const objects[] = {"air", "wooden_chest", "wooden_door", "wooden_chair", "respawn_fountain",
 		"berry_bush_crop", "forest_berry_bush", "sapling"};
@@ -42,7 +42,8 @@ void Potter(Play &play, TolvarenRandom &random) {
 
 TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins and gets its chunks") {
 	Play play({.mode = hosting, .floor = "grass"});
-	// A digest also tells in which order the chunks got their first value, so settle that before anybody joins.
+	// A digest depends on the order in which the chunks got their first entry, so all chunks get one before anybody
+	// joins.
 	for (const int x : {10, 100})
 		for (const int y : {10, 100})
 			play.Place("wooden_door", {x, y}).Place("wooden_chair", {x + 1, y}).Place("respawn_fountain", {x + 2, y});
@@ -56,7 +57,7 @@ TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins 
 	std::vector<Play::Guest *> guests;
 	for (int round = 0; round < 3; round++) {
 		potter();
-		// As if it had not asked for any chunk yet.
+		// Removes the chunks, as if the guest had not asked for any yet.
 		Play::Guest &guest = *guests.emplace_back(&play.SeatGuest());
 		std::erase_if(guest.received, [](const Play::Packet &packet) {
 			return static_cast<ClientActions>(packet.Open().FunctionId()) == ClientActions::WorldChunk;

@@ -30,7 +30,7 @@ bool LidIsOpen(const Play &play, Vector2Int cell = box) {
 	return play.GetWorld().GetTileTextureIDUnchecked(cell.x, cell.y, WorldTilemap::OBJECT_INDEX) == 1;
 }
 
-// What the window would be told.
+// Logs the events that a chest window would get.
 struct WindowLog {
 	std::string text;
 	Subscription open, close, slot;

@@ -19,7 +19,7 @@ int ObjectTexture(const Play &play, Vector2Int cell) {
 	return play.GetWorld().GetTileTextureIDUnchecked(cell.x, cell.y, WorldTilemap::OBJECT_INDEX);
 }
 
-// By the player, and with the texture that it gets.
+// Lets the player place an object, and returns the texture that the object gets.
 int Build(Play &play, const char *object, Vector2Int cell) {
 	play.GetWorld().ServerSetTile(cell.x, cell.y, 2, Play::TileId(object, 2), play.Caller());
 	return ObjectTexture(play, cell);
@@ -106,7 +106,7 @@ TEST_CASE("Fountains: a player comes back at the one that was tapped last") {
 	const Digest host = play.Digest();
 	CHECK(play.ReplayAsGuest().components == host.components);
 	CHECK(play.ReplayAsGuest(late).components == host.components);
-	CHECK(DrawnTexture(play, {80, 64}, 2) == 0); // it is not the guest's
+	CHECK(DrawnTexture(play, {80, 64}, 2) == 0); // the fountain is not the guest's
 	CHECK(play.SaveAndLoad().components == host.components);
 	CHECK(play.Player().GetPositionIndex() == Vector2Int{80, 64});
 
@@ -180,7 +180,7 @@ TEST_CASE("Components: a guest takes no cell, slot or count on trust") {
 	CHECK_THROWS(hear(4, 1, TilePosition{70, 70, 2}, "nobody"));
 	CHECK_THROWS_WITH(hear(6, 5, TilePosition{70, 70, 0}, 1.0), "Cannot activate client trap");
 
-	// A door whose tile it does not have, and kinds of messages that it does not know.
+	// Accepts a door without its tile, and ignores unknown kinds of messages.
 	hear(2, 1, TilePosition{70, 70, 2}, std::uint8_t{3});
 	CHECK(play.GetWorld().GetComponent<DoorWorldComponent>().TryGetValue({70, 70, 2}) == 3);
 	for (const std::uint16_t component : {0, 1, 2, 3, 4, 6})

@@ -101,7 +101,7 @@ TEST_CASE("Generation: a world has its share of every region, and a square to wa
 
 TEST_CASE("Generation: a small desert gets more chests, and two of each rare thing") {
 	Play play({.width = 64});
-	// Find a seed by looking, so that the test does not hang on the shape of the noise.
+	// Looks for a seed with a desert, so that the test does not depend on the shape of the noise.
 	for (int seed = 0; seed < 50; seed++) {
 		Census census(play.Generate(128, std::to_string(seed), landPasses));
 		// The square in the centre is laid last, also over a chest.

@@ -1,5 +1,5 @@
-// Every callback does what it likes: objects come, go, hide, move, fail and load scenes in the middle of
-// everything else. Whatever happens, nothing may be used after it is gone (./test --sanitize chaos).
+// Every callback acts at random: objects come, go, hide, move, fail and load scenes in the middle of everything else.
+// Whatever happens, nothing may be used after it is gone (./test --sanitize chaos).
 #include "engine/draw/Camera.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/BoxCollider.h"
@@ -173,7 +173,7 @@ TEST_CASE("chaos: nothing breaks, whatever is done in the middle of anything") {
 			engine.Frames(1, 0.01f * static_cast<float>(Roll(5)));
 			BuildUiPicture();
 		}
-		actions = 40; // also while all of it ends
+		actions = 40; // for the callbacks during App::End
 		engine.TakeErrors();
 	}
 	actions = 0;

@@ -22,7 +22,7 @@ void WriteText(const std::filesystem::path &file, const std::string &text) {
 	std::ofstream(file) << text;
 }
 
-// What the forge says about a folder with this one sprite file.
+// The output of the forge for a folder with this text as its only sprite file.
 std::string CheckArt(const std::string &text) {
 	const std::filesystem::path folder = std::filesystem::path(std::getenv("TOLVAREN_DATA")) / "art-test";
 	WriteText(folder / "art/palette.txt", "iron 000000 111111 222222 333333 444444 555555\n");
@@ -148,7 +148,7 @@ TEST_CASE("forge: a mistake is named with its file and line") {
 	}};
 	for (const auto &[text, message] : cases)
 		CHECK(CheckArt(text) == message + "\n");
-	// All of them at once, and silence when all is well.
+	// Several mistakes are reported together, and nothing if there are none.
 	CHECK(CheckArt("grid x\n3!\n\ngrid y\n3?\n") ==
 		"new.txt:2: unknown character '!'\nnew.txt:5: unknown character '?'\n");
 	CHECK(CheckArt(dot + "sprite a dot iron outline=none\npicture Pair 2 2 a\na<+a%50\n") == "");

@@ -52,7 +52,7 @@ TEST_CASE("tag format: the bytes of every kind, in both forms") {
 	struct Case {
 		Shared compound; // with one tag named "a"
 		const char *file;
-		const char *buffer; // none where it is the same
+		const char *buffer; // null if the same as in the file
 	};
 	const Case cases[] = {
 		{std::make_shared<TagCompound>(), "00", nullptr},

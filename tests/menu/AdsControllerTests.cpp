@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// The game's side of it, for the time of one test.
+// The game's advertising with a fake partner, for the time of one test.
 struct Advertising : Headless {
 	Advertising() { engine::Providers::ads.swap(_provider); }
 	~Advertising() {

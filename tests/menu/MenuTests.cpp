@@ -52,7 +52,7 @@ struct Menu : Headless {
 		engine::Input::Feed({.kind = kind, .position = place});
 		Frames(1);
 	}
-	// Where the widget lies, whatever lies over it.
+	// Presses the screen at the widget's middle, even if another widget covers it.
 	void Tap(const std::string &name) {
 		const engine::UiRect &rect = Find(name).Require<engine::UiRect>();
 		const Vector2 toMiddle = Scale(Vector2{0.5f, 0.5f} - rect.Pivot(), rect.Size()) * 5;
@@ -143,7 +143,7 @@ TEST_CASE("menu: nothing behind a popup can be pressed or typed into") {
 }
 
 TEST_CASE("menu: whatever is pressed, dragged and asked in whatever order, the first page is never lost") {
-	Discovery::port = FreePort(); // so that the page of hosts hears none of another test
+	Discovery::port = FreePort(); // so that the list of hosts shows none of another test
 	Menu menu;
 	TolvarenRandom random(7);
 	int answers = 0, questions = 0;

@@ -75,7 +75,7 @@ TEST_CASE("device files: progress comes back, and a new device begins with the d
 	CHECK(Progress::currentAvalaibleRuneRewarded == 6);
 	CHECK(Progress::GetDeserializeOtherGameData<std::uint16_t>("step", 4) == 4);
 
-	// Quests are kept as they are, whoever understands them.
+	// Progress stores quests as tags, without reading them.
 	Progress::dailyQuestSaves[1]->SetSerialize("quest_type", "kill_entity");
 	Progress::SetOtherGameData("step", std::uint16_t{9});
 	Progress::AddElementalRunes(30);
@@ -172,7 +172,7 @@ TEST_CASE("device files: the oldest versions left a player's id and language") {
 	TagCompound old;
 	old.SetSerialize("guid", guid);
 	old.SetSerialize("translation_type", "elvish");
-	old.SetSerialize("elemental_runes", 99); // they had none
+	old.SetSerialize("elemental_runes", 99); // the oldest versions had no runes
 	ByteWriter writer;
 	TagSerializerIO::WriteTag(writer, old);
 	Files::Replace(InData("config.txt"), Written(writer.bytes));

@@ -106,7 +106,7 @@ TEST_CASE("content: every kind goes through all phases in order") {
 	CHECK(Assets::LoaderList().size() == kinds.size());
 	CHECK(Assets::GetTile(0, 1).Type().Name() == "Block");
 
-	// Clones are of the same class and take over who they are.
+	// Clones have the class and the key of their definition.
 	CHECK(WorldComponentContent::GetWorldComponent(0).CreateNewInstance()->Type().Name() == "Component");
 	CHECK(WorldEventContent::CreateWorldEvent(0)->idName == "noted");
 	CHECK(ParticleContent::GetParticle("noted").CreateNewInstance({1, 2})->position == Vector2{1, 2});
@@ -211,7 +211,7 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK_MESSAGE(quests == 67, "A daily quest got lost? If you have added or removed one, write the new number here.");
 	CHECK_MESSAGE(RecipeMaster::Count() == 130,
 		"A recipe got lost? If you have added or removed one, write the new number here.");
-	// All has a name, but for what players never hear of.
+	// Everything has a name, except what players never see.
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
 		if (loader->keyName != "particle" && loader->keyName != "worldComponent" &&
 			loader->keyName != "worldGeneration")

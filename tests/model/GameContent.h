@@ -5,7 +5,7 @@
 
 inline bool hasLoadedAssetManager = false;
 
-// All content of the game, as after its start. Another test may have loaded a few classes of its own.
+// Loads all content of the game, as at its start, in place of the few classes that another test may have loaded.
 inline void LoadGameContent() {
 	if (hasLoadedAssetManager)
 		return tolvaren::Assets::LoadContent(tolvaren::TypeCatalogue::All());
@@ -16,7 +16,7 @@ inline void LoadGameContent() {
 		LoadGameContent();
 }
 
-// Whether it is still there, for tests that change none of it.
+// Whether the game's content is loaded. Tests that change none of it can then skip the loading.
 inline bool HasGameContent() {
 	return hasLoadedAssetManager && tolvaren::Assets::HasGameContent();
 }

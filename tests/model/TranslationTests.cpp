@@ -26,7 +26,7 @@ TEST_CASE("translations: the language of the device, then the default one, then 
 	CHECK_FALSE(restored.HasTranslation());
 	CHECK(Translation::FromTagCompound(*Translation("test.c").CreateTagCompound()).GetTranslation() == "test.c");
 
-	// One made before the texts were there learns of them when it looks again.
+	// A Translation keeps the text that it found when it was made.
 	Translation early("test.late");
 	TranslationContainer::AddTranslation("test.late", "Late");
 	CHECK(early.GetTranslation() == "test.late");

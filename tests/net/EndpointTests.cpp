@@ -9,7 +9,7 @@ using namespace tolvaren;
 
 namespace {
 
-// A host and a guest, whose datagrams the test carries.
+// A host and a guest whose datagrams pass through the test, which can delay and lose them.
 struct BadLine {
 	using Time = std::chrono::steady_clock;
 
@@ -79,7 +79,7 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on 
 	for (int second = 0; second < 14; second++) {
 		enet_time_set(enet_time_get() + 1000);
 		ports.clear();
-		// Whoever calls in vain has lived through that second.
+		// A side that sends again has noticed the second.
 		const auto hasNoticed = [&](const Peer &peer, int port) { return peer.ended || ports.contains(port); };
 		Await([&] { return Carry(), hasNoticed(host, hostPort) && hasNoticed(guest, guestPort); }, "a call");
 	}

@@ -6,7 +6,8 @@ using namespace tolvaren;
 
 namespace {
 
-// Each digit is how many of the host's steps arrive before a step of the guest, or are handed to it.
+// Each character stands for a step of the guest. In `arriving` it is the number of the host's steps whose messages
+// arrive before that step, in the result the number of those that are handed out in it.
 std::string Handed(const std::string &arriving) {
 	Inbox inbox;
 	std::string handed;

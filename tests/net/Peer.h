@@ -6,14 +6,14 @@
 
 // The other end of a connection on this machine, which says whatever a test wants it to.
 struct Peer {
-	// A guest, and a host.
+	// The first constructor makes a guest, the second a host.
 	explicit Peer(int port) : endpoint("127.0.0.1", port) {}
 	Peer(int port, int peerLimit) : endpoint(port, peerLimit) {}
 
 	tolvaren::Endpoint endpoint;
 	std::shared_ptr<tolvaren::Connection> connection;
 	std::optional<tolvaren::DisconnectId> ended;
-	std::vector<tolvaren::Message> handshake, world; // what it has heard
+	std::vector<tolvaren::Message> handshake, world; // all messages that have arrived
 
 	Peer &Listen() {
 		using Kind = tolvaren::Endpoint::News::Kind;
@@ -34,7 +34,7 @@ struct Peer {
 	void Leave() { endpoint.Disconnect(*connection, tolvaren::DisconnectId::NONE); }
 };
 
-// To the host; the first of its own table.
+// A message to the host's handshake. The default is PlayerSetup.
 inline tolvaren::Message HandshakeMessage(std::uint16_t id = 0) {
 	return tolvaren::Message(static_cast<tolvaren::ServerHandshakeActions>(id));
 }

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <atomic>
 
-// A time server for the time of one test. It gives its answers in order, the last one for good.
+// A time server on this machine, for the length of one test. Sends its answers in order, and repeats the last one.
 struct TimeServer {
 	explicit TimeServer(std::vector<std::vector<std::uint8_t>> answers) : answers(std::move(answers)) {
 		tolvaren::NetworkTime::StopNTPRequest();

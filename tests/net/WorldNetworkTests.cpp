@@ -12,7 +12,7 @@ using namespace tolvaren;
 
 namespace {
 
-// A network, and all that it has told its application.
+// A network that records what it tells its application.
 struct Device : INetworkListener {
 	const int port = FreePort();
 	WorldNetwork network{*this};
@@ -37,7 +37,8 @@ struct Device : INetworkListener {
 		network.Accept(greeted.back());
 	}
 
-	// Once the host has heard this, it has heard all that the guest sent before. Gives the guest's id.
+	// Sends a handshake message and waits for it at the host, which then has heard all that the guest sent before.
+	// Returns the guest's id.
 	std::int32_t Greet(Peer &guest) {
 		Until([&] { return guest.Listen().connection != nullptr; }, "a connection");
 		const std::size_t before = greeted.size();
@@ -100,7 +101,7 @@ TEST_CASE("network: what a guest sent before it left does not count for the next
 	CHECK(host.network.ReadyGuests() == host.gone); // the same id
 	CHECK(host.Heard().empty());
 
-	// Nor does the rest of what one sent who is being sent away.
+	// The remaining messages of a guest that is being disconnected do not count either.
 	for (int i = 0; i < 3; i++)
 		second.Send(Message(ServerActions::PlayerCrafting));
 	host.Greet(second);
@@ -180,7 +181,7 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 		"the end of the flood");
 	CHECK(host.gone == std::vector{2});
 
-	// Nor does one step take all that is within bounds but costs the host much.
+	// A step also stops handling a guest's messages when they take the host too long.
 	send(guest, 3, PacketFlag::Reliable);
 	host.Greet(guest);
 	int handled = 0;
@@ -228,7 +229,7 @@ TEST_CASE("network: fragments and oversized datagrams never reach a host, and do
 	Message large(ServerActions::PlayerCrafting);
 	large.WriteEmpty(5000);
 	talker.Send(large);
-	host.Greet(guest); // it travels behind those, through the same socket
+	host.Greet(guest); // its messages arrive after those, through the same socket
 	CHECK(host.Heard().empty());
 	CHECK_FALSE(host.failure);
 }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::int32_t experienceOfLevel3 = 450;
 
-// That hero, with every skill unlocked and ready.
+// Turns the player into that hero, with every skill unlocked and ready.
 void MakeReady(PlayerCharacter &player, std::string_view hero) {
 	player.skills.ChangePlayerCharacterType(PlayerCharacterTypeContent::GetID(hero));
 	player.input.playerCharacterType = player.skills.ActiveCharacterType();

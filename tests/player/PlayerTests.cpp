@@ -165,7 +165,7 @@ TEST_CASE("player: health and mana grow back as far as food and water allow") {
 		CAPTURE(example.food);
 		Play play;
 		PlayerCharacter &player = play.Player();
-		// The first points of a visit come at once.
+		// Waits for the first mana, which comes back at once after joining.
 		player.UseMana(2, CallerWorld::empty);
 		REQUIRE(play.Until([&] { return player.GetMana() == 20; }, 2));
 

@@ -31,7 +31,7 @@ namespace {
 using engine::Key;
 using Kind = engine::InputEvent::Kind;
 
-// Long work is done at few frames a second, as on a slow device: the rules take the same steps, and less is drawn.
+// Steps per frame during long work, as on a slow device: the rules take the same steps, and less is drawn.
 constexpr int slowFrame = 5;
 constexpr double patience = 60; // seconds of the game
 
@@ -220,7 +220,7 @@ void Bot::Become(const std::string &hero) {
 	WaitUntil([&] { return LocalPlayer().CharacterType().idName == hero; }, "becoming " + hero);
 }
 
-// With the bag open. None when it is not listed.
+// Needs an open bag. Null if the recipe is not listed.
 const engine::SceneObject *Bot::ScrollToRecipe(const std::string &recipe) {
 	const std::int32_t id = RecipeMaster::GetRecipeId(recipe).value();
 	const int rows = RecipeMaster::Count() / CraftingPanel::columns + 1;

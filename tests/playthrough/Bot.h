@@ -11,10 +11,10 @@ class SceneObject;
 
 namespace tolvaren {
 
-// Plays the whole game, inside RunGame, with keys and a mouse. A verb returns when it is done, and throws when the
-// game does not let it. Besides its hands it has five liberties, which are all at the top of Bot.cpp: it jumps from
-// place to place, skips time, never runs out of health, food and water, calls a creature that may come anyway, and
-// wears an enemy down to its last point. Nothing gives it an item, a recipe, a tile or a defeat.
+// Plays the whole game, inside RunGame, with keys and a mouse. Each function returns when its work is done, and throws
+// if the game does not allow it. The bot takes five liberties, all at the top of Bot.cpp: it jumps from place to place,
+// skips time, never runs out of health, food and water, calls a creature that could come anyway, and wears an enemy
+// down to its last point of health. Nothing gives it an item, a recipe, a tile or a defeat.
 class Bot {
 public:
 	using Condition = std::function<bool()>;
@@ -33,10 +33,10 @@ public:
 
 	// ---- Keys and mouse
 
-	// Where it is on the screen, and only if nothing covers it.
+	// Clicks the middle of the widget on the screen. Throws if something covers it.
 	void Click(const std::string &widget);
 	void HoldKeyUntil(engine::Key key, const Condition &isSo);
-	// Presses at a point of the world from where it stands, for so long, or once.
+	// Presses at a point of the world without walking, until the condition is true, or once.
 	void PressUntil(Vector2 point, const Condition &isSo, const std::string &what);
 	void Tap(Vector2 point);
 
@@ -47,31 +47,32 @@ public:
 	void Wear(const std::string &accessory);
 	// One of the heroes that are free.
 	void Become(const std::string &hero);
-	// Whether the crafting window lists it.
+	// Whether the crafting window lists the recipe.
 	bool Knows(const std::string &recipe);
-	// At a station that it has built, or where it stands.
+	// Crafts at a station that the bot has placed, or where it stands.
 	void Craft(const std::string &recipe, int count = 1, const std::string &station = {});
 
 	// ---- Work, with what is in the hand
 
-	// The nearest of its kind.
+	// Works on the nearest tile of that kind.
 	void Break(const scout::TileKind &kind);
 	bool CanBreak(const scout::TileKind &kind);
-	// Breaks as many as it takes to have so much.
+	// Breaks tiles of that kind until the bag holds `count` of the item.
 	void Gather(const std::string &item, int count, const scout::TileKind &source);
-	// Whatever of it lies around.
+	// Picks up all stacks of the item that lie nearby.
 	void PickUp(const std::string &item);
-	// On the nearest clearing.
+	// Places the item on the nearest clearing.
 	Vector2Int Place(const std::string &item);
 
 	// ---- Fights
 
-	// Uses the item beside itself, and tells whether that was used up.
+	// Uses the item beside the player. Returns whether that has used it up.
 	bool Offer(const std::string &item);
-	// The nearest of its kind: one true blow, and then the last.
+	// Wound strikes the nearest creature of that kind once, and leaves it one point of health. Kill also gives it the
+	// last blow.
 	void Wound(const std::string &creature);
 	void Kill(const std::string &creature);
-	// Kills as many as it takes to have so much.
+	// Kills such creatures until the bag holds `count` of the item.
 	void Hunt(const std::string &item, int count, const std::string &creature);
 
 private:
@@ -82,7 +83,7 @@ private:
 	void Frame(int steps = 1);
 	void Feed(const engine::InputEvent &event);
 	void Click(const engine::SceneObject &widget);
-	// Keeps the button down, and itself at an offset from a point that may move.
+	// Holds the mouse button on a point that may move, and the player at an offset from that point.
 	void Work(const std::function<Vector2()> &point, Vector2 offset, int stepsOfFrame, const Condition &isDone,
 		const std::string &what);
 	void WorkOn(Vector2Int cell, const Condition &isDone, const std::string &what);

@@ -38,13 +38,13 @@ std::vector<ItemInfo> Belongings() {
 	return stacks;
 }
 
-// From the list of worlds. Creatures come as they please.
+// Enters the first world of the list. Natural spawning stays on.
 void EnterWorld(Bot &bot) {
 	StepUntil([] { return IsShown("world list") && !IsShown("transition"); }, "the list of worlds");
 	Click("go_world_choose_button_ui");
 	Click("yes");
 	StepUntil([] { return Main::IsPlayingWorld() && !IsShown("transition"); }, "the world");
-	// It is only for the eye, but a camera that shakes by it moves what the mouse points at.
+	// Seeds the random numbers of the camera's shake, which moves what the mouse points at.
 	World::Main().UnsyncedRandom() = TolvarenRandom(1);
 	bot.Wait(1);
 }
@@ -210,7 +210,7 @@ void BeatDezidovov(Bot &bot) {
 	Expect(bot.Offer("ancient_offering"), "the offering is refused");
 	bot.Wound("dezidovov");
 	Expect(scout::FindCreature(eye) && IsShown(bossBar) && VolumeOf(bossMusic) > 0, "he lacks eyes, bar or music");
-	// They shield him now.
+	// The eyes shield him now.
 	bot.Kill(eye);
 	bot.Kill(eye);
 	bot.Kill("dezidovov");

@@ -35,20 +35,21 @@ inline TileKind Object(const std::string &key) {
 bool Is(Vector2Int cell, const TileKind &kind);
 // Dry land with nothing on it.
 bool IsClear(Vector2Int cell);
-// From where a cell is worked on, if anybody can get at it.
+// A free cell beside the given one, from which to work on it.
 std::optional<Vector2Int> FindStandBeside(Vector2Int cell);
 
-// Ring by ring around the player.
+// Searches ring by ring around the player.
 std::optional<Vector2Int> TryFindCell(int radius, const std::function<bool(Vector2Int)> &suits);
-// One that lies open to a tool. These three throw when the whole world has none.
+// The nearest tile of that kind that a tool can reach. FindTile, FindClearing and FindClearingDeepIn throw if the world
+// has none.
 Vector2Int FindTile(const TileKind &kind);
 // A clear cell with eight clear ones around it.
 Vector2Int FindClearing();
 Vector2Int FindClearingDeepIn(const std::string &biome);
-// A cell not far away on which the rules would let that creature come up now.
+// A nearby cell where the rules would let that creature spawn now.
 std::optional<Vector2Int> TryFindHaunt(const std::string &creature);
 
-// The nearest that lives, or none.
+// The nearest living one, or null.
 std::shared_ptr<CombatEntity> FindCreature(const std::string &creature);
 // A stack of that item on the ground nearby.
 std::optional<Vector2> FindLying(const std::string &item);

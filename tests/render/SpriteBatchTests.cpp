@@ -63,7 +63,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 	// From the bottom left clockwise.
 	CHECK(std::vector(&mesh.Positions()[0], &mesh.Positions()[4]) ==
 		std::vector<Vector3>{{9, 18, 7}, {9, 22, 7}, {11, 22, 7}, {11, 18, 7}});
-	// A hair inside of the cell.
+	// The corners lie slightly inside of the cell.
 	const Vector2 cell[] = {{0.75f, 0.5f}, {0.75f, 1}, {1, 1}, {1, 0.5f}}, middle{0.875f, 0.75f};
 	for (int corner = 0; corner < 4; corner++) {
 		CHECK(Distance(mesh.Uv(0)[corner], cell[corner]) < 0.001f);
@@ -91,7 +91,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: quads of one material share meshes, in the order of their first use") {
 	struct Case {
 		const char *quads;                        // a and b: from which atlas
-		std::vector<std::pair<char, int>> meshes; // whose they are, and their quads
+		std::vector<std::pair<char, int>> meshes; // the atlas of each mesh, and its number of quads
 	};
 	for (const Case &entry : {Case{"", {}}, {"aba", {{'a', 2}, {'b', 1}}}, {"aaaa", {{'a', 3}, {'a', 1}}},
 			 {"baaabab", {{'b', 3}, {'a', 3}, {'a', 1}}}, {"bbabba", {{'b', 3}, {'b', 1}, {'a', 2}}}}) {
@@ -177,7 +177,7 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 		batch.CenterSet(&atlas, 0, 0, 0, 5, 20, 20);
 		batch.UpdateMeshes();
 		batch.Render();
-		const int darkest = name == "Tolvaren/light_sprite" ? 215 : 255; // one light alone is not the sun
+		const int darkest = name == "Tolvaren/light_sprite" ? 215 : 255; // a single light is dimmer than day
 		const Color32 seen = middlePixel();
 		CHECK(std::min({seen.r, seen.g, seen.b}) >= darkest);
 	}

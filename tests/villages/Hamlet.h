@@ -9,7 +9,7 @@
 
 namespace tolvaren {
 
-// A play with verbs for statues, houses and elves.
+// A play with functions for statues, houses and elves.
 struct Hamlet : Play {
 	using Play::Play;
 
@@ -21,7 +21,7 @@ struct Hamlet : Play {
 		return *Interfaces().TryGetInterfaceNode(elf.persistGuid);
 	}
 
-	// One that has its land already.
+	// Founds a village that has already claimed its land.
 	ElfVillage &Found(Vector2Int statue) {
 		Place("elf_statue", statue);
 		ElfVillage &village = *Villages().TryGetVillage(statue);
@@ -39,7 +39,7 @@ struct Hamlet : Play {
 		Place("wooden_torch", first + Vector2Int{size.x / 2, size.y / 2});
 	}
 
-	// It has a name and wares. A still one stays where it is.
+	// Spawns an elf with a name and wares. A still one stays where it is.
 	std::shared_ptr<ElfEntity> Elf(Vector2 place, ElfEntityJob job = ElfEntityJob::Florist, bool isStill = true) {
 		const auto elf = Spawn<ElfEntity>("elf", place);
 		elf->SetElfProperties(ElfGender::Female, job);

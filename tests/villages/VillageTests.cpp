@@ -25,7 +25,7 @@ int LookOfStatue(const Hamlet &play, Vector2Int cell) {
 	return look;
 }
 
-// As if a player stood by for long, without the rest of the world.
+// Steps only this village, up to 500,000 times, until the condition is true.
 bool Grows(ElfVillage &village, const std::function<bool()> &condition) {
 	for (int step = 0; step < 500'000 && !condition(); step++)
 		village.FixedUpdate();
@@ -155,7 +155,7 @@ TEST_CASE("villages: an elf joins, is the same after a save, goes home at night 
 	const auto isHome = [&] {
 		return village->houses.Claims().ContainsKey(World::GetWorldPositionIndex(elf->position));
 	};
-	// Its way is searched on a thread, and the night must not fly by before that has had its turn.
+	// A thread searches the elf's path. Each frame waits for it, or the game's night would be over first.
 	const Subscription patience = play.onFrame.Listen([&] { play.GetWorld().Requests().AwaitJob(); });
 	play.SetHour(19.5);
 	REQUIRE(play.Until(isHome, 200));

@@ -41,7 +41,7 @@ TEST_CASE("Pathfinder: leads around walls, or as near as it gets") {
 		CHECK(play.Tile(path[i]) == "air");
 		CHECK(std::max(std::abs(path[i].x - path[i - 1].x), std::abs(path[i].y - path[i - 1].y)) == 1);
 	}
-	// The way round is too dear for a short search.
+	// The way round is too long for such a short search.
 	finder.GetAstarPathfind(path, nullptr, {14, 20}, {20, 20}, 5, 75);
 	CHECK(path.front() == Vector2Int{17, 20});
 }

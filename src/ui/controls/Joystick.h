@@ -11,8 +11,8 @@ class UiRect;
 
 namespace tolvaren {
 
-// A stick on the screen. Its handle follows the finger, up to half the joystick's own width, and
-// returns to the middle when it is let go.
+// A stick on the screen. The handle follows the finger, up to half the joystick's width from the middle, and returns to
+// the middle when released.
 class Joystick : public engine::Component,
 				 public engine::IPointerDown,
 				 public engine::IDrag,
@@ -23,7 +23,7 @@ public:
 
 	void SetHandlePos(Vector2 screen);
 	Vector2 GetHandlePosition() const;  // from the middle, in units of the joystick
-	Vector2 GetHandleDirection() const; // 1 at the bound
+	Vector2 GetHandleDirection() const; // of length 1 at the edge of the circle
 	float GetHandleMagnitude() const;   // 0 to 1
 	Vector2 GetHandleDirectionNormalized() const;
 
@@ -31,12 +31,12 @@ public:
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
-	void OnDisable() override; // a hidden one hears of no release
+	void OnDisable() override; // a hidden widget is not told of the release
 
 private:
 	void LetGo();
 
-	float _xyMinMax = 0; // how far the handle may go
+	float _xyMinMax = 0; // how far the handle may move from the middle
 	LeadingFinger _finger;
 };
 

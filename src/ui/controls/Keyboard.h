@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Where the keys W, A, S, D or the arrows lead.
+// The direction that the keys W, A, S, D or the arrows give.
 class Keyboard : public engine::Component {
 public:
 	// Of length 1, or (0, 0). Right wins over left, down over up.

@@ -25,23 +25,23 @@ public:
 	std::function<std::optional<Vector2>()> findLocalPlayer;
 
 	bool IsPressing() const { return _isPressing; }       // a finger holds the world
-	bool IsPointerDown() const { return _isPointerDown; } // one went down in this frame
-	// Once the frame has read it.
+	bool IsPointerDown() const { return _isPointerDown; } // a finger went down in this frame
+	// Resets IsPointerDown. Call it once per frame, after reading that.
 	void UpdateOthers() { _isPointerDown = false; }
-	// Whole notches of the wheel since the last call, towards the player.
+	// Whole notches that the wheel has turned since the last call, positive towards the player.
 	int TakeNotches();
 
 	Vector2 GetWorldPointerPosition() const;
-	// Puts the cross-hair under a mouse, pressed or not.
+	// Moves the cross-hair to a pixel of the screen.
 	void MoveTo(Vector2 screen);
-	// Puts the cross-hair that many pixels from the player. A finger on the world comes first.
+	// Moves the cross-hair to that many pixels from the player. Ignored while a finger presses the world.
 	void TranslateOnScreen(float xPosition, float yPosition);
 
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
 	void OnScroll(engine::PointerData &pointer) override { _notches -= pointer.wheel; }
-	void OnDisable() override; // a hidden one hears of no release
+	void OnDisable() override; // a hidden widget is not told of the release
 
 private:
 	void LetGo();
@@ -49,7 +49,7 @@ private:
 	LeadingFinger _finger;
 	bool _isPressing = false;
 	bool _isPointerDown = false;
-	float _notches = 0; // a fine wheel turns by parts of one
+	float _notches = 0; // fine wheels also turn by fractions of a notch
 };
 
 } // namespace tolvaren

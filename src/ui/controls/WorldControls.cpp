@@ -23,9 +23,9 @@ namespace {
 constexpr Vector2 stickSize{64, 64};
 constexpr float stickMargin = 6;
 
-// In a narrow window it shrinks towards its corner, to leave room for the hand and its buttons.
+// In a narrow window a stick shrinks towards its corner, to leave room for the slots of the hand and their buttons.
 void FitStick(Joystick &stick) {
-	constexpr float roomyCorner = 166; // from the middle
+	constexpr float roomyCorner = 166; // units from the middle
 	const float corner = stick.Object().Parent()->Require<engine::UiRect>().LocalPosition().x;
 	const float share = std::abs(corner) < roomyCorner ? 0.7f : 1;
 	engine::UiRect &rect = stick.Object().Require<engine::UiRect>();
@@ -50,7 +50,7 @@ WorldControls &WorldControls::Build(ScreenPivotListenerUI &corners, const WorldP
 		&AddJoystick(corners.bottomLeft->Object(), "Movement Joystick", "go_movement_handle_ui", {stickSize});
 	controls._pointerStick =
 		&AddJoystick(corners.bottomRight->Object(), "Pointer Joystick", "go_pointer_handle_ui", {stickSize});
-	// Its knob shows what it steers.
+	// Shows on the handle what the stick steers.
 	engine::UiRect &knob = *controls._pointerStick->handleImage;
 	AddImage(knob.Object(), "sign", {"UI/Input/s_pointer"}, {knob.Size() / 2}).color.a = 0.8f;
 	return controls;
@@ -73,13 +73,13 @@ Controls WorldControls::Read() {
 	controls.isPressing = _pointer->IsPressing() || _pointer->IsPointerDown();
 	if (!controls.isPressing && _pointerStick->GetHandleDirectionNormalized() != Vector2()) {
 		controls.isPressing = controls.isPointerJoystick = true;
-		// Its units are pixels at 1080 lines: on every screen it reaches two tiles.
+		// The stick's units are pixels at 1080 lines, so that the pointer reaches two tiles on every screen.
 		const Vector2 handle = _pointerStick->GetHandlePosition() * static_cast<float>(engine::Screen::Height()) / 1080;
 		_pointer->TranslateOnScreen(handle.x, handle.y);
 	}
 	controls.pointer = _pointer->GetWorldPointerPosition();
 	controls.wheel = _pointer->TakeNotches();
-	// Where a finger has left it, it points at nothing.
+	// Fades the cross-hair out after a touch, because the player aims at nothing then.
 	float &alpha = _pointer->pointerImage->color.a;
 	alpha = hasTouch && !controls.isPressing ? std::max(alpha - 4 * engine::Clock::UnscaledDelta(), 0.f) : 1;
 	_pointer->UpdateOthers();

@@ -11,14 +11,14 @@ class PointerInput;
 class ScreenPivotListenerUI;
 class WorldPlayer;
 
-// The hands on the world: the area that takes all presses which no widget wants, the two sticks and
-// the keys. Without a touch screen the sticks are hidden, and the pointer goes with the mouse.
+// The player's controls in the world: the area that takes all presses that no widget wants, the two sticks and the
+// keys. Without a touch screen the sticks are hidden, and the pointer follows the mouse.
 class WorldControls : public engine::Component {
 public:
-	// The sticks hang on the two lower corners; the area for presses lies behind all else on their canvas.
+	// The sticks are attached to the two lower corners; the area for presses lies behind all else on their canvas.
 	static WorldControls &Build(ScreenPivotListenerUI &corners, const WorldPlayer &players);
 
-	// Once a frame, after the camera has moved. The HUD fills in the rest.
+	// Call it once per frame, after the camera has moved. The HUD fills in the remaining fields.
 	Controls Read();
 
 private:

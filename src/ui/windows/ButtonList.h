@@ -8,10 +8,10 @@
 
 namespace tolvaren {
 
-// A column of buttons of one template, which scrolls when it is long. They are made as they are needed, and kept.
+// A column of buttons of one template, which scrolls when it is long. Buttons are made when needed, and reused.
 template<class Button> class ButtonList {
 public:
-	// Called for each new button, with its place in the list.
+	// Called once for each new button, with its index.
 	using Connect = std::function<void(Button &, std::int32_t index)>;
 
 	ButtonList(engine::SceneObject &parent, const std::string &name, const Place &place, Connect connect)
@@ -21,7 +21,7 @@ public:
 
 	Button &operator[](std::size_t index) const { return *_buttons.at(index); }
 
-	// Shows so many, and hides the others.
+	// Shows the first `count` buttons and hides the others.
 	void Resize(std::size_t count) {
 		engine::UiRect &content = *_view.content;
 		while (_buttons.size() < count) {

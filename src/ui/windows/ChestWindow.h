@@ -6,7 +6,8 @@ namespace tolvaren {
 
 class ChestWorldComponent;
 
-// The slots of the chest that the local player has open, above the bag. The chest component says when.
+// The slots of the chest that the local player has open, above the bag. Opens and closes with the chest component's
+// events.
 class ChestWindow final : public WorldInventoryUI::IInventoryBagListener {
 public:
 	ChestWindow(const HudFrame &hud, WorldInventoryUI &inventory);

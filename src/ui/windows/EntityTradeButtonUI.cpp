@@ -19,7 +19,7 @@ namespace {
 
 constexpr float offerRim = 3;
 
-// By whether it is sold out, and whether it is chosen.
+// Indexed by whether the offer is sold out, and whether it is chosen.
 constexpr Plate offerPlates[2][2] = {
 	{{"UI/Entity/s_entity_shop_button_background", 4}, {"UI/Entity/s_entity_active_shop_button_background", 4}},
 	{{"UI/Entity/s_entity_empty_shop_button_background", 4},
@@ -68,7 +68,7 @@ void EntityTradeButtonUI::Show(const EntityTradeItem &trade, const IInventory &i
 		const EntityTradeItemCost &cost = trade.cost[index];
 		_costs[index]->view.Show(cost.ShownStack());
 		_costs[index]->SetLacking(cost.GetMaxTradeCount(inventory) < 1);
-		_costs[index]->view.SetDimmed(false); // the whole offer is pale then, and the price has to be read
+		_costs[index]->view.SetDimmed(false); // the whole offer is already pale, and the price must stay readable
 	}
 	_result->view.Show(trade.result.Stack());
 	_name->text = trade.result.itemData.GetItem().GetDisplayName();

@@ -22,7 +22,7 @@ public:
 	static constexpr const char *templatePath = "UI/Entity/Prefabs/go_entity_trade_button_ui";
 	static constexpr Vector2 size{144, 24};
 
-	// A slot was pressed, or a mouse came over it: that of a cost, by its place, or that of the result.
+	// Raised when a slot is pressed, or when the mouse comes over it. A cost is given by its index.
 	Event<std::size_t> onCostPointerDown, onCostHovered;
 	Event<> onResultPointerDown, onResultHovered;
 
@@ -35,7 +35,7 @@ private:
 
 	engine::CanvasGroup *_group = nullptr;
 	std::vector<DisplaySlotUI *> _costs;
-	engine::UiRect *_reward = nullptr; // all to the right of the costs
+	engine::UiRect *_reward = nullptr; // everything to the right of the costs
 	DisplaySlotUI *_result = nullptr;
 	TextRendererUI *_name = nullptr;
 	TextRendererUI *_stock = nullptr;

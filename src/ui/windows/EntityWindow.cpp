@@ -41,7 +41,7 @@ void EntityWindow::Open() {
 	const IInteractableEntity::Title title = IInteractableEntity::Of(node).MasterGetInterfaceTitle(node);
 	_name.text = title.name;
 	_portrait.Set(title.portraits, title.portrait);
-	// Opening it again would put it away first, and so end the talk.
+	// Opening the window again would close it first, and so end the talk.
 	if (!_window.ActiveSelf())
 		_inventory.OpenBag(*this, _window);
 

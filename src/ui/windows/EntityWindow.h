@@ -10,8 +10,8 @@ class EntityUserInterfaceWorldComponent;
 class ImageUI;
 class TextRendererUI;
 
-// The creature that the local player talks to, above the bag: its portrait and name, and below them either what it
-// says or what it trades. The entity interface component says when.
+// The creature that the local player talks to, above the bag: its portrait and name, and below them either what it says
+// or what it trades. Opens and closes with the entity interface component's events.
 class EntityWindow final : public WorldInventoryUI::IInventoryBagListener {
 public:
 	EntityWindow(const HudFrame &hud, WorldInventoryUI &inventory);

@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float offersHeight = 83; // the fourth looks in, so that one knows that there is more
+constexpr float offersHeight = 83; // shows a part of the fourth offer, a hint that there are more
 
 } // namespace
 
@@ -72,7 +72,7 @@ void TradePanel::Hide() {
 	_changes = {};
 }
 
-// None between two talks.
+// Empty between two talks.
 std::span<const EntityTradeItem> TradePanel::Trades() const {
 	const auto *talk = _interfaces.GetLocalTalk();
 	return talk ? std::span(_interfaces.TryGetInterfaceNode(talk->guid)->entityTrades) : std::span<EntityTradeItem>();

@@ -12,14 +12,14 @@ class Descriptions;
 class EntityUserInterfaceWorldComponent;
 struct HudFrame;
 
-// The offers of the creature that the local player talks to, and beside them how often to take the chosen one.
-// While it is shown it follows the bag and the stocks.
+// The offers of the creature that the local player talks to, and beside them how often to take the chosen offer. While
+// shown, the panel follows changes of the bag and of the stocks.
 class TradePanel {
 public:
 	TradePanel(const HudFrame &hud, engine::SceneObject &window, EntityUserInterfaceWorldComponent &interfaces,
 		Descriptions &descriptions);
 
-	// With the first offer chosen.
+	// Chooses the first offer.
 	void Show();
 	void Hide();
 

@@ -37,7 +37,7 @@ void ClearWayToTheRight(Vector2Int from) {
 				World::Main().ServerSetTile(x, y, layer, 0, CallerWorld::empty);
 }
 
-// The hands are to walk right, strike upwards, cast and dash, and to let go of nothing.
+// `hands` must walk right, strike upwards, cast and dash, and release none of its keys or fingers.
 void DoAllAtOnce(bool hasTouch, const std::function<void()> &hands) {
 	engine::Input::touchSupported = hasTouch;
 	StartInMenu();

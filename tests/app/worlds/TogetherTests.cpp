@@ -195,7 +195,7 @@ void PlayHost(int port) {
 	// Loot may still be on its way into a bag.
 	StepUntil([] { return notes.Tell("world", DescribeWorld()), notes.Has("guest agrees"); }, "agreement");
 
-	// A farewell is sent only once, and would be lost if the guest's socket were still full of this host's hasty steps.
+	// The host's goodbye is sent only once, and would be lost if the guest's socket were still full of messages.
 	Answer("/give 1 wood 1");
 	Await([] { return notes.Has("guest has heard all"); }, "the guest's last word");
 	Click("leave");
@@ -282,7 +282,7 @@ TEST_CASE("together: the handshake sends away whoever does not keep to it") {
 		ExpectEnd(second, DisconnectId::UNAUTHORIZED_MESSAGE, "a second setup");
 		ExpectPlayers(1);
 
-		// One that is thrown out in the very step in which it came leaves no ghost.
+		// A guest that is disconnected in the step in which it joined leaves no player behind.
 		Peer hasty(port);
 		Connect(hasty);
 		hasty.endpoint.Send(*hasty.connection, SetupMessage(user.ToText()));
@@ -417,7 +417,7 @@ TEST_CASE("together: a taken port, a bad address and the back button each end on
 		Type("join port", ToText(port));
 		Click("join world");
 		Connect(other);
-		// The host is gone between its snapshot and the guest's scene.
+		// Ends the session between the snapshot and the scene of the guest.
 		Main::Session()->onJoined.Add([] { Main::QuitWorld("Gone", true); });
 		other.Send(snapshot);
 		ExpectMessage("Gone");

@@ -50,7 +50,7 @@ void BlockSaving() {
 	Files::Replace(folder, {});
 }
 
-// The data folder as a stick that is pulled out: until this ends, nothing in it can be read or written.
+// Makes the data folder unreachable for as long as this object lives, as if it were on a USB stick that was pulled out.
 struct PulledOut {
 	const std::string folder = engine::App::DataFolder();
 
@@ -64,8 +64,8 @@ struct PulledOut {
 	}
 };
 
-// From now on no file grows beyond that. A write that tries fails, or with SIG_DFL kills the process.
-// The log is a file too, and is given up.
+// From now on no file can grow beyond that size. A write that tries fails with the reaction SIG_IGN, and kills the
+// process with SIG_DFL. Switches the log off, which is a file too.
 void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	const rlimit size{bytes, bytes}, noCore{};
 	Expect(std::freopen("/dev/null", "w", stdout) && std::freopen("/dev/null", "w", stderr) &&
@@ -74,7 +74,7 @@ void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	std::signal(SIGXFSZ, reaction);
 }
 
-// Notes its stages, and fails in one of them.
+// A pass that notes its stages, and fails in one of them.
 struct FailingPass : WorldGeneration {
 	std::string failingStage, stages;
 
@@ -96,7 +96,7 @@ void QuickSave() {
 	Step(1);
 }
 
-// The game of the player whom StartInMenu has made.
+// Starts the game for the player that StartInMenu has made.
 void StartAgain() {
 	setenv("TOLVAREN_DATA", (engine::App::DataFolder() + "/player").c_str(), 1);
 	StartGame();
@@ -489,7 +489,7 @@ TEST_CASE("world life: one thing at a time, and a quit waits for the loader") {
 		Main::QuitWorld();
 		StepOutOfWorld();
 
-		// At each stage of the way into the world.
+		// Quits at each stage of the way into the world.
 		for (int frames = 0; frames < 6; frames++) {
 			Expect(LoadWorld(path), "it does not load");
 			Main::SingleplayerOnActiveWorld();

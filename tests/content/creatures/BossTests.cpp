@@ -223,7 +223,7 @@ TEST_CASE("bosses: the rogue flies over walls and never stays in one") {
 TEST_CASE("bosses: a guest sees the rogue's sword when phase and weapon change together") {
 	BossFight play("desert_rogue", {.mode = hosting, .floor = "sand"});
 	const Rogue &rogue = play.boss->GetAI<Rogue>();
-	// To the last step of the bow's time.
+	// Up to the last step in which he uses the bow.
 	play.Steps(250);
 	REQUIRE(rogue.attackMode == Rogue::AttackMode::Range);
 	play.boss->SetHealth(1000);

@@ -34,14 +34,14 @@ std::string DescribeCreatures(const Play &play) {
 	return Joined(lines);
 }
 
-// The kinds that come up by themselves in a minute, when they are given every chance; or only those of a list.
+// The creatures that spawn naturally within a minute, at the highest rate. With `among`, only those in it.
 std::string WhoComes(Arena &play, double hour, const std::set<std::string> &among = {}) {
-	play.GetWorld().Entities().spawnCycleChanceMultiplier = 0.003f; // any less rounds to never
+	play.GetWorld().Entities().spawnCycleChanceMultiplier = 0.003f; // a smaller value would round to no spawning at all
 	std::set<std::string> kinds;
 	for (int step = 0; step < 3000; step++)
 		for (const auto &[id, entity] : play.SetHour(hour).Steps().GetWorld().Entities().All())
 			if (dynamic_cast<CombatEntity *>(entity.get())) {
-				// The first were queued at the hour before.
+				// Creatures of the first step were queued at the hour before.
 				if (step > 0 && (among.empty() || among.contains(entity->idName)))
 					kinds.insert(entity->idName);
 				entity->Destroy();
@@ -79,7 +79,7 @@ TEST_CASE("creatures: each lives beside a player, is drawn and dies, and a guest
 		play.Steps(2);
 	}
 
-	// All at once, for the guest to end among them.
+	// Spawns all kinds at once, so that the guest has them when it is compared with the host.
 	for (const std::string &kind : kinds)
 		play.Creature(kind, {68, 65});
 	play.Seconds(1).Steps();

@@ -55,7 +55,7 @@ TEST_CASE("water: a bottle leaves it, a bucket carries it") {
 	CHECK(play.Count("water_bottle") == 3);
 	CHECK(play.Count("bottle") == 2);
 
-	// However long the press: it does not use what it has left in the hand.
+	// However long the press, it does not also use the item that the first use leaves in the hand.
 	play.Give("bucket").Press({66, 64}).Seconds(0.4f).Release().Steps();
 	CHECK(play.Tile({66, 64}, WorldTilemap::FLOOR_INDEX) == "dirt");
 	CHECK(play.Count("bucket") == 0);
@@ -168,7 +168,7 @@ TEST_CASE("tooltips: promise no share of armour penetration where all armour is 
 		CHECK(text.find("\nHits pierce all armor") != std::string::npos);
 		CHECK(text.find("% armor") == std::string::npos);
 	}
-	// Whatever its wearer hits with.
+	// All weapons of its wearer pierce.
 	play.Wear("necklace_of_war").Give("wooden_arrow").Give("wooden_bow").Steps().Tap({70, 64});
 	const auto arrow = play.Entities("wooden_ranged_projectile").at(0);
 	CHECK(dynamic_cast<const CombatProjectileEntity &>(*arrow).attack.armorPenetrationPercentage >= 1);

@@ -30,7 +30,7 @@ Shots Flying(const Play &play) {
 	return shots;
 }
 
-// What one use makes, in its first step.
+// The projectiles that one use makes, in their first step.
 Shots UseOnce(Play &play, Vector2 pointer = toTheRight) {
 	return Flying(play.Steps().Tap(pointer));
 }
@@ -39,7 +39,7 @@ void RestUntilAllIsOver(Play &play) {
 	REQUIRE(play.Seconds(3).Until([&] { return Flying(play).empty(); }));
 }
 
-// A beast that bears much and stays where it is.
+// A creature with much health that stays where it is.
 std::shared_ptr<CombatEntity> SpawnDummy(Play &play, Vector2 position) {
 	auto *dummy =
 		play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID("elf_zombie"), position);

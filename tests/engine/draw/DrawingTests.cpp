@@ -183,7 +183,7 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 		CHECK(litColor({1, 0}) == blue);
 		CHECK(Renderer::Submitted().size() == 1);
 	}
-	// Its owner has replaced the texture: the old picture stays until the next one is there.
+	// The render texture is destroyed by now: its last picture stays until another texture is set.
 	CHECK(litColor({1, 0}) == blue);
 	Renderer::SetGlobal("_WorldLightingTex", nullptr);
 	CHECK(litColor({1, 0}) == Color32(white));

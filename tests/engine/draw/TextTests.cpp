@@ -16,8 +16,7 @@ Font &Letters() {
 	return *font;
 }
 
-// The lines as they were broken where there is room for the given words, with a "|" between them. Spaces
-// are not kept.
+// Breaks a text into lines that are as wide as `room`. Returns them with a "|" between them and without spaces.
 std::string Lines(const std::string &text, const std::string &room) {
 	TextLayout layout;
 	layout.Update(room, &Letters());
@@ -102,13 +101,13 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 			CHECK(between == 0);
 			CHECK(full > 0);
 		}
-	// Drawn dot by dot, and from the typeface.
+	// Three letters that are drawn dot by dot, and one from the typeface.
 	CHECK(font.Advance(U'A') == 6);
 	CHECK(font.Advance(U'i') == 2);
 	CHECK(font.Advance(U'Ж') == 5);
 	CHECK(font.Advance(U'水') == 10);
 	CHECK(!font.Draw(U' ', 1).page);
-	// Beyond both: the typeface's sign for that.
+	// Neither has this character, so the typeface's sign for missing ones is drawn.
 	CHECK(font.Draw(0x10fffd, 1).page);
 	CHECK_THROWS(Font("/no/such/font.otf"));
 }

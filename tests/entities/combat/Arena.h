@@ -14,7 +14,7 @@
 
 namespace tolvaren::test {
 
-// A play for fights.
+// A play with functions for fights.
 class Arena : public Play {
 public:
 	using Play::Play;
@@ -22,7 +22,7 @@ public:
 	std::shared_ptr<CombatEntity> Creature(std::string_view kind, Vector2 position) {
 		return Spawn<CombatEntity>(kind, position);
 	}
-	// One that neither hunts nor wanders.
+	// A creature that neither hunts nor wanders.
 	std::shared_ptr<CombatEntity> Dummy(std::string_view kind, Vector2 position) {
 		auto *dummy = GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID(kind), position);
 		auto &targeter = dummy->GetAI<TargeterCombatControllerEntityAI>();
@@ -39,7 +39,8 @@ public:
 		return dynamic_cast<CombatEntity &>(*found.front());
 	}
 
-	// Time passes for as long as that holds: how many of each kind appear meanwhile.
+	// Steps while the condition is true, and returns how many entities of each kind have appeared meanwhile. Throws
+	// after 30 seconds.
 	std::map<std::string, int> CountWhile(const std::function<bool()> &condition) {
 		std::set<std::int32_t> seen;
 		for (const auto &[id, entity] : GetWorld().Entities().All())
@@ -59,7 +60,7 @@ public:
 		return CountWhile([steps = 0, seconds]() mutable { return steps++ < seconds * 50; });
 	}
 
-	// Of stone, with both corners.
+	// Stone blocks in all cells between two corners, both included.
 	Arena &Wall(Vector2Int from, Vector2Int to) {
 		Fill("stone", from, to, WorldTilemap::BLOCK_INDEX);
 		return *this;
@@ -68,7 +69,8 @@ public:
 		return Tile(World::GetWorldPositionIndex(creature.GetPosition())) == "stone";
 	}
 
-	// From now on the player gets over every hit at once, and is not moved by it. The hits are counted.
+	// From now on the player is healed and put back to this place in every frame, and its hits are counted. LetGo ends
+	// this, but not the counting.
 	Arena &StandFirm() {
 		_hurt = Player().onPlayerDamaged.Listen([this](const DamageProperties &) { hitsTaken++; });
 		_healing = onFrame.Listen([this, place = Player().GetPosition()] {

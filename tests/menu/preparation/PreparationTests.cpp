@@ -26,7 +26,7 @@ void OpenPreparation(const std::string &tab) {
 	Click(tab + " tab");
 }
 
-// Until all slots hold quests: one may draw nothing, and then waits for the next answer.
+// Sends the time until all slots hold quests: a slot may draw none, and then waits for the next answer.
 void HearTheTime(DateTime utc) {
 	TimeServer server({TimeServer::AnswerAt(utc)});
 	bool isHeard = false;

@@ -33,7 +33,7 @@ QuestItem BreakStone(std::int32_t amount) {
 	return {QuestDeed::Break, 1, "stone", amount, 0, 17, questDay};
 }
 
-// What the next start of the game finds.
+// Forgets everything and reads the files, as at the next start of the game.
 void RestartQuests() {
 	questSlots = {};
 	Progress::LoadGameData();

@@ -12,7 +12,7 @@ using engine::Files;
 
 namespace {
 
-// The file, and volumes to set, for the time of one test.
+// The settings file, and a mixer for the volumes, for the time of one test.
 struct SettingsFile : Headless {
 	SettingsFile() {
 		Files::Delete(path);

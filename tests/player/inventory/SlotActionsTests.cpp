@@ -96,7 +96,7 @@ TEST_CASE("drags: a thrown stack lands towards the finger, out of the magnet's r
 	actions.EndDrag(SlotId::none, {64, 80});
 	CHECK(play.Seconds(3).Lying("wooden_sword") == 1);
 
-	// A guest's point that is none.
+	// A guest sends NaN as the point.
 	const Play::Guest &guest = play.FirstGuest();
 	const float nan = std::numeric_limits<float>::quiet_NaN();
 	play.Hand(guest, ServerActions::InventoryDragEvent, dragBegin, 1);
@@ -195,7 +195,7 @@ TEST_CASE("drags: late answers leave a guest's next drag alone") {
 	answer(dragBegin, false, 30, ItemInfo());
 	CHECK_FALSE(actions.IsDragging());
 
-	// What it has asked is what a host understands.
+	// The host understands what the guest has sent.
 	actions.SetOption({Share::SplitHalf, 1});
 	std::vector<Message> requests = play.SentToHost(ServerActions::InventoryDragEvent);
 	requests.push_back(std::move(play.SentToHost(ServerActions::InventoryBehaviourOptionChange).at(0)));
@@ -212,7 +212,7 @@ TEST_CASE("drags: late answers leave a guest's next drag alone") {
 
 namespace {
 
-// Two players at one chest, who do whatever comes to mind. The guest's requests are some steps under way.
+// Two players who act at random at one chest. The guest's requests arrive some steps later.
 class Rummage {
 public:
 	explicit Rummage(unsigned seed) : _random(seed) {
@@ -238,7 +238,7 @@ public:
 			Reload();
 	}
 
-	// After a step in which all that was thrown has landed.
+	// The count of each item. Steps once before counting, so that thrown stacks are on the ground.
 	std::map<std::string, int> Sums() {
 		std::map<std::string, int> sums;
 		const auto add = [&](ItemInfo stack) {
@@ -304,7 +304,8 @@ private:
 		_guest = &_play.SeatGuest(_guest->guid);
 	}
 
-	// As a quit does it, or as a save in the middle of things when the bags have room for what is dragged.
+	// Saves and loads. Dragged stacks are dropped first, as on a quit; if the bag has room for them, some stay in the
+	// save instead.
 	void Reload() {
 		_requests.clear();
 		for (const auto &player : _play.Steps().GetWorld().Players().GetPlayers())

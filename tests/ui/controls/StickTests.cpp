@@ -61,7 +61,7 @@ TEST_CASE("joystick: the handle follows its own finger up to the bound and retur
 	CHECK(IsNear(joystick.GetHandlePosition(), {-100, 0}));
 	page.Up(screenMiddle + Vector2(-20, 0), 1);
 
-	// Hidden while it is held, it must not lead on.
+	// A stick that is hidden while it is held returns to the middle.
 	page.Down(screenMiddle + Vector2(20, 0));
 	joystick.Object().SetActive(false);
 	CHECK(joystick.GetHandleMagnitude() == 0);

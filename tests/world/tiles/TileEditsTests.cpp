@@ -23,7 +23,7 @@ constexpr int floors = WorldTilemap::FLOOR_INDEX;
 constexpr int blocks = WorldTilemap::BLOCK_INDEX;
 constexpr int objects = WorldTilemap::OBJECT_INDEX;
 
-// A letter for the kind of each, and for an Update also the cell.
+// A letter for each update that the guest has received: P(lace), D(estroy), U(pdate) with its cell, H(it).
 std::string TakeTileUpdates(Play::Guest &guest) {
 	std::string told;
 	for (Message &message : guest.Received(ClientActions::TileUpdate)) {
@@ -97,7 +97,7 @@ TEST_CASE("tile edits: hits wear a tile down if they are strong enough") {
 	CHECK(world.Particles().QueuedParticles().size() == 1);
 	CHECK(play.Steps().Lying("stone_block") == 1);
 
-	// Far from the camera it only drops, and the limited form does neither.
+	// Far from the camera a tile breaks without particles but with loot, and the limited functions make neither.
 	play.Place("stone", {94, 64}).Place("stone", {70, 64}).Place("air", {70, 64});
 	world.ServerSetTile(94, 64, blocks, 0, CallerWorld::empty);
 	CHECK(world.Particles().QueuedParticles().size() == 1);

@@ -21,7 +21,7 @@ inline std::vector<SceneAudioSource *> SourcesOf(const std::string &clipId) {
 	return sources;
 }
 
-// Of a loop; 0 when it does not play.
+// The volume of a loop; 0 if it does not play.
 inline float VolumeOf(const std::string &clipId) {
 	const std::vector<SceneAudioSource *> sources = SourcesOf(clipId);
 	return sources.empty() ? 0 : sources[0]->volume;

@@ -10,7 +10,7 @@
 
 namespace tolvaren {
 
-// A play whose frames are put together but never painted: what is in them is read with DrawnQuads.
+// For a play whose frames are submitted but never rendered. Read what is in them with DrawnQuads.
 inline PlayOptions Watched(PlayOptions options = {}) {
 	options.buildScene = [](Play &play, engine::SceneObject &root) {
 		WorldCamera &camera = WorldCamera::Build(root);
@@ -24,12 +24,12 @@ inline PlayOptions Watched(PlayOptions options = {}) {
 struct DrawnQuad {
 	Vector2 center;
 	Vector2 size;
-	Vector2 cell; // the corner of its cell at the bottom left of the picture, from 0 to 1
+	Vector2 cell; // lower left corner of the texture cell, from 0 to 1
 	float depth;
 	Color32 color;
 };
 
-// Those of the last frame whose picture has this in its path.
+// The quads of the last frame whose texture has `picture` in its path.
 inline std::vector<DrawnQuad> DrawnQuads(std::string_view picture, int layer = 0) {
 	std::vector<DrawnQuad> quads;
 	for (const engine::Drawn &drawn : engine::Renderer::Submitted()) {
