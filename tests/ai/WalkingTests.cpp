@@ -109,7 +109,7 @@ TEST_CASE("walking: a hunter takes a way that opens while it waits") {
 	CHECK(play.Until([&] { return play.hitsTaken > 0; }, 5));
 }
 
-TEST_CASE("walking: kept ways lead just where ways that are searched in each step do") {
+TEST_CASE("walking: a path that is kept leads to the same place as one that is searched in every step") {
 	CHECK(EndOfSiege(false) == EndOfSiege(true));
 }
 

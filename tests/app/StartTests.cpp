@@ -75,7 +75,7 @@ TEST_CASE("start: a new player agrees once, and all is kept from then on") {
 	}) == 0);
 }
 
-TEST_CASE("start: a second one, brought in by a later scene, removes itself") {
+TEST_CASE("start: a second start object, brought in by a later scene, removes itself") {
 	CHECK(RunGame([] {
 		StartGame();
 		AgreeIfAsked();

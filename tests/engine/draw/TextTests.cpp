@@ -53,7 +53,7 @@ TEST_CASE("text: breaks into lines at spaces, between ideographs and in words to
 	}
 }
 
-TEST_CASE("text: colour marks colour, and what is none is shown") {
+TEST_CASE("text: colour marks give letters their colour, and unknown marks are shown as text") {
 	TextLayout layout;
 	layout.Update("a<color=yellow>b<color=#ff000080>c</color>d</color>e<color=nosuch>", &Letters());
 	const std::vector<TextLayout::Letter> &letters = layout.Letters(1);

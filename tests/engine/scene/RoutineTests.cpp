@@ -53,7 +53,7 @@ TEST_CASE("routine: each wait resumes at its place in the frame") {
 	CHECK(seconds == 4); // after 3, 6 and 9 frames
 }
 
-TEST_CASE("routine: ends for good with its owner's being visible") {
+TEST_CASE("routine: ends for good when its owner is hidden") {
 	Headless engine;
 	SceneObject &parent = engine.Object();
 	int count = 0;

@@ -129,7 +129,7 @@ TEST_CASE("projectiles: one that is killed in the queue never appears") {
 	CHECK(play.ReplayAsGuest().entities.empty());
 }
 
-TEST_CASE("projectiles: a closed world's do not keep their owner") {
+TEST_CASE("projectiles: those of a closed world do not keep their owner alive") {
 	std::shared_ptr<CombatProjectileEntity> arrow;
 	std::weak_ptr<CombatEntity> archer;
 	{

@@ -142,7 +142,7 @@ TEST_CASE("world saving: a chest with an item that does not exist fails the load
 	CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).components == before.components);
 }
 
-TEST_CASE("world saving: so does a player with such an item, wherever it is") {
+TEST_CASE("world saving: a player with an item that does not exist fails the load, and a repair takes only that") {
 	Play play({.width = 64});
 	const Digest before = play.Give("wood", 3).Digest();
 	const FileBytes good = play.SavedBytes();
@@ -161,7 +161,7 @@ TEST_CASE("world saving: so does a player with such an item, wherever it is") {
 	}
 }
 
-TEST_CASE("world saving: an elf who offers such an item has new offers after a repair") {
+TEST_CASE("world saving: an elf who offers an item that does not exist has new offers after a repair") {
 	Play play({.width = 64});
 	const auto offers = [&play]() -> std::vector<EntityTradeItem> & {
 		auto &talks = play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
@@ -177,7 +177,7 @@ TEST_CASE("world saving: an elf who offers such an item has new offers after a r
 	CHECK(offers().at(0).result.itemData.id != 9999);
 }
 
-TEST_CASE("world saving: such an item on the ground is gone") {
+TEST_CASE("world saving: an item on the ground that does not exist is gone after a load") {
 	Play play({.width = 64});
 	for (const float x : {40.f, 42.f})
 		play.GetWorld().Entities().ServerSpawnItemEntity({"wood", 1}, {x, 32}, 0, {});
