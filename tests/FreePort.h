@@ -4,6 +4,7 @@
 
 #include <cstdio>
 #include <stdexcept>
+#include <string>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <unistd.h>
@@ -33,5 +34,6 @@ inline int FreePort() {
 			// Another program has it.
 		}
 	}
-	throw std::runtime_error("No port is free");
+	throw std::runtime_error(
+		"None of the " + std::to_string(count) + " ports from " + std::to_string(first) + " on is free");
 }

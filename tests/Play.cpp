@@ -521,7 +521,7 @@ Play &Play::Tap(Vector2 point) {
 std::shared_ptr<Entity> Play::Spawn(std::string_view entity, Vector2 position) {
 	Entity *queued = GetWorld().Entities().ServerQueueSpawnEntity(IdOfKey<EntityContent>(entity), position);
 	if (!queued)
-		throw Error("A guest spawns nothing!");
+		throw Error(Format("A guest cannot spawn a {0}", entity));
 	const std::shared_ptr<Entity> spawned(queued->shared_from_this(), queued);
 	Steps();
 	return spawned;
@@ -583,7 +583,7 @@ Play::Guest &Play::SeatGuest(std::optional<Guid> guid) {
 	while (std::ranges::count(_device->seated, guest.id, &Guest::id));
 
 	if (!world.Players().ServerSpawnPlayer(guest.id, guest.guid, 0, Progress::CreateGameplayGameData()))
-		throw Error("The host has refused the guest!");
+		throw Error(Format("The host has refused guest {0} with the GUID {1}", guest.id, guest.guid.ToText()));
 	_device->seated.push_back(&guest);
 	guest.snapshot = _device->Pack(world.GetWorldDataMessage(guest.id));
 	for (int x = 0; x < world.GetWorldChunkWidth(); x++)

@@ -100,7 +100,7 @@ std::size_t RunSideBySide(const fs::path &folder) {
 		for (; next < testNames.size() && running.size() < cores; next++) {
 			const pid_t process = StartTest(next, folder / std::to_string(next));
 			if (process < 0)
-				throw std::runtime_error("No process for a test");
+				throw std::runtime_error("Cannot start a process for the test: " + testNames[next]);
 			running[process] = next;
 		}
 		int status = 0;

@@ -53,7 +53,7 @@ public:
 			return !condition();
 		});
 		if (!hasEnded)
-			throw Error("It goes on for ever");
+			throw Error("The condition still holds after 30 seconds");
 		return counts;
 	}
 	std::map<std::string, int> CountFor(float seconds) {
