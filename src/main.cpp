@@ -15,11 +15,11 @@ int main(int count, char **arguments) {
 		.version = "0.1.0",
 		.dataVariable = "TOLVAREN_DATA",
 		.icon = "Content/Items/s_iron_pickaxe_item",
-		.unitWidth = 384, // what a page of the interface measures
+		.unitWidth = 384, // the size of a page of the interface, in its units
 		.unitHeight = 216});
 	if (!tolvaren::StartArguments::Read(count, arguments))
 		return 2;
-	// Without letters, nobody could be told what else is missing.
+	// Without a font, no other error could be shown.
 	if (!engine::Resources::LoadFont("Fonts/f_interface"))
 		return 1;
 	engine::Scenes::Register("scene_start", tolvaren::BuildStartScene);

@@ -12,7 +12,7 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The screen that a new player sees before anything loads. It shows one page at a time.
+// The consent screen, which a new player sees before the content loads. Shows one page at a time.
 class ComplyCanvas : public engine::Component, public ConsentScreen {
 public:
 	engine::SceneObject *gamePolicyPanel = nullptr;

@@ -27,9 +27,9 @@ namespace tolvaren {
 
 namespace {
 
-// A line that was typed. What is wrong with it is thrown as the sentence for the console, before anything has changed.
+// A typed line. Its functions throw the sentence that the console shows, before the command has changed anything.
 struct CommandLine {
-	const char *name;                       // as refusals call it
+	const char *name;                       // as error texts call it
 	const std::vector<std::string> &tokens; // the first is the command
 
 	void Require(bool isSo, std::string_view refusal) const {
@@ -55,7 +55,7 @@ struct CommandLine {
 		return *player;
 	}
 
-	// The last two tokens, on the map.
+	// From the third and fourth token. Throws outside of the map.
 	Vector2 Position() const {
 		const Vector2 position{NumberAt<float>(2, "Invalid x position"), NumberAt<float>(3, "Invalid y position")};
 		const Vector2Int cell = World::GetWorldPositionIndex(position);
@@ -72,7 +72,7 @@ struct CommandLine {
 	}
 };
 
-// ---- Commands for the world. All give their answer, which may be empty.
+// ---- Commands for the world. All return the text for the console, which may be empty.
 
 std::string GiveCommand(const CommandLine &line) {
 	PlayerCharacter &player = line.Player("Cannot find player");
@@ -162,7 +162,7 @@ std::string SetGameInterstitialCommand(const CommandLine &line) {
 }
 
 struct ConsoleCommand {
-	enum Reach { device, world }; // the second only for whoever decides in a world being played
+	enum Reach { device, world }; // world: only while one is played, and not for guests
 
 	const char *key;
 	Reach reach;

@@ -2,7 +2,7 @@
 
 namespace tolvaren {
 
-// Teaches the developers' console its commands, such as "/give 0 wood 5". Each answers with a line in it.
+// Registers the commands of the developers' console, such as "/give 0 wood 5". They answer in the console.
 void RegisterConsoleCommands();
 
 } // namespace tolvaren

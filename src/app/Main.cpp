@@ -33,7 +33,7 @@ namespace tolvaren {
 namespace {
 
 constexpr int playFps = 60;
-constexpr int loadingFps = 1000; // no step of the start waits for its frame's time
+constexpr int loadingFps = 1000; // so that the steps of the start follow each other at once
 
 } // namespace
 
@@ -99,7 +99,7 @@ bool Main::Load() {
 	case 0:
 		mainCanvas->Setup();
 		LockDataFolder();
-		SoundAssets::LoadAudioMixer(); // the buttons of the next steps click
+		SoundAssets::LoadAudioMixer(); // for the sounds of the consent screen's buttons
 		soundPlayer->Setup();
 		Advance("Getting Ready");
 		break;
@@ -132,7 +132,7 @@ bool Main::Load() {
 	return true;
 }
 
-// Before anything is written there: two games would write over each other's worlds.
+// Two games in one folder would overwrite each other's worlds. Called before anything is written there.
 void Main::LockDataFolder() {
 	const std::string folder = engine::App::DataFolder();
 	if (!_dataLock.TryTake(folder))
@@ -145,7 +145,7 @@ void Main::Advance(const std::string &status) {
 		loadingSceneTextRenderer->text = status;
 }
 
-// Else a player would wonder where the runes have gone.
+// So that a player knows why runes are missing, for example.
 void Main::TellOfDamagedFiles() {
 	std::string files;
 	for (const std::string &file : FileUtility::TakeDamagedFiles())
@@ -155,7 +155,7 @@ void Main::TellOfDamagedFiles() {
 			Format(TranslationContainer::GetTranslation("tolvaren:ui.menu.damaged_files"), files));
 }
 
-// Half a game would only fail in stranger ways later: the start ends here, with the reason for all to read.
+// Ends the start and shows the reason, because a half-loaded game would fail later in stranger ways.
 void Main::ShowFailure(const std::string &reason) {
 	TolvarenDebug::LogWarning("Cannot start, ex : " + reason);
 	_hasFailed = true;

@@ -20,13 +20,13 @@ class LoadingListenerUI;
 class MainCanvas;
 class SoundPlayer;
 
-// The one object that outlives every scene. It starts the game, one step in each frame; from then on it
-// runs what all scenes share, and hands the work of other threads to the main one. The world being played is its too.
+// Starts the game, one step in each frame, and lives until the program ends: it updates what all scenes share, runs
+// what other threads hand to the main one, and owns the world being played.
 class Main : public engine::Component, public WorldActions {
 public:
 	static inline engine::Handle<Main> instance;
 
-	// Set with the scene. The loading screen is gone once the menu shows.
+	// Set by BuildStartScene. The loading screen is destroyed once it has faded.
 	engine::Handle<ComplyCanvas> complyCanvas;
 	engine::Handle<LoadingListenerUI> loadingListener;
 	engine::Handle<engine::Text> loadingSceneTextRenderer;
@@ -41,7 +41,7 @@ public:
 
 private:
 	void StartUp();
-	bool Load(); // runs one step; false while there is nothing to do: before the player's consent, and in the end
+	bool Load(); // runs one step; false while it waits for the player's consent, and after the last step
 	void Advance(const std::string &status = {});
 	void ShowFailure(const std::string &reason);
 	void LockDataFolder();

@@ -15,25 +15,25 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// What lies above every scene: a panel with one line while worlds come and go, and the tools of
-// developers, which are a button to drag about, numbers, and the console.
+// Drawn above every scene: a text while a world opens or closes, and the developers' tools, which are a panel with live
+// figures and the console, and the button that opens it.
 class MainCanvas : public engine::Component {
 public:
 	static inline engine::Handle<MainCanvas> instance;
 
-	// Once, when the game starts.
+	// Setup: once, at the start. InternalUpdate: every frame.
 	void Setup();
 	void InternalUpdate();
 
 	static void ShowTransition(const std::string &text);
 	static void HideTransition();
 
-	// Shows the developers' button. F3 does it too, in a game started with --developer.
+	// Shows or hides the developers' button. So does F3, in a game started with --developer.
 	void SetIsDebugActive(bool isActive);
-	// Escape: true when there was an open console to close.
+	// For Escape: closes the developers' panel. False when it was not open.
 	static bool Back();
 
-	// Set with the scene.
+	// Set by BuildStartScene.
 	engine::SceneObject *transitionObject = nullptr;
 	engine::Text *transitionTextUI = nullptr;
 	ButtonUI *floatingDebugParentButton = nullptr;
@@ -53,7 +53,7 @@ private:
 
 	bool _isDebugActive = false;
 	int _runtimeFpsAmount = 0;  // frames in this second
-	float _runtimeFpsDelta = 0; // how much of it has passed
+	float _runtimeFpsDelta = 0; // how much of that second has passed
 };
 
 } // namespace tolvaren

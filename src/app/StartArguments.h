@@ -4,13 +4,13 @@
 
 namespace tolvaren {
 
-// What the program was told when it was started:
+// The program's command line:
 //     ./play --developer --scene BatcherTest
 struct StartArguments {
-	static inline bool isDeveloper = false; // opens the tools that players never meet by accident
-	static inline std::string scene;        // to start with in place of the game
+	static inline bool isDeveloper = false; // enables the developers' keys
+	static inline std::string scene;        // the scene to start with; empty for the game
 
-	// False when there is one that it does not know; the log then says how it is done.
+	// False for an unknown or incomplete argument; the log then lists those that there are.
 	static bool Read(int count, const char *const *arguments);
 };
 

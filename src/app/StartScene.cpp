@@ -22,13 +22,13 @@ namespace tolvaren {
 
 namespace {
 
-// Menus lie at 0.
+// The orders of the canvases. Those of menus and popups are below 10.
 constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
 
 constexpr Color titleColor{1, 0.83f, 0.42f};
 constexpr float textSize = 8;
 
-// Landscape and logo lie where the menu has them when it starts, so that the one seems to turn into the other.
+// Landscape and logo lie where the menu has them at first, so that they stay in place while this screen fades.
 void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &page = AddCanvas(parent, "loading screen", loadingOrder);
 	engine::SceneObject &canvas = *page.Parent();
@@ -46,7 +46,7 @@ void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	main.loadingScreenSliderUI = bar;
 }
 
-// Pages are rows, each with a sign and two lines.
+// A page of the consent screen has rows, each a picture beside two lines of text.
 constexpr float rowHeight = 24;
 
 engine::SceneObject &AddPolicy(engine::SceneObject &screen, const char *name, const char *title) {

@@ -6,8 +6,8 @@ class SceneObject;
 
 namespace tolvaren {
 
-// The scene with which the program starts: all that outlives the later ones, the loading screen, and the
-// screen that asks a new player for consent. Its texts are plain English: the translations come later.
+// The first scene: the objects that outlive all later scenes, the loading screen, and the screen that asks a new player
+// for consent. Its texts stand in the code, because the translations are not loaded yet.
 void BuildStartScene(engine::SceneObject &root);
 
 } // namespace tolvaren

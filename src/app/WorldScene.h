@@ -13,8 +13,8 @@ class WorldSceneMenu;
 class WorldSession;
 class WorldUI;
 
-// The scene in which a world is played. It hands the world its camera and its HUD, and then drives it in every frame
-// and step. Whatever fails in there ends the world with its text, and never the program.
+// The scene in which a world is played. Gives the world its camera and its HUD, and updates it in every frame and fixed
+// step. An exception from the world quits it with a message; the program goes on.
 class WorldScene : public engine::Component {
 public:
 	static inline engine::Handle<WorldScene> instance;
@@ -22,7 +22,7 @@ public:
 	// The builder of "scene_game", for the world that Main is about to play.
 	static void Build(engine::SceneObject &root);
 
-	// Seconds until an advertisement would interrupt the game. No device has those, so it stands still.
+	// Seconds until an advertisement would interrupt the game. Never runs down, because no device shows these.
 	float runtimeGameplayInterstitialAdDelay = 1230;
 
 	void OnStart() override;
@@ -37,7 +37,7 @@ private:
 	void Frame();
 	void EscapeListen();
 
-	std::shared_ptr<WorldSession> _session; // the scene's objects point into its world, also after the quit
+	std::shared_ptr<WorldSession> _session; // kept after the quit, because the scene's objects point into its world
 	WorldCamera *_camera = nullptr;
 	WorldControls *_controls = nullptr;
 	WorldUI *_ui = nullptr;

@@ -19,7 +19,7 @@ public:
 
 	static inline engine::Handle<AdsController> instance;
 
-	// Starts the partner, once the player's age is known: it says what may be collected.
+	// Starts the partner. The player's age decides which data it may collect.
 	void Setup(int userAge);
 	bool InitializeSucceed() const { return _initializeSucceed; }
 
@@ -41,13 +41,13 @@ private:
 	void OnInitializeCallback(bool success, const std::string &message);
 	void InitializeRewardedAds();
 	void RequestRewardedAds();
-	// Nothing is loading or being shown any more.
+	// Notes that no video is loading or being shown.
 	void EndRewardedAd();
 	// Logs what the partner reports, and passes it on to the main thread.
 	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
 
-	std::recursive_mutex _appStateLock; // the report of the start waits for the end of the set-up
-	bool _isInitialized = false;        // the partner was started, and reports to this one
+	std::recursive_mutex _appStateLock; // makes the partner's report of its start wait for the end of Setup
+	bool _isInitialized = false;        // the partner was started, and reports to this object
 	std::atomic<bool> _initializeSucceed = false;
 	std::atomic<bool> _isShowingRewardedAd = false;
 	std::atomic<bool> _isRequestingRewardedAd = false;

@@ -10,7 +10,7 @@ struct IWorldSceneMenuInterfaceListener {
 
 	// Once, when the scene of the world starts.
 	virtual void OnWorldSceneSetup() = 0;
-	// Whenever the tab is opened; it names the title above it.
+	// Whenever the tab is opened. Sets the title above it.
 	virtual void OnWorldSceneMenuChangeToThis(std::string &title) = 0;
 };
 

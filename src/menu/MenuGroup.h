@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A page of the menu. MenuManager::ChangeGroup shows it; nothing else does.
+// A page of the menu. Only MenuManager::ChangeGroup shows and hides pages.
 class MenuGroup : public engine::Component {
 public:
 	// What is visible while the page is open.

@@ -20,7 +20,7 @@ class MenuGroup;
 class PopupManager;
 class TextRendererUI;
 
-// For what the player chooses a world.
+// How the player will play the chosen world.
 enum class WorldSceneType { Singleplayer, Host };
 
 // The menu: shows one page at a time, and has what all of them share: the way back, the landscape, the
@@ -65,7 +65,7 @@ private:
 	engine::SceneObject *_activeGameobjectGroup = nullptr;
 
 	std::vector<Vector2> _startBackgroundPosition;
-	std::size_t _currentBackgroundIndex = 0; // those before it have faded
+	std::size_t _currentBackgroundIndex = 0; // landscapes before this one have faded
 	float _runtimeChangeBackgroundDelay = 5;
 	float _runtimeDescriptionPopup = 0;
 };

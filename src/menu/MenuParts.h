@@ -4,10 +4,9 @@
 
 namespace tolvaren {
 
-// What the pages of the menu and the menu over a world have in common. For the builders of both scenes.
+// Widgets and sizes that the main menu and the in-game menu share. For the builders of their scenes.
 
-// Texts of pages are larger than those over a world: captions, and titles, whose dots are as large as those
-// of the pictures.
+// Text sizes in menus, which are larger than in the HUD. The dots of a title are as large as the pixels of pictures.
 inline constexpr float captionSize = 8, titleSize = 10;
 inline constexpr Color titleGold{1, 0.83f, 0.42f};
 // The room that the panel of a page has for its content.
@@ -21,13 +20,13 @@ TextRendererUI &AddTitle(engine::SceneObject &panel, const std::string &caption)
 // What most pages are: a panel with a title. It leaves room above for the back button, also in a narrow window.
 engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title);
 
-// What the player is most likely to press, at the foot of a panel. The enter key in a field above it does so too.
+// The green button at the foot of a panel. Enter in a text field of the panel presses it too: add the fields first.
 ButtonUI &AddMainButton(engine::SceneObject &panel, const std::string &name, const std::string &caption);
-// A small panel with one line, which is given, that says what the player waits for.
+// A small panel with a line that says what the player waits for. Returns that line.
 TextRendererUI &AddProgressPanel(engine::SceneObject &page);
 
-// A form is a panel as high as its rows and a main button need. A row has its caption; what is given is the room
-// beside that, or the field that fills it.
+// A form is a panel as high as its rows and a main button need. Each row has a caption, and row 0 is the top one.
+// AddFormRow returns the space beside the caption, AddFormField a text field that fills it.
 engine::SceneObject &AddFormPanel(
 	engine::SceneObject &page, const std::string &name, const std::string &title, int rows);
 engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::string &caption);
@@ -39,7 +38,7 @@ TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::str
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
-// For landscapes, of which so much can always be seen: enlarges them in a very wide or high window.
+// Enlarges landscapes in a window that is larger than size, so that they fill it. Size leaves room for their drift.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
 // Darkens the whole window and takes all presses. What lies on it is laid out in pixels at 1080 lines.

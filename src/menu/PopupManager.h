@@ -16,7 +16,7 @@ namespace tolvaren {
 class ButtonUI;
 class TextRendererUI;
 
-// The messages and the questions of a scene. Each wait for their turn; a message lies above a question.
+// Shows the messages and the questions of a scene, one of each at a time; a message lies above a question.
 // While one is open, nothing behind it can be pressed or typed into.
 class PopupManager : public engine::Component {
 public:
@@ -27,7 +27,7 @@ public:
 	struct PopupChoosingData {
 		std::function<void(bool)> action; // true for yes
 		std::string message;
-		bool isForGood = false; // only its own button says yes, never Enter
+		bool isForGood = false; // cannot be undone, so Enter does not say yes
 	};
 
 	// The one of the scene being shown.
@@ -44,7 +44,7 @@ public:
 
 	// On a canvas of its own, above all others of the scene.
 	static PopupManager &Build(engine::SceneObject &scene);
-	// Once, by whoever owns the scene's interface.
+	// Once, before the first popup.
 	void Setup();
 	void OnFrame() override; // Enter presses the green button
 

@@ -41,7 +41,7 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 
 void WorldSceneMenu::AddTab(
 	const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener) {
-	constexpr float firstTab = 85, pitch = 48; // right of the way back
+	constexpr float firstTab = 85, pitch = 48; // to the right of the button that closes the menu
 	const std::size_t index = _tabs.size();
 	ButtonUI &button = AddPageButton(
 		*_buttonRow, caption, caption, {{45, 20}, {firstTab + pitch * static_cast<float>(index), 0}, atLeft});

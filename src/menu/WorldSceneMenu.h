@@ -19,7 +19,7 @@ public:
 	static WorldSceneMenu &Build(engine::SceneObject &root);
 
 	bool IsMenuActive() const;
-	// On that tab, where the settings are the first; or on the one shown last.
+	// Opens the menu at a tab (0: the settings), or at the one shown last.
 	void ActivateMenu(std::size_t index);
 	void ActivateMenu() { ActivateMenu(_activeMenuInterface); }
 	void CloseMenu();
@@ -33,7 +33,7 @@ private:
 		IWorldSceneMenuInterfaceListener *listener;
 	};
 
-	// The page lies on the panel. The button joins the row above it.
+	// Adds the tab's button to the row above the panel, on which the page must lie already.
 	void AddTab(const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener);
 	void Show(bool isActive);
 

@@ -16,9 +16,9 @@ public:
 	Handshake(World &world, WorldNetwork &network) : _world(world), _network(network) {}
 
 	void SendWorldDataRequest();
-	// On a host. Whatever is wrong with a message costs its sender the connection, and no more.
+	// On a host. Disconnects the sender of a wrong message; never throws.
 	void ServerHandle(Message &message);
-	// On a guest, whose world is ready for the scene afterwards. Throws for anything but one sound snapshot.
+	// On a guest: loads the snapshot into the world. Throws for a damaged or second one, and for any other message.
 	void ClientHandle(Message &message);
 
 private:

@@ -74,7 +74,7 @@ bool IsWorthSeeing(const World &world) {
 }
 
 engine::Routine PlayRoutine(WorldSession *session) {
-	constexpr double longestWait = 5; // seconds; a host may never send the rest
+	constexpr double longestWait = 5; // seconds, in case a host never sends the chunks in view
 	MainCanvas::ShowTransition("Loading Scene...");
 	co_await engine::EndOfFrame();
 	co_await engine::EndOfFrame();
@@ -98,7 +98,7 @@ bool IsWaitingForPlay() {
 	return activeWorld.session && activeWorld.session->state == SessionState::Loaded;
 }
 
-// ---- Out of it
+// ---- Out of the world
 
 // In the next frame, when the menu is back.
 void ShowInMenu(std::string message, bool endsApplication) {
@@ -131,7 +131,7 @@ void CloseActiveWorld(bool wasPlayed) {
 void GiveUp(const std::exception &error) {
 	const std::string text = Format("Fatal error occured when quitting world, ex : {0}", error.what());
 	TolvarenDebug::Log(text);
-	engine::App::closeHandler = [] { engine::App::Quit(1); }; // no second quit would ever come
+	engine::App::closeHandler = [] { engine::App::Quit(1); }; // QuitApplication may do nothing now
 	if (engine::Scenes::ActiveName() == Utility::menuSceneName)
 		ShowInMenu(text, true);
 	else

@@ -19,9 +19,9 @@ public:
 
 	static constexpr int defaultPort = 17493;
 
-	// Each of these is refused, with false and nothing else, until the world before has been quit. Otherwise the
-	// callback comes once, in a later frame: at the success of a load or a join, and in all other cases when the world
-	// is gone again. What went wrong is told in a popup.
+	// These do nothing and return false while there is another world. Otherwise the callback comes once, in a later
+	// frame: after a successful load or join at once, in all other cases when the world has been closed again. A popup
+	// tells what went wrong. callerText, if given, receives the progress.
 	static bool CreateWorld(const WorldGenerationConfig &config, Callback callback, ProgressText callerText = {});
 	static bool LoadWorld(const std::string &path, Callback callback, ProgressText callerText = {});
 	static bool FixWorld(const std::string &path, Callback callback, ProgressText callerText = {});
@@ -29,15 +29,15 @@ public:
 	// Play begins by itself when the host has sent its world.
 	static bool JoinWorld(const std::string &ip, int port, Callback callback, ProgressText callerText = {});
 
-	// For a world that was just loaded.
+	// These start the world that LoadWorld has loaded. Without one, nothing happens.
 	static void SingleplayerOnActiveWorld();
 	static void HostOnActiveWorld(int port, int maxPlayer);
 
-	// Begins in the next frame: saves the world, or after an error with a message keeps its last good file, and goes
-	// back to the menu, which shows the message. Without a world nothing happens.
+	// Saves the world and goes back to the menu, which shows the message; begins in the next frame. With a message and
+	// errorIfMessage, the world is not saved, and its last good file is backed up. Without a world nothing happens.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
-	// None between worlds.
+	// Null between worlds.
 	static const std::shared_ptr<WorldSession> &Session();
 	static bool IsPlayingWorld();
 
@@ -45,13 +45,12 @@ public:
 	static inline Event<> onQuitWorld;
 
 protected:
-	// For Main: at the start, in each step, in each frame, and at the end, when nothing more is saved.
-	static void SetupWorlds();
-	static void ExecutePacket();
-	static void StartRequestedQuit();
-	static void ForceQuit();
-	// The window's close button, which saves first.
-	static void QuitApplication();
+	// Called by Main.
+	static void SetupWorlds();        // once, at the start
+	static void ExecutePacket();      // in each fixed step
+	static void StartRequestedQuit(); // in each frame
+	static void ForceQuit();          // at the end; saves nothing
+	static void QuitApplication();    // by the window's close button; saves first
 };
 
 } // namespace tolvaren

@@ -26,14 +26,14 @@ namespace {
 constexpr const char *savePath = "worlds/", *tempSavePath = "tempsave/", *backupSavePath = "backups/";
 constexpr const char *backupTime = "dd_MM_yyyy_H_mm_ss";
 
-// In bytes. No file has a longer name than a backup that is being written, and a file system takes 255.
+// In bytes. File systems allow 255, of which a backup being written needs the most for its date and suffix.
 constexpr std::size_t longestName = 255 - std::string_view("31_12_2026_23_59_59.world.new-XXXXXX").size();
 
 std::mutex fixingLock;
 std::map<std::string, DateTime> recentWorldNeedFixing;
 
 std::mutex backupLock;
-std::map<std::string, std::string> lastBackups; // paths, by that of a world whose file has not changed since
+std::map<std::string, std::string> lastBackups; // a world's path, and that of the backup since its last save
 
 std::string FolderPath(const char *folder) {
 	return engine::App::DataFolder() + "/" + folder;
@@ -43,7 +43,7 @@ std::string GetScratchPath(const std::string &worldPath) {
 	return FolderPath(tempSavePath) + std::filesystem::path(worldPath).filename().string();
 }
 
-// For a file that is about to be written: its folder is made.
+// Also makes the folder.
 std::string NewFilePath(const char *folder, const std::string &name) {
 	engine::Files::MakeFolder(FolderPath(folder));
 	return FolderPath(folder) + name + ".world";
@@ -66,7 +66,7 @@ bool IsNamedBefore(const WorldFileHeader &a, const WorldFileHeader &b) {
 	return std::ranges::lexicographical_compare(a.name, b.name, {}, lower, lower);
 }
 
-// Nothing but what keyboards write between words.
+// Empty, or only spaces of any kind.
 bool IsBlank(std::string_view text) {
 	constexpr std::u32string_view blanks = U" \u00A0\u202F\u3000";
 	for (std::size_t position = 0; position < text.size();)
@@ -75,7 +75,7 @@ bool IsBlank(std::string_view text) {
 	return true;
 }
 
-// Gives the path of the backup.
+// Returns the path of the backup, which never replaces an older one.
 std::string KeepCopy(const std::string &source, const std::string &name) {
 	std::string copy = NewFilePath(backupSavePath, name);
 	for (int number = 2; engine::Files::Exists(copy); number++)
@@ -184,7 +184,7 @@ void WorldFiles::CreateWorldBackup(const World &world) {
 		engine::Files::Copy(path, backup);
 		last = backup;
 	} catch (const std::exception &) {
-		// A failed backup does not stop the caller, who tells the trouble that called for it.
+		// A failed backup does not stop the caller, who reports the error that made it necessary.
 	}
 }
 

@@ -13,33 +13,33 @@ class World;
 struct WorldGenerationConfig;
 
 // The worlds in the data folder: "worlds/" has one file for each, "tempsave/" the scratch copy of its last save, and
-// "backups/" dated copies from when something went wrong. Any thread may call.
+// "backups/" dated copies, made after errors and before repairs and migrations. Any thread may call.
 class WorldFiles {
 public:
-	// For so long a world that failed to load is offered for repair.
+	// How long a repair is offered after a world has failed to load.
 	static constexpr TimeSpan fixingTimeSpan = TimeSpan::FromMinutes(20);
 
 	static std::string GetWorldPath(const std::string &saveName);
 
 	// Sorted by name. A file whose header cannot be read is logged and left out.
 	static std::vector<WorldFileHeader> ReadWorldHeaders();
-	// Its scratch copy goes too, its backups stay. A failure is logged.
+	// Deletes the scratch copy too, but no backups. A failure is logged.
 	static void DeleteWorld(const std::string &path);
-	// If not, the text tells the player why.
+	// When false, exceptionText tells the player why.
 	static bool ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText);
 
-	// Packs the compounds and the world's tiles. The old file stays as it is until the new one is whole. A failure is
-	// logged, and the text gets its reason.
+	// Writes the compounds and the world's tiles, compressed. The old file is only replaced by a complete new one.
+	// False on failure, which is logged, with the reason.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
-	// Copies its last good file, called by the name and the time, unless there is a copy since the last save that
-	// succeeded. Does what it can and says nothing.
+	// Copies the world's last good file to the backups, unless there is a copy since its last successful save.
+	// A failure is ignored.
 	static void CreateWorldBackup(const World &world);
-	// Throws when it cannot, and then the file is not to be written.
+	// Copies the file to the backups. When that throws, the caller must not write the file.
 	static void KeepBeforeMigration(const std::string &path);
 	// The same, also for the scratch copy, which may be the only good one and is overwritten by the next save.
 	static void KeepBeforeRepair(const std::string &path);
 
-	// Remembered only while the program runs.
+	// Worlds that failed to load, remembered only while the program runs.
 	static void AddWorldNeedFixing(const std::string &path, DateTime failedAt = DateTime::UtcNow());
 	static void RemoveWorldNeedFixing(const std::string &path);
 	static bool IsWorldNeedFixing(const std::string &path);

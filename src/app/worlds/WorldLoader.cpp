@@ -22,7 +22,7 @@ namespace tolvaren {
 
 namespace {
 
-// False when the work failed, which ends the world with that sentence and the reason.
+// False when the work throws. That quits the world, with the sentence and the reason as its message.
 template<class Work> bool Attempt(World &world, const char *sentence, Work &&work) {
 	try {
 		work();
@@ -35,7 +35,7 @@ template<class Work> bool Attempt(World &world, const char *sentence, Work &&wor
 	}
 }
 
-// All of the document but the tiles, as bytes. None when that fails, which is logged, and the text gets the reason.
+// The save document without its tiles, as bytes. Null on failure, which is logged, with the reason.
 std::shared_ptr<ByteWriter> SerializeCompounds(World &world, std::string &reason) {
 	try {
 		const auto compounds = std::make_shared<ByteWriter>();
@@ -49,7 +49,7 @@ std::shared_ptr<ByteWriter> SerializeCompounds(World &world, std::string &reason
 	}
 }
 
-// On the worker that has the world to itself.
+// Runs on the job's worker, which has the world to itself.
 bool WriteDocument(World &world, std::string &reason) {
 	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world, reason);
 	return compounds && WorldFiles::WriteWorld(world, *compounds, reason);
@@ -96,7 +96,7 @@ bool SaveNewWorld(World &world) {
 	world.canSave = true;
 	std::string reason;
 	const bool isSaved = Attempt(world, "Error saving", [&] { world.Save(); }) && WriteDocument(world, reason);
-	world.canSave = false; // the quit has nothing to add
+	world.canSave = false; // so that the quit does not save it again
 	if (!isSaved)
 		world.Owner().QuitWorld(WorldLoader::SavingFailure(reason), true);
 	return isSaved;
@@ -111,7 +111,7 @@ bool Generate(World &world) {
 	return succeed;
 }
 
-// ---- Opening one
+// ---- Opening a world
 
 bool LoadFile(World &world, const std::string &path) try {
 	world.loadingText->Set("Loading File");
@@ -127,7 +127,7 @@ bool LoadFile(World &world, const std::string &path) try {
 	return false;
 }
 
-// What a repair or a migration has made of the file.
+// Writes a repaired or migrated world over its file.
 void WriteMended(World &world, const std::string &path) {
 	world.saveName = SaveNameOf(path);
 	world.loadingText->Set("Saving");

@@ -5,31 +5,31 @@
 
 namespace tolvaren {
 
-// Does the slow work on world files beside the frames: one worker makes, loads, repairs and migrates worlds, one at a
-// time, and another writes the saves of the world being played. Called on the main thread, by an owner who keeps
-// the world until the work on it has ended.
+// Does the slow work on world files in the background: one worker makes, loads, repairs and migrates worlds, one at a
+// time, and another writes the saves of the world being played. The caller keeps the world until the work on it has
+// ended.
 class WorldLoader : public WorldFiles {
 public:
 	using Callback = std::function<void(bool succeed)>;
 	using SaveCallback = std::function<void(bool succeed, const std::string &reason)>;
 
-	// Waits for what is running.
+	// Waits for running work.
 	~WorldLoader();
 
 	// Each takes a new world, writes its progress into that world's loadingText, and calls back in a later frame. A
-	// failure is logged and quits the world with its text. Only a loaded world is fit for play; the others have been
-	// written to their file, and are to be closed.
+	// failure is logged and quits the world with its text. Only a loaded world can be played; the others have been
+	// written to their file and must be closed.
 	void Create(World &world, const WorldGenerationConfig &config, Callback callback);
 	void Load(World &world, const std::string &path, Callback callback);
 	void Fix(World &world, const std::string &path, Callback callback);
 	void Migrate(World &world, const std::string &path, Callback callback);
 
-	// Takes the world's state now, after waiting for an earlier save, and writes it on the worker. The callback may
-	// come on either thread. A world that may not be saved gives false.
+	// Waits for an earlier save, takes the world's present state, and writes it on the worker. The callback may come on
+	// either thread; it gets false for a world that may not be saved.
 	void WriteWorldSave(World &world, SaveCallback callback);
-	// The same to its end. False when the save has failed, and then the text gets the reason. Never throws.
+	// The same, but returns when the file is written. False when the save has failed, with the reason. Never throws.
 	bool SaveAndWait(World &world, std::string &reason);
-	// What the player is told of it.
+	// The player's message for a failed save.
 	static std::string SavingFailure(const std::string &reason);
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 

@@ -14,17 +14,17 @@ namespace tolvaren {
 
 class WorldLoader;
 
-// One world and its network, from the click that asks for it to its quit. It answers what these two ask of the
-// application, and collects the reasons for quitting. WorldActions leads it through its states.
+// One world and its network, from the click that asks for it to its quit. Does what world and network need of the
+// application, and collects the reasons for quitting. WorldActions moves it from state to state.
 class WorldSession final : public IWorldOwner,
 						   public std::enable_shared_from_this<WorldSession>,
 						   private INetworkListener {
 public:
 	enum class State {
 		Working,  // the loader has the world
-		Loaded,   // it waits to be played
+		Loaded,   // ready to be played
 		Joining,  // a guest waits for the snapshot
-		Starting, // the scene is on its way
+		Starting, // the scene is about to load
 		Playing,
 		Quitting,
 	};
@@ -37,17 +37,17 @@ public:
 	const std::shared_ptr<World> world;
 	Event<> onJoined; // the snapshot has been read
 
-	// Every request adds its text, but no text twice.
+	// Any thread. Adds the message to those for the player, unless it is already there.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;
-	// The player is told of a failure, and of the next one only when a save has succeeded in between.
+	// A popup tells of a failure, but not again until a save has succeeded.
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
 
 	bool IsQuitRequested() const { return _isQuitRequested; }
 	// One line for each reason.
 	std::string QuitMessage() const;
 
-	// Saves the world, or after an error copies its last good file, and closes it. False when the save has failed,
-	// which adds its message.
+	// Saves the world, or after an error backs up its last good file, and closes it. False when the save has failed;
+	// QuitMessage then has the reason.
 	bool SaveAndClose();
 
 private:
@@ -59,7 +59,7 @@ private:
 
 	WorldLoader &_loader;
 	Handshake _handshake;
-	bool _hasSavingFailed = false; // the last time
+	bool _hasSavingFailed = false; // the last quick save
 
 	mutable std::mutex _quitLock; // for the messages
 	std::vector<std::string> _quitMessages;

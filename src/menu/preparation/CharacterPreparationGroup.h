@@ -15,7 +15,7 @@ class PropertyBarUI;
 class TextRendererUI;
 
 // The tab of the heroes: a card for each, and the selected one on a stage beside what it can do. Here the player
-// chooses with whom to enter worlds, and unlocks the others with runes.
+// chooses the hero to play, and unlocks others with runes.
 class CharacterPreparationGroup : public engine::Component {
 public:
 	// Below the title of a page's panel.
@@ -29,8 +29,8 @@ private:
 	struct Card {
 		ButtonUI *button;
 		ImageUI *portrait;
-		TextRendererUI *name;       // of one that the player has
-		engine::SceneObject *price; // of the others
+		TextRendererUI *name;       // only on unlocked heroes
+		engine::SceneObject *price; // only on locked heroes
 		ImageUI *tick;              // on the player's hero
 	};
 
@@ -53,7 +53,7 @@ private:
 	ImageUI *_figure = nullptr;
 	TextRendererUI *_name = nullptr;
 	TextRendererUI *_description = nullptr;
-	PropertyBarUI *_savings = nullptr; // how near a locked hero is
+	PropertyBarUI *_savings = nullptr; // the player's runes, out of the price of a locked hero
 	ButtonUI *_chooserButton = nullptr;
 	HeroDetails *_details = nullptr;
 	Subscription _runesChanged, _heroUnlocked;

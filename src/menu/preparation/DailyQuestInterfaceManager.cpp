@@ -30,7 +30,8 @@ DailyQuestInterfaceManager &DailyQuestInterfaceManager::Build(engine::SceneObjec
 
 void DailyQuestInterfaceManager::OnCreate() {
 	_questUpdated = DailyQuests::onDailyQuestUpdated.Listen([this] { UpdateGraphics(); });
-	_timeReceived = NetworkTime::onReceivedCurrentUTC.Listen([this](DateTime) { UpdateGraphics(); }); // for the bins
+	// The time decides which quests have a bin.
+	_timeReceived = NetworkTime::onReceivedCurrentUTC.Listen([this](DateTime) { UpdateGraphics(); });
 }
 
 void DailyQuestInterfaceManager::OnWorldSceneMenuChangeToThis(std::string &title) {

@@ -10,8 +10,8 @@ namespace tolvaren {
 
 class QuestItemUI;
 
-// The daily quests, a row for each, with a bin for those that may be thrown away. The menu has this panel, and the
-// menu over a world.
+// The daily quests, a row for each, with a bin for those that may be thrown away. Shown in the main menu and in the
+// in-game menu.
 class DailyQuestInterfaceManager : public engine::Component, public IWorldSceneMenuInterfaceListener {
 public:
 	static constexpr const char *titleKey = "tolvaren:daily_quest_interface#title";

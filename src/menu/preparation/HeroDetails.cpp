@@ -30,7 +30,7 @@ TextRendererUI &AddScrolledText(engine::SceneObject &parent, const std::string &
 	return text;
 }
 
-// From its top. It is as high as the text needs, but at least fills its view.
+// Scrolls to the top. The widget is as high as the text needs, and at least as high as its view.
 void ShowScrolledText(TextRendererUI &widget, const std::string &text) {
 	engine::UiRect &rect = widget.Object().Require<engine::UiRect>();
 	const float viewHeight = widget.Object().Parent()->Require<engine::UiRect>().Height();
@@ -134,7 +134,7 @@ void HeroDetails::ShowGrowth(int level) {
 	std::string text = _hero->GetGrowthDescription(_level);
 	if (text.empty()) {
 		text = TranslationContainer::GetTranslation("tolvaren:character_preparation_group#growth_description_null");
-		// Every hero begins on such a level: it gives a taste of the next.
+		// No hero gains anything on the first level, so show what the next one brings.
 		if (const std::string next = _hero->GetGrowthDescription(_level + 1); !next.empty())
 			text = AsAside(text) + "\n" + InGold(LevelTitle(_level + 1)) + "\n" + next;
 	}

@@ -14,17 +14,17 @@ class TextRendererUI;
 // What a hero can do, on two boards: its skills, one at a time, and what it gains with each level.
 class HeroDetails : public engine::Component {
 public:
-	// They fill the object.
+	// The boards fill the object.
 	static HeroDetails &Build(engine::SceneObject &object);
 
-	// Another hero than before is shown from its first skill and level on.
+	// Begins with the first skill and level, unless this hero is already shown.
 	void Show(const PlayerCharacterType &hero);
 
 private:
 	void AddSkillBoard();
 	void AddGrowthBoard();
 	void ShowSkill(std::size_t index);
-	void ShowGrowth(int level); // it goes round at both ends
+	void ShowGrowth(int level); // wraps round at both ends
 
 	const PlayerCharacterType *_hero = nullptr;
 	std::vector<ExpandedButtonUI *> _skillButtons; // enough for any hero

@@ -18,7 +18,7 @@ namespace tolvaren {
 namespace {
 
 constexpr float tabHeight = 20, contentHeight = 118;
-constexpr float lowRow = 22, highRow = 38; // five or three of them fill the page
+constexpr float lowRow = 22, highRow = 38; // five low or three high rows fill the page
 constexpr float betweenRows = 2;
 constexpr Place rowControl{{104, 18}, {-8, 0}, atRight};
 
@@ -34,7 +34,7 @@ Group &AddSettingsGroup(SettingsInterfaceManager &settings, const std::string &n
 	return group;
 }
 
-// A line that says what is set; the widget that sets it follows.
+// A row with a caption, to which the caller adds the widget.
 engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption, float height = lowRow) {
 	const auto index = static_cast<float>(group.Object().ChildCount());
 	engine::SceneObject &row =
@@ -43,14 +43,14 @@ engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption, fl
 	return row;
 }
 
-// The same with a few words on what is best.
+// The same, with a hint below the caption.
 engine::SceneObject &AddExplainedRow(SettingsGroup &group, const std::string &caption) {
 	engine::SceneObject &row = AddRow(group, caption, highRow);
 	AddText(row, "hint", caption + "_hint", {{112, 10}, {8, -7}, atLeft}).color.a = 0.6f;
 	return row;
 }
 
-// Slider and value, which has its place at the end of the line.
+// A slider, and the text for its value at the end of the row.
 struct SliderRow {
 	SliderUI &slider;
 	TextRendererUI &value;

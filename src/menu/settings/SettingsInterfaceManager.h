@@ -15,7 +15,7 @@ namespace tolvaren {
 class SettingsGroup;
 struct Place;
 
-// The settings, one group at a time behind its tab. The menu has them, and the menu over a world.
+// The settings, one group at a time, each with a tab. Shown in the main menu and in the in-game menu.
 class SettingsInterfaceManager : public engine::Component, public IWorldSceneMenuInterfaceListener {
 public:
 	// The one set up last.
@@ -24,7 +24,7 @@ public:
 	std::vector<SettingsGroup *> registeredSettingsGroups; // in the order of their tabs; the first is shown first
 	engine::ScrollView *settingsContentScrollRect = nullptr;
 
-	// With their tabs they want 240 x 144 units. The title is the caller's, and the start: SetupInterface.
+	// Needs 240 x 144 units. The caller adds the title and calls SetupInterface.
 	static SettingsInterfaceManager &Build(engine::SceneObject &parent, const Place &place);
 	void SetupInterface();
 

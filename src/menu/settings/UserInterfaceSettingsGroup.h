@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class SliderUI;
 
-// Where the buttons of a world lie.
+// Where the buttons of the HUD lie.
 class UserInterfaceSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *userInterfaceAdaptivePositionScaleSlider = nullptr;

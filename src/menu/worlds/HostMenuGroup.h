@@ -8,7 +8,7 @@ namespace tolvaren {
 class SwitcherUI;
 class TextInputField;
 
-// On which port a world is hosted, and for how many. The list of worlds comes next, and asks for both.
+// Asks for the port and the number of players of a hosted world. The list of worlds comes next, and reads both.
 class HostMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<HostMenuGroup> instance;
@@ -16,7 +16,7 @@ public:
 	static void Build(engine::SceneObject &area);
 
 	int Port() const { return _port; }
-	int MaxClient() const; // with the host
+	int MaxClient() const; // including the host
 
 	engine::SceneObject *GetGroup() override { return &Object(); }
 	void OnChangeToThis(bool &activateBackButton) override { activateBackButton = true; }

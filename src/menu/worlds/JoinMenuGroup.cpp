@@ -39,7 +39,7 @@ void JoinMenuGroup::Build(engine::SceneObject &area) {
 
 void JoinMenuGroup::OnCreate() {
 	instance = this;
-	// A join can still fail after its snapshot has come. When it does not, the page goes with its scene.
+	// A join can still fail after its snapshot has come. If it succeeds, this page is destroyed with its scene.
 	_worldQuit = Main::onQuitWorld.Listen([this] { SetLoading(false); });
 	Object().SetActive(false);
 }

@@ -26,7 +26,7 @@ public:
 	engine::SceneObject *GetGroup() override { return &Object(); }
 	void OnChangeToThis(bool &activateBackButton) override;
 	void OnChangeToElse() override { _discoveryListener.reset(); }
-	// Also gives up a join.
+	// Also cancels a join.
 	void BackButtonAction() override;
 
 	void OnCreate() override;

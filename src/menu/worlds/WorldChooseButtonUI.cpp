@@ -16,7 +16,7 @@ void WorldChooseButtonUI::Set(const WorldFileHeader &header) {
 	ShowTypedText(
 		*seedText, Format("{0}: {1}", TranslationContainer::GetTranslation("tolvaren:ui.world.seed"), header.seed));
 	ShowTypedText(*sizeText, Format("{0} x {1}", header.width, header.height));
-	// So that the way to a repair is found.
+	// Red, so that the player finds the repair.
 	SetPlate(*propertiesButton, header.needFixing ? redButton : plainButton);
 }
 
@@ -32,7 +32,7 @@ const SceneTemplate worldChooseButton(WorldChooseButtonUI::templatePath, [](engi
 	row.seedText = &AddText(plate, "seed", "", {{106, 8}, {59, -5.5f}, atLeft});
 	row.seedText->size = row.sizeText->size = 6;
 	row.seedText->color.a = row.sizeText->color.a = 0.65f;
-	// The whole row is pressed to play; this only says so.
+	// Only a label: a press anywhere on the row plays the world.
 	engine::SceneObject &play = AddImage(plate, "play", greenButton, {{44, 20}, {-27, 0}, atRight}).Object();
 	AddText(play, "caption", "tolvaren:ui.world.play", {{}, {0, 1}}).size = captionSize;
 	row.propertiesButton = &AddIconButton(root, "properties", "UI/Menu/s_properties", {{20, 20}, {-4, 0}, atRight});

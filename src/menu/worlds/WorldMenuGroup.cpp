@@ -126,7 +126,7 @@ void WorldMenuGroup::BuildProperties() {
 
 void WorldMenuGroup::OnCreate() {
 	instance = this;
-	// All that does not lead into a world ends so, also a world that was loaded and then could not be hosted.
+	// Back to the list after a creation, repair or migration, and when a loaded world could not be hosted.
 	_worldQuit = Main::onQuitWorld.Listen([this] {
 		if (_loadingGroup->ActiveInHierarchy())
 			ShowList();

@@ -20,7 +20,7 @@ class TextRendererUI;
 class WorldChooseButtonUI;
 
 // The player's worlds: a list to choose from, a form for a new one, and what can be done with an old one. A chosen
-// world is played alone or hosted, as MenuManager::SceneType says. The work is Main's; the page shows how far it is.
+// world is played alone or hosted, as MenuManager::SceneType says. Main does the work, and the page shows its progress.
 class WorldMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<WorldMenuGroup> instance;
@@ -35,7 +35,7 @@ public:
 	void OnFrame() override;
 
 private:
-	// The cells of a side.
+	// Tiles along each side.
 	enum class WorldSizeType { Small = 1024, Big = 2048 };
 	using FileAction = bool (*)(const std::string &path, std::function<void(bool)>, SharedReference<std::string>);
 
@@ -52,11 +52,11 @@ private:
 	void ChooseWorldClick(const WorldFileHeader &world);
 	void CreateWorldClick();
 	void AskToMigrate(const WorldFileHeader &world, const char *question);
-	// Asks first. The page then waits until the world is played or gone.
+	// Asks the player first, and then shows the progress until the world is played or closed.
 	void AskToStart(
 		FileAction action, const WorldFileHeader &world, const char *question, std::function<void(bool)> callback = {});
 
-	// One of them shows.
+	// Only one of these is visible.
 	engine::SceneObject *_chooseGroup = nullptr;
 	engine::SceneObject *_createGroup = nullptr;
 	engine::SceneObject *_propertiesGroup = nullptr;

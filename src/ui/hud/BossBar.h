@@ -14,7 +14,7 @@ class PropertyBarUI;
 class TextRendererUI;
 struct HudFrame;
 
-// Name and health of the boss that took the last step. When none steps any more, it stays a second and fades.
+// Name and health of the boss that was updated last. When none is left, the bar stays for a second and then fades.
 class BossBar {
 public:
 	explicit BossBar(const HudFrame &hud);
@@ -27,7 +27,7 @@ private:
 	engine::CanvasGroup &_group;
 	PropertyBarUI &_bar;
 	TextRendererUI &_name;
-	std::shared_ptr<const IBossEntity> _boss; // until the bar has faded: the world drops him with his last blow
+	std::shared_ptr<const IBossEntity> _boss; // until the bar has faded, because the world drops a dead boss at once
 	float _hideDelay = 0;                     // seconds
 };
 

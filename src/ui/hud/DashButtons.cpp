@@ -47,14 +47,14 @@ void DashButtons::ListenKeys() const {
 void DashButtons::Update(const Descriptions &descriptions) const {
 	const float scale = _hud.PhoneScale(), pitch = (HudFrame::slotSize + 1) * scale;
 	const bool canDash = _hud.Player().movement.CanDash();
-	// On the right they stand on the button of the skills.
+	// On the right, both are above the button that opens the skills.
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
 	Place(_small, {0, bottom}, scale);
 	Show(_small, canDash);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	// On a phone, the tutorial's text comes down to the place above.
+	// The large one is above the small one, but on a phone beside it, because the tutorial's text reaches down there.
 	Place(_large, scale > 1 ? Vector2(pitch, bottom) : Vector2(0, bottom + pitch + keyHint), 1);
-	// In a narrow window, its place may be that of a long text beside the bag, or of the panel that crafts.
+	// In a narrow window, a long description beside the bag or the craft button's panel may need the large one's place.
 	Show(_large,
 		canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
 			!IsBehindPanel(_large.Object()));

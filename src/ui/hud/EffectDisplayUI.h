@@ -11,7 +11,7 @@ namespace tolvaren {
 class Effect;
 class ImageUI;
 
-// The sign of an effect that lasts on the player, with the time left as a dial. A press explains it.
+// The icon of an effect on the player, with the time left as a dial. A press shows its description.
 class EffectDisplayUI : public engine::Component, public engine::IPointerDown {
 public:
 	ImageUI *effectImage = nullptr;

@@ -21,7 +21,7 @@ namespace tolvaren {
 
 namespace {
 
-// Shows its object's text only while the player uses the mouse. That can change at any time, as can the keyboard.
+// Shows the text only while the player uses the mouse. Looks in each frame, because touch and keyboard can change.
 class KeyHint : public engine::Component {
 public:
 	engine::Key letter = engine::Key::None; // none: the text stays
@@ -34,7 +34,7 @@ public:
 	}
 };
 
-// A word would hide the picture, so it sits on the upper rim.
+// A word lies on the button's upper rim, because in the corner it would hide the picture.
 constexpr Place cornerOfKey{{18, 6}, {2.6f, -2}, atTopLeft}, rimOfKey{{24, 6}, {0, 4}, atTop};
 
 KeyHint &AddKeyHint(ButtonUI &button, const std::string &key, const Place &place) {
@@ -70,7 +70,7 @@ float HudFrame::BesideBagWidth() const {
 	return std::min(SideWidth() - margin - 2, 104.f);
 }
 
-// From 2:1 on, there is room for it between the sticks.
+// From 2:1 on, the larger widgets fit between the sticks.
 float HudFrame::PhoneScale() const {
 	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
 }
@@ -91,7 +91,7 @@ void HudFrame::SetShown(bool isShown) const {
 void HudFrame::FitToWindow() const {
 	const Vector2 window = WindowSize();
 	hazes.Require<engine::UiRect>().SetSize(window);
-	// A high one has the hand and the bag at its foot.
+	// In a high window, hand and bag move down to its lower edge.
 	for (engine::SceneObject *part : {&middle, &front})
 		part->Require<engine::UiRect>().SetAnchoredPosition({0, (216 - window.y) / 2});
 }

@@ -19,7 +19,7 @@ class ScreenPivotListenerUI;
 class World;
 struct Place;
 
-// What the parts of the HUD share: the world, and the places on which they hang.
+// What the parts of the HUD share: the world, and the parents of their widgets. Lengths are in units, as in Place.
 //
 //     bars, effects          boss          tutorial  menu      With the bag open:  death
 //                                                                      choosers | window | tutorial
@@ -34,23 +34,23 @@ struct HudFrame {
 	HudFrame(World &world, engine::SceneObject &canvasArea, engine::SceneObject &area);
 
 	World &world;
-	engine::SceneObject &area;  // from back to front: corners, the middle, descriptions
+	engine::SceneObject &area;  // has, from back to front: corners, middle, front
 	engine::SceneObject &hazes; // as large as the window, and behind the sticks too
 	ScreenPivotListenerUI &corners;
 	engine::SceneObject &middle;
-	engine::SceneObject &front;
+	engine::SceneObject &front; // for descriptions and the dragged stack
 
-	// The HUD is only shown while there is one.
+	// Throws without a local player: the HUD is hidden then.
 	PlayerCharacter &Player() const;
-	// Of this frame; 0 in a pause.
+	// The seconds by which this frame moves animations; 0 in a pause.
 	float EffectDelta() const;
 	// The room between the bag and a corner: 68 in a window of 4:3, 116 at 16:9.
 	float SideWidth() const;
-	// Whether the choosers and a description fit there side by side.
+	// Whether the choosers and a description fit beside the bag, one next to the other.
 	bool HasWideSides() const { return SideWidth() >= 113; }
-	// Of a panel that stands there.
+	// The width of a panel beside the bag.
 	float BesideBagWidth() const;
-	// Of what a thumb hits in a fight, and of the tutorial's text: larger on the wide, small screen of a phone.
+	// The scale of the buttons used in a fight and of the tutorial's text: larger on the wide, small screen of a phone.
 	float PhoneScale() const;
 	// How high the buttons of the lower corners begin: above the sticks, if there are any.
 	float ButtonsBottom() const;
@@ -60,28 +60,28 @@ struct HudFrame {
 };
 
 inline constexpr Color captionGold{1, 0.85f, 0.45f};
-// The same for a part of a text.
+// Colours a part of a text in captionGold.
 inline std::string InGold(const std::string &text) {
 	return "<color=#ffd973>" + text + "</color>";
 }
 
-// Slots edge to edge, since a stack that is let go in a gap would be thrown. It stands on its parent's lower edge.
+// At its parent's lower edge. Slots have no gaps, because a stack released in one would be thrown into the world.
 engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string &name, Vector2 slots, Vector2 offset);
-// Faint ones, that show where more will come.
+// Fills the grid with faint slots, which mark the free places.
 void AddEmptySlots(engine::SceneObject &grid, int count);
-// With its numbers on it.
+// A bar with its value written on it.
 PropertyBarUI &AddNumberedBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place);
-// One of the five in the upper left corner, on which the parent hangs.
+// One of the five bars in the upper left corner, where the parent must be; row 0 is the top one.
 PropertyBarUI &AddStatusBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, int row);
-// The maximum first, or the value would be cut to the old one.
+// Sets the maximum before the value, which is otherwise clamped to the old one.
 void ShowOnBar(PropertyBarUI &bar, int value, int maximum);
-// The picture is white while the time runs down.
+// Once a frame: draws the picture white until secondsLeft has run down to 0.
 void Flash(ImageUI &image, float &secondsLeft, float deltaTime);
-// One that cannot be seen is not drawn either: it covers the whole window.
+// Hides a haze that is too faint to see, which saves drawing the whole window.
 void SetHazeAlpha(ImageUI &haze, float alpha);
-// Tells those without a touch screen which key presses it.
+// Shows which key presses the button, but not on a touch screen. A letter is the one printed on the player's key.
 void AddKeyHint(ButtonUI &button, const std::string &key);
 void AddKeyHint(ButtonUI &button, engine::Key letter);
 

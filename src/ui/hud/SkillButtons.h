@@ -15,14 +15,14 @@ class PlayerCharacterType;
 class SkillButtonUI;
 struct HudFrame;
 
-// The skills of the player's hero, in a strip that a button in the lower right corner folds out. Their keys
-// work also while it is folded.
+// The skills of the player's hero, in a strip that a button in the lower right corner opens and closes. Their keys
+// also work while the strip is closed.
 class SkillButtons {
 public:
 	explicit SkillButtons(const HudFrame &hud);
 
 	void ListenKeys();
-	// Those that are held, or were pressed since the last call.
+	// The skills that are held, or were pressed since the last call.
 	HeldSkills TakeHeld();
 	void ResetPlayerSkillsPress();
 
@@ -38,8 +38,8 @@ private:
 	std::vector<SkillButtonUI *> _buttons;
 	const PlayerCharacterType *_hero = nullptr;
 	HeldSkills _held;    // by a finger
-	HeldSkills _pressed; // in this frame, by a finger or a key
-	HeldSkills _shown;
+	HeldSkills _pressed; // since the last TakeHeld, by a finger or a key
+	HeldSkills _shown;   // what TakeHeld gave last
 };
 
 } // namespace tolvaren

@@ -31,7 +31,7 @@ TutorialView::TutorialView(const HudFrame &hud, bool isRunning)
 	  _text(AddText(_panel, "go_tutorial_description_ui", "", {{-10, -10}})), _isRunning(isRunning),
 	  _flicker(engine::Shader::Find("Interface/flicker"), nullptr) {
 	_text.alignX = -1;
-	_panel.Require<ImageUI>().color.a = 0.7f; // whoever comes from behind it is seen
+	_panel.Require<ImageUI>().color.a = 0.7f; // so that a creature behind it can be seen
 	_group.alpha = isRunning ? 1 : 0;
 	_button.onPointerDownAction.Add([this](auto &...) { ShowPanel(!_panel.ActiveSelf()); });
 	ShowPanel(true);
@@ -80,7 +80,7 @@ void TutorialView::DrawCircle(SpriteBatch &batch, std::optional<Vector2> target)
 		_circleTarget = *target;
 	else if (_circleSize <= smallest)
 		return;
-	// One that was not to be seen appears in its place.
+	// A circle that was hidden appears on the target; a visible one moves there.
 	const float delta = _hud.EffectDelta();
 	_circlePosition = Lerp(_circlePosition, _circleTarget, _circleSize <= smallest ? 1 : EaseShare(10, delta));
 	_circleSize += ((target ? 1.f : 0.f) - _circleSize) * EaseShare(3.5f, delta);

@@ -21,8 +21,8 @@ class SpriteBatch;
 class TextRendererUI;
 struct HudFrame;
 
-// How the tutorial speaks: a text that its button shows and hides, widgets that flicker, and a circle on the
-// tile to work on. After the last step it fades away.
+// What the tutorial shows: a text with a button that hides it, widgets that flicker, and a circle on the tile to
+// work on. After the last step, text and button fade away.
 class TutorialView {
 public:
 	TutorialView(const HudFrame &hud, bool isRunning);
@@ -31,11 +31,11 @@ public:
 	void SetText(const std::string &text);
 	void OnStepCompleted(bool wasLast);
 
-	// For pictures without a material of their own.
+	// Makes a widget flicker until ClearHighlights, which leaves it without a material of its own.
 	void Highlight(engine::Graphic &graphic);
 	void ClearHighlights();
 
-	// Without a target it shrinks away.
+	// Without a target, the circle shrinks away.
 	void DrawCircle(SpriteBatch &batch, std::optional<Vector2> target);
 	void Update(bool isBagOpen);
 

@@ -55,7 +55,7 @@ void WorldCombatUI::OnLocalPlayerSpawn() {
 	_killed = player.onPlayerKilled.Listen([this](auto &) { OnKilled(); });
 }
 
-// A fifth of all health makes the haze full; more makes it last longer.
+// Losing a fifth of all health makes the haze opaque; more makes it last longer.
 void WorldCombatUI::OnDamaged(float shareOfHealth) {
 	_hazeStrength += shareOfHealth * 5;
 	_heartFlash = 0.2f;
@@ -105,7 +105,7 @@ void WorldCombatUI::ShowEffects() {
 	}
 }
 
-// Below the place where the player fell. With the bag open, two lines take the place of its title.
+// Shown below the dead player. With the bag open, two lines cover the title of the window above the bag.
 void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 	const PlayerHealth &health = _hud.Player().health;
 	_death->SetActive(health.IsDead());

@@ -101,14 +101,14 @@ void WorldSurvivalUI::ShowThermometer() {
 	}
 	Flash(_thermometer, _temperatureFlash, _hud.EffectDelta());
 
-	// It shakes at both ends, where the player comes to harm.
+	// It shakes at the lowest and the highest reading, which harm the player.
 	constexpr double width = 1.5, speed = 25;
 	const bool shakes = index == PlayerSurvival::freezingIndex || index == PlayerSurvival::overheatedIndex;
 	const double sway = std::abs(std::fmod(engine::Clock::Time() * speed, 2 * width) - width) - width / 2;
 	_thermometer.Object().Require<engine::UiRect>().SetAnchoredPosition({shakes ? static_cast<float>(sway) : 0, 0});
 }
 
-// Within one step of normal there is none: it fades in the colour that it had.
+// Within one step of the normal temperature, the haze fades out in its last colour.
 void WorldSurvivalUI::ShowHaze() {
 	constexpr Color cold{27 / 255.f, 73 / 255.f, 137 / 255.f}, hot{137 / 255.f, 41 / 255.f, 27 / 255.f};
 	const int steps = _temperatureIndex - PlayerSurvival::normalIndex;

@@ -37,7 +37,7 @@ private:
 	TextRendererUI &_levelText;
 	ImageUI &_thermometer;
 
-	// As last shown: a change flashes, for so many more seconds.
+	// What was shown last, and the seconds for which a change still flashes.
 	int _level = -1;
 	float _levelFlash = 0;
 	int _temperatureIndex = -1;

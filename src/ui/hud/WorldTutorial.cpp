@@ -150,7 +150,7 @@ void WorldTutorial::RunStep() {
 	}
 }
 
-// What is done differently with the mouse has a second text, which may name the keys that walk.
+// A step that is done differently with the mouse has a second text, which may name the keys for walking.
 void WorldTutorial::Tell(const std::string &name, int count, int goal) const {
 	using engine::Input, engine::Key;
 	const std::string key = "tolvaren:tutorial." + name, text = TranslationContainer::GetTranslation(key);
@@ -183,7 +183,7 @@ bool WorldTutorial::AskFor(const char *key, std::uint16_t itemId, int goal) cons
 	return count < goal;
 }
 
-// The way there flickers: bag, panel, recipe, button.
+// Highlights the way to the recipe: bag, panel, recipe, craft button.
 void WorldTutorial::AskToCraft(const char *key) const {
 	using Panel = WorldInventoryUI::Panel;
 	Tell(key);
@@ -241,7 +241,7 @@ bool WorldTutorial::IsWantedRecipe(std::int32_t recipeId) const {
 		result->resultInfo.data.id == (_step == Step::CraftWorkbench ? lesson::workbench : lesson::furnace);
 }
 
-// The bag flickers too: to be opened for an item that lies in it, and to be closed once that is held.
+// The bag's button flickers too: to open the bag for an item that is only in there, and to close it once that is held.
 void WorldTutorial::HighlightWantedItems() const {
 	bool isHeld = false, isInHand = false, isInBag = false;
 	for (std::uint8_t slotId = 0; slotId < SlotId::bagCount; slotId++)

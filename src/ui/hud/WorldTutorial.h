@@ -21,8 +21,8 @@ class TutorialView;
 class WorldInventoryUI;
 struct HudFrame;
 
-// Walks a new player through twelve steps, from the first walk to the first meal. It counts what this device's
-// player does and sends nothing. The step is kept with the device's progress, so once done it never comes back.
+// Leads a new player through twelve steps, from the first walk to the first meal. Only counts what this device's
+// player does. The step is kept with the device's progress, so that a finished tutorial never comes back.
 class WorldTutorial {
 public:
 	enum class Step : std::uint16_t {
@@ -59,7 +59,7 @@ private:
 	void Tell(const std::string &name, int count = 0, int goal = 0) const;
 	void RunPractice(const char *key, const char *stickHandle, bool isPractising);
 	void RunBreaking(const char *key, int goal);
-	// True when the player lacks them, and is told so.
+	// True when the player has fewer items than the goal; the text then asks for them.
 	bool AskFor(const char *key, std::uint16_t itemId, int goal) const;
 	void AskToCraft(const char *key) const;
 	void AskForFurnace();

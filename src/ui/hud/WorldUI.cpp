@@ -59,7 +59,7 @@ WorldTutorial &WorldUI::Tutorial() const {
 	return _parts->tutorial;
 }
 
-// ---- Its life
+// ---- From the player's spawn to the end of the world
 
 void WorldUI::OnWorldSceneInitialize() {
 	WorldPlayer &players = _parts->hud.world.Players();
@@ -86,7 +86,7 @@ bool WorldUI::IsShown() const {
 	return _parts && _parts->hud.area.ActiveSelf();
 }
 
-// Hidden widgets hear of no press, so none can reach the parts that end here.
+// Hides the widgets first, because a press on one would call a destroyed part.
 void WorldUI::Close() {
 	if (_parts)
 		_parts->hud.SetShown(false);

@@ -13,25 +13,27 @@ class WorldInventoryUI;
 class WorldTutorial;
 struct Controls;
 
-// All that a player sees on top of the world, but for the sticks and the menu: hand and bag, bars, buttons
-// and the tutorial, with their keys. It is hidden while there is no local player. Its parts decide nothing:
-// they read the player in every frame, and pass presses on to the rules.
+// The HUD: hand and bag, bars, buttons and the tutorial, with their keys, but neither the sticks nor the menu. It is
+// hidden while there is no local player. Its parts decide nothing: they read the player in every frame, and pass
+// presses on to the rules.
 class WorldUI : public engine::Component, public IWorldView {
 public:
-	// Into the area of a canvas (see AddCanvas), after the controls and before the menu. It becomes the world's view.
+	// Adds the HUD to a canvas's area (see AddCanvas) and makes it the world's view. Add the sticks first: they lie
+	// below.
 	static WorldUI &Build(engine::SceneObject &area, World &world);
 
 	WorldUI();
 	~WorldUI() override;
 
+	// Only until the world closes.
 	WorldInventoryUI &Inventory() const;
 	WorldTutorial &Tutorial() const;
 
-	// Once a frame: follows keys and the dragging finger, and fills in the HUD's share.
+	// Once a frame: follows keys and the dragging finger, and sets the chosen slot, hero and skills.
 	void ListenInput(Controls &controls);
-	// While the menu is open, keys mean nothing here. Opening it lets go of the dragged stack and of skills.
+	// While the menu is open, the HUD ignores keys. Opening it drops the dragged stack and releases skills.
 	void SetMenuOpen(bool isOpen);
-	// Escape: true when there was an open bag to close.
+	// For Escape: closes the bag. False when it was not open.
 	bool Back();
 
 	void OnWorldSceneInitialize() override;

@@ -23,7 +23,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float besideBag = HudFrame::bagWidth / 2 + 10; // the middle of a button there
+constexpr float besideBag = HudFrame::bagWidth / 2 + 10; // the middle of a button beside the bag
 
 using StackOptionType = InventoryBehaviourOption::Type;
 
@@ -95,7 +95,7 @@ void BagPanel::AddStackOption() {
 	_splitInput->onChanged.Add([this](const std::string &text) { ChangeOptionCountInput(text); });
 }
 
-// What is no amount leaves the last one that was.
+// Text that is not a number changes nothing.
 void BagPanel::ChangeOptionCountInput(const std::string &text) const {
 	SlotActions &actions = _hud.Player().inventory.Actions();
 	InventoryBehaviourOption option = actions.GetOption();
@@ -118,7 +118,7 @@ void BagPanel::Update() {
 	const float scale = _open.ActiveSelf() ? 1 : _hud.PhoneScale();
 	_hand.SetLocalScale({scale, scale, 1});
 	PlaceBesideHand(*_itemOption, -1, scale);
-	PlaceBesideHand(*_openCloseButton, 1, _hud.PhoneScale()); // a second tap closes what the first has opened
+	PlaceBesideHand(*_openCloseButton, 1, _hud.PhoneScale()); // stays in place, so that a second tap closes the bag
 
 	const PlayerInventory &inventory = _hud.Player().inventory;
 	const ItemOption &itemOption = ItemOptionContent::GetItemOption(inventory.Held().OptionId());

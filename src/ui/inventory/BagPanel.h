@@ -39,7 +39,7 @@ private:
 	void ChangeOptionCountInput(const std::string &text) const;
 
 	const HudFrame &_hud;
-	engine::SceneObject &_open; // what only shows then
+	engine::SceneObject &_open; // shown only while the bag is open
 	engine::SceneObject &_hand;
 	ExpandedButtonUI *_openCloseButton = nullptr;
 	OptionButtonUI *_itemOption = nullptr;

@@ -16,17 +16,17 @@ class RadialImageControllerUI;
 class TextRendererUI;
 struct HudFrame;
 
-// The heroes that the player may become. Marking one changes nothing; choosing it is a wish, which the rules
-// grant as soon as the dial is full.
+// The heroes that the player may become. A tap on one only marks it; the button chooses it, and the rules change the
+// player as soon as the cooldown is over, which a dial shows.
 class CharacterPanel {
 public:
 	CharacterPanel(const HudFrame &hud, engine::SceneObject &window);
 
-	// None before the player is there.
+	// None before the local player has spawned.
 	std::optional<std::uint16_t> ChosenCharacterType() const { return _chosen; }
 
 	void OnLocalPlayerSpawn();
-	// While it is shown.
+	// Each frame while the panel is shown.
 	void Update() const;
 
 private:
@@ -34,7 +34,7 @@ private:
 
 	const HudFrame &_hud;
 	engine::SceneObject *_grid = nullptr;
-	std::vector<ExpandedButtonUI *> _buttons; // as the player's available types
+	std::vector<ExpandedButtonUI *> _buttons; // in the order of the player's available types
 	RadialImageControllerUI *_dial = nullptr;
 	ImageUI *_chosenImage = nullptr;
 	TextRendererUI *_name = nullptr;

@@ -36,7 +36,7 @@ public:
 	void ChooseCraftingRecipe(std::int32_t recipeId);
 
 	void OnLocalPlayerSpawn();
-	// While it is shown.
+	// Each frame while the panel is shown.
 	void Update();
 
 private:
@@ -49,7 +49,7 @@ private:
 	void AddIngredients(engine::SceneObject &window);
 
 	const Recipe &Chosen() const;
-	// How often the chosen one can be paid for, whatever the station.
+	// How often the player has the items for the chosen recipe. The station does not matter.
 	std::int32_t MaxCount() const;
 	void CraftItem() const;
 
@@ -63,7 +63,7 @@ private:
 	std::array<CraftingSlotUI *, columns * widgetRows> _slots{};
 	std::array<DisplaySlotUI *, columns - 1> _ingredients{};
 	DisplaySlotUI *_station = nullptr;
-	engine::SceneObject *_stationWord = nullptr; // where there is room for it
+	engine::SceneObject *_stationWord = nullptr; // hidden where there is no room for it
 	RepeatPanel _repeat;
 
 	std::vector<Listed> _listed;

@@ -20,7 +20,7 @@ namespace tolvaren {
 
 namespace {
 
-// Tells of a mouse that comes over it.
+// Raises an event when a mouse moves over its widget.
 class PointedAt : public engine::Component, public engine::IPointerEnter {
 public:
 	Event<> onHovered;

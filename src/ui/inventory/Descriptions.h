@@ -23,18 +23,18 @@ class Descriptions {
 public:
 	explicit Descriptions(const HudFrame &hud);
 
-	bool avoidsChoosers = false; // a chest or an elf has none
+	bool avoidsChoosers = false; // set while they are shown, so that the text beside the bag leaves them free
 
-	// Only while the bag is open. An empty slot changes nothing.
+	// Beside the bag, so only visible while that is open. An empty stack changes nothing.
 	void SetAssetDescription(const ItemInfo &stack);
 	void SetAssetDescription(const IRecipePart &part);
 	void SetAssetDescription(std::string name, std::string description);
-	// At a point of the screen.
+	// At a point of the screen, in pixels.
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
-	// For a widget that describes itself when it is pressed: a mouse need only come over it.
+	// Calls the function when a mouse moves over the widget. Touch screens need a press, which the widget handles.
 	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);
 
-	// Whether the one beside the bag can be seen and reaches over the widget.
+	// Whether the description beside the bag is visible and overlaps the widget.
 	bool IsOver(const engine::SceneObject &widget) const;
 
 	void SetBagOpen(bool isOpen);

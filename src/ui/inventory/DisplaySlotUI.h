@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// A slot that is only looked at: an ingredient, a station, a price. A press asks for its description.
+// A slot from which nothing can be taken: an ingredient, a station, a price. A press asks for its description.
 class DisplaySlotUI : public engine::Component, public engine::IPointerDown {
 public:
 	static constexpr const char *templatePath = "UI/Prefabs/go_display_slot_ui";

@@ -15,9 +15,9 @@ class EquipmentPanel {
 public:
 	EquipmentPanel(const HudFrame &hud, engine::SceneObject &window, SlotWidgets &slots);
 
-	// Only the player knows how many accessories there are.
+	// Adds the slots, whose number depends on the player.
 	void OnLocalPlayerSpawn();
-	// While it is shown.
+	// Each frame while the panel is shown.
 	void Update() const;
 
 private:

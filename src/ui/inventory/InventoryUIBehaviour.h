@@ -18,15 +18,14 @@ public:
 
 	std::int32_t slotId = SlotId::none;
 	ItemView view;
-	// A second press within that time.
+	// A second press within quickActionThresholdTime.
 	Event<> quickActionEvent;
 
-	// Of the template for such a slot.
 	static const char *TemplatePath(std::int32_t slotId);
 
 	ItemInfo ActiveInfo() const { return _activeInfo; }
 	void SetItem(ItemInfo info);
-	void SetActiveSlot(bool isActive); // of hand and bag
+	void SetActiveSlot(bool isActive); // for hand and bag: marks the slot whose item is held
 
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDisable() override;

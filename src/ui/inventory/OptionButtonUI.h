@@ -16,9 +16,9 @@ public:
 	static constexpr double longPressTime = 0.5; // real seconds
 
 	Event<> onChange;
-	Event<AssetDescriptionUI &> onExplain; // fill it in
+	Event<AssetDescriptionUI &> onExplain; // the listener fills in the description
 
-	// Its description lies in the front, so that nothing covers it.
+	// Its description is added to front, so that nothing covers it.
 	static OptionButtonUI &Add(engine::SceneObject &parent, const std::string &name, const Place &place,
 		engine::SceneObject &front, const std::string &descriptionName);
 

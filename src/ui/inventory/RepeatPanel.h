@@ -17,14 +17,14 @@ class TextRendererUI;
 // most that can be paid for to 1.
 class RepeatPanel {
 public:
-	// Its widgets are named after the subject and the deed. The caption may be a key of the translations.
+	// Subject and deed name the widgets, as in "Crafting Craft Button". The caption may be a key of the translations.
 	RepeatPanel(engine::SceneObject &window, const std::string &subject, const std::string &deed,
 		const std::string &caption, std::function<std::int32_t()> most);
 	RepeatPanel(const RepeatPanel &) = delete;
 
 	ButtonUI &Button() const { return *_button; }
 	std::int32_t Count() const { return _count; }
-	void SetCount(std::int32_t count); // at least 1
+	void SetCount(std::int32_t count); // raised to 1 if lower
 
 private:
 	ButtonUI *_button = nullptr;

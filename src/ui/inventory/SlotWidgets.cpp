@@ -79,7 +79,7 @@ void SlotWidgets::SetActiveSlot(std::int32_t slotId) {
 	At(_activeSlotId).SetActiveSlot(true);
 }
 
-// From a slot of the bag it goes to the hand's next column.
+// From a slot of the bag, it counts from the same column of the hand.
 void SlotWidgets::StepActiveSlot(int steps) {
 	if (steps != 0)
 		SetActiveSlot(((_activeSlotId + steps) % SlotId::handCount + SlotId::handCount) % SlotId::handCount);

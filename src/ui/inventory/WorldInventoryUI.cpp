@@ -57,7 +57,7 @@ void WorldInventoryUI::AddChoosers() {
 	}
 }
 
-// A column along the window; or a row in the corner, which leaves a narrow side to the descriptions.
+// In a column beside the panel, or in a narrow window in a row at the top, to leave room for the descriptions.
 void WorldInventoryUI::PlaceChoosers() const {
 	constexpr float pitch = HudFrame::slotSize + 1, beside = -HudFrame::bagWidth / 2 - 10;
 	const bool isColumn = _hud.HasWideSides();
@@ -94,7 +94,7 @@ void WorldInventoryUI::ChoosePanel(Panel panel) {
 void WorldInventoryUI::Show(engine::SceneObject *window, IInventoryBagListener *listener) {
 	if (!_hud.world.Players().GetLocalPlayer())
 		return;
-	// First, since the listener's rules may answer by asking for the own panels.
+	// First, because the listener may call OpenBag in return.
 	if (IInventoryBagListener *former = std::exchange(_listener, nullptr))
 		former->OnBagChangeToElse();
 	_listener = listener;

@@ -13,10 +13,10 @@ namespace tolvaren {
 // such as a chest.
 class WorldInventoryUI {
 public:
-	// Whoever has a window above the bag.
+	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// The bag was closed, or shows something else now.
+		// Called before the bag closes or shows another window.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:
@@ -32,13 +32,13 @@ public:
 	engine::SceneObject &AddWindow(const std::string &name, const std::string &title) const;
 
 	bool IsOpenBag() const { return _window != nullptr; }
-	// With the own panel that was chosen last, or with somebody's window. Nothing opens before the player is there.
+	// Shows the bag's own panel that was chosen last, or a listener's window. Does nothing without a local player.
 	void OpenBag();
 	void OpenBag(IInventoryBagListener &listener, engine::SceneObject &window);
 	void CloseBag();
 	void OpenCloseBag() { IsOpenBag() ? CloseBag() : OpenBag(); }
 
-	// Only while the own panels are shown.
+	// Does nothing while the bag is closed or shows a listener's window.
 	void ChoosePanel(Panel panel);
 	bool IsShown(Panel panel) const { return _window == &WindowOf(panel); }
 	ButtonUI &ChooserOf(Panel panel) const;
@@ -57,7 +57,7 @@ private:
 	std::array<ExpandedButtonUI *, 3> _choosers{};
 	engine::SceneObject &_chooserParent;
 	Panel _chosenPanel = Panel::Crafting;
-	engine::SceneObject *_window = nullptr; // that is shown
+	engine::SceneObject *_window = nullptr; // the one shown; null while the bag is closed
 	IInventoryBagListener *_listener = nullptr;
 
 public:
