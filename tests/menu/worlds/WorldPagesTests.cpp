@@ -72,7 +72,7 @@ TEST_CASE("world page: the form says what is wrong with a name, and is empty the
 		Expect(field.IsFocused(), "the caret is elsewhere");
 		for (const auto &[name, notice] : {std::pair<std::string, const char *>{"", "World name cannot be empty"},
 				 {" \u00A0", "World name cannot be empty"}, {std::string(220, 'a'), "World name is too long"},
-				 {"CON", "letters and numbers"}, {"v1.0", "letters and numbers"},
+				 {"CON", "letters and numbers."}, {"v1.0", "letters and numbers."},
 				 {"con", "A world save is located with the same name"}}) {
 			Type("world name", name);
 			Click("create world");
