@@ -5,7 +5,7 @@ namespace tolvaren {
 
 namespace {
 
-// What several kinds of content drop alike.
+// Loot tables that belong to no single piece of content.
 struct LootTableResourceInitializer : ResourceInitializer {
 	void InitializerIdSetup() override { idName = "loot_table"; }
 

@@ -56,7 +56,7 @@ struct TileQuestRow {
 	const char *defeatedBoss = nullptr; // that must have been defeated before
 };
 
-// By layer.
+// One list for each layer: floors, blocks, objects.
 const std::vector<TileQuestRow> tileQuests[] = {
 	{
 		{breaking | placing, "grass", {70, 90}},

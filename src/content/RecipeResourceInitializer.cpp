@@ -8,7 +8,7 @@ namespace {
 struct Ingredient {
 	const char *item;
 	std::int16_t count;
-	const char *name = nullptr; // only of those that stand for any item with a tag
+	const char *name = nullptr; // translation keys, only for an ingredient made by Any
 	const char *description = nullptr;
 };
 
@@ -20,7 +20,7 @@ struct CraftingRow {
 	bool isDefaultRecipe = false;
 };
 
-// Any items with the tag, and the keys of what the player reads.
+// Any items with the tag. Name and description are translation keys.
 constexpr Ingredient Any(const char *tag, std::int16_t count, const char *name, const char *description) {
 	return {tag, count, name, description};
 }
@@ -49,7 +49,7 @@ const CraftingRow craftingTable[] = {
 	{"sulfur_dust", 3, anvil, {{"sulfur_ore", 1}}},
 	{"starlement_ingot", 1, anvil, {{"iron_ingot", 1}, {"symbrum_goo", 3}, {"cryo_remains", 3}, {"solar_ring", 3}}},
 
-	// For the house and on the way
+	// Household and travel
 	{"wooden_torch", 3, anywhere, {{"wood", 2}, {"coal_ore", 1}}},
 	{"wooden_chest", 1, workbench, {{"wood", 18}, {"iron_ingot", 1}}},
 	{"elf_statue", 1, workbench,
@@ -232,7 +232,7 @@ const CraftingRow craftingTable[] = {
 	{"concrete_brick_block", 2, furnace,
 		{{"rock", 3}, Any("stone", 2, "recipe.brick_block_stone", "recipe.brick_block_grass#desc")}},
 
-	// Gifts that call the bosses
+	// Items that summon the bosses
 	{"loaded_treasure", 1, workbench, {{"wooden_chest", 1}, {"iron_ingot", 3}, {"gold_ingot", 2}, {"bone", 2}}},
 	{"mighty_crown", 1, anvil, {{"gold_ingot", 2}, {"steel_dust", 5}, {"cobalt_ingot", 1}, {"soul_flower", 1}}},
 	{"ancient_offering", 1, anvil,

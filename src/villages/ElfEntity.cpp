@@ -69,7 +69,7 @@ void ElfEntity::OnNewInstanceAddCombatAI() {
 	targeter.fleeingFamily = {FamilyId::beast};
 	targeter.pathfindingData = walker;
 	AddAI<TargetedMovingCombatControllerEntityAI>(Gait{.usesDoors = true});
-	// As it hunts nobody, it never strikes.
+	// Never strikes, because an elf hunts nobody.
 	AddAI<TargetedMeleeDamageCombatControllerEntityAI>(Attack{.damage = 20});
 	_drawer = &AddAI<MovingCombatDrawerCombatAI>(assembly::biped);
 }
@@ -100,7 +100,7 @@ void ElfEntity::EnsureNode() {
 	data.SetSerialize("tier", std::vector<std::string>());
 	data.SetSerialize("gender", static_cast<std::uint8_t>(_gender));
 	data.SetSerialize("name", _name);
-	GrantElfTiers(World::Main(), node, _job); // which tells the guests all that
+	GrantElfTiers(World::Main(), node, _job); // also sends the data to the guests
 }
 
 ElfEntityJob ElfEntity::GetJob() const {
@@ -131,7 +131,7 @@ void ElfEntity::PostSpawn() {
 }
 
 void ElfEntity::Draw(SpriteBatch &batch) {
-	// Its node may come later than the elf, but a job is for life.
+	// Asks until the node is there, which a guest may get after the elf. A job never changes.
 	if (_drawer->drawingIndexOffset == 0)
 		_drawer->drawingIndexOffset = static_cast<std::int32_t>(GetJob()) * framesOfJob;
 	CombatEntity::Draw(batch);
@@ -182,7 +182,7 @@ std::int32_t ElfEntity::ServerMasterChooseDialog(
 	return sayings.empty() ? 0 : sayings[World::Main().Random().NextInt(0, static_cast<int>(sayings.size()))];
 }
 
-// A boss may have fallen since the last talk.
+// A boss may have been defeated since the last talk, which adds a tier.
 void ElfEntity::ServerMasterOnOpenInteraction(EntityUserInterfaceNode &node) const {
 	GrantElfTiers(World::Main(), node, JobIn(*node.aditionalData));
 }

@@ -12,15 +12,15 @@ class MovingCombatDrawerCombatAI;
 
 enum class ElfGender : std::uint8_t { Male, Female };
 
-// A villager. It runs from monsters, sleeps indoors, and talks and trades with whoever taps it. Its name and job, and
-// all that it says and sells, lie in its node (see EntityUserInterfaceWorldComponent), which guests know as well.
+// A villager. It flees from monsters, spends the night indoors, and talks and trades with whoever taps it. Its name,
+// job, sayings and offers are in its node (see EntityUserInterfaceWorldComponent), which guests have too.
 class ElfEntity : public CombatEntity, public IInteractableEntity {
 public:
 	explicit ElfEntity(const Values &values);
 
-	// For one that was just queued: gives it a name, and its node.
+	// Call it once, right after queueing a new elf: picks its name and makes its node.
 	void SetElfProperties(ElfGender gender, ElfEntityJob job);
-	// None without a node.
+	// ElfEntityJob::None while it has no node.
 	ElfEntityJob GetJob() const;
 
 	Title MasterGetInterfaceTitle(const EntityUserInterfaceNode &node) const override;
@@ -53,7 +53,7 @@ private:
 	void DrawName(std::int32_t choices);
 	void EnsureNode();
 
-	std::array<Pictures, 2> _pictures; // of the definition
+	std::array<Pictures, 2> _pictures; // male, female; only the definition has them
 	MovingCombatDrawerCombatAI *_drawer = nullptr;
 
 	// Saved with the elf itself, so that a lost node can be made anew.

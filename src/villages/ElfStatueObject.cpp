@@ -7,8 +7,8 @@ namespace tolvaren {
 
 namespace {
 
-// The centre of an elf village, which lasts as long as it stands. It grows with the village, and glows while the
-// ground around it is clear.
+// The centre of an elf village: placing it founds the village, and breaking it ends the village. Its picture shows the
+// village's level, and whether the ground around it is clear.
 class ElfStatueObject : public DefaultObject {
 public:
 	using DefaultObject::DefaultObject;

@@ -15,17 +15,17 @@ namespace tolvaren {
 namespace {
 
 using enum ElfEntityJob;
-using Amount = MinMax<std::int32_t>; // the maximum is left out, unless both are the same
+using Amount = MinMax<std::int32_t>; // the maximum is exclusive, unless both are the same
 
-// But for the first, a tier goes by the key of its boss.
+// The keys of the tiers. All but the first are the key of the boss that has to be defeated.
 constexpr std::string_view always = "default", afterRogue = "desert_rogue", afterDidedodez = "didedodez";
 constexpr const char *jobKeys[] = {"", "florist", "miner", "hunter"};
 
-// How much an elf of that job learns with that tier.
+// How many sayings and offers an elf of this job gets with this tier.
 struct ElfTier {
 	ElfEntityJob job;
 	std::string_view key;
-	int sayings; // that the translations have
+	int sayings; // to draw from: as many as the translations have
 	Amount sayingsDrawn;
 	Amount offersDrawn;
 };
@@ -42,26 +42,26 @@ constexpr ElfTier elfTiers[] = {
 	{Hunter, afterDidedodez, 6, {3, 5}, {1, 2}},
 };
 
-// What the elf does with the item; the other side is always coins.
+// Whether the elf sells or buys the item. The other side is always coins.
 struct Dealing {
 	std::string_view key;
-	MinMax<float> restockSeconds; // real ones, for each purchase
+	MinMax<float> restockSeconds; // real seconds until one purchase is back in stock
 };
 constexpr Dealing sells{"sell", {300, 600}}, buys{"buy", {250, 450}};
 
-// A row from which offers are drawn. Cost and result are those of one purchase.
+// A possible offer. Cost and result are the counts for one purchase.
 struct ElfOffer {
 	ElfEntityJob job;
 	std::string_view tier;
 	const Dealing &dealing;
 	ContentId<ItemContent> item;
-	std::int32_t weight; // of the item
+	std::int32_t weight; // of the item in the draw; its first row counts
 	Amount stock;
 	Amount cost;
 	Amount result;
 };
 
-// The rows of one item stand together, and no elf gets more than one of them.
+// The rows of one item must stand together: they count as one in the draw, so an elf gets only one of them.
 const ElfOffer elfOffers[] = {
 	{Florist, always, sells, "berry", 1, {5, 8}, {1, 1}, {8, 14}},
 	{Florist, always, buys, "berry", 1, {2, 5}, {26, 47}, {1, 1}},

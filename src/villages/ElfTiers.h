@@ -9,8 +9,8 @@ struct EntityUserInterfaceNode;
 
 enum class ElfEntityJob : std::uint8_t { None, Florist, Miner, Hunter };
 
-// An elf draws its sayings and offers from the tables of its job, a tier at a time: one at its birth, and one for
-// the fall of each of two bosses. This adds those that are due and not yet in its node; on the host.
+// Elves get random sayings and offers from the tables of their job, in three tiers: the first when they spawn, and one
+// more for each of two bosses that is defeated. Adds the tiers that are due and not yet in the node. Host only.
 void GrantElfTiers(World &world, EntityUserInterfaceNode &node, ElfEntityJob job);
 
 } // namespace tolvaren

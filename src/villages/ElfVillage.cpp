@@ -17,12 +17,12 @@ namespace tolvaren {
 
 namespace {
 
-// Each happens in one of so many steps.
+// Each happens once in so many steps on average.
 constexpr int surroundingOdds = 200, inspectionOdds = 600, upgradeOdds = 1000, houseSearchOdds = 100;
 
 constexpr int statueClearance = 5;
 constexpr int floorForEachVillager = 20, mostVillagers = 10;
-// Seconds for which a house stays that of a villager who is out, and of one who is on the way there.
+// Seconds for which a house is kept for a villager who is out, and for one who is on the way there.
 constexpr double houseKeptFor = 25, houseKeptOnTheWay = 10;
 constexpr float strollRadius = 15;
 
@@ -32,7 +32,7 @@ Vector2Int CellOf(const CombatEntity &villager) {
 	return World::GetWorldPositionIndex(villager.position);
 }
 
-// Along one axis.
+// Moves one coordinate of a goal 5 tiles towards the centre, unless the villager is close to it.
 int DrawnToCenter(int goal, int center, float place) {
 	if (std::abs(static_cast<float>(center) - place) <= 2.5f || goal == center)
 		return goal;
@@ -92,7 +92,7 @@ std::int32_t ElfVillage::GetMaxVillagers() const {
 	return std::min(houses.Claims().Count() / floorForEachVillager, mostVillagers);
 }
 
-// The fuller it is, the longer that takes: from six minutes to twenty-five.
+// The fuller the village, the longer the next villager takes: from 6 to 25 minutes on average.
 void ElfVillage::AttractVillager() {
 	const std::int32_t most = GetMaxVillagers();
 	if (villagers.Count() >= most)

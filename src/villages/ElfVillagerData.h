@@ -6,8 +6,8 @@ namespace tolvaren {
 
 // What an elf village knows of one of its villagers.
 struct ElfVillagerData {
-	Vector2Int currentHouse;        // (-1, -1) when the village has none
-	double currentHouseTimeout = 0; // until when it stays that one, in seconds of the fixed step
+	Vector2Int currentHouse;        // (-1, -1) when the village has no house
+	double currentHouseTimeout = 0; // until when the villager keeps it, by engine::Clock::FixedTime
 };
 
 } // namespace tolvaren

@@ -80,7 +80,7 @@ void VillageBuilder::CreatePlaza() const {
 	}
 }
 
-// It never turns back towards the plaza, nor on its own heel.
+// Adds straight pieces, of which none leads back towards the plaza or reverses the one before.
 void VillageBuilder::CreateParentRoad(Vector2Int start, Vector2Int outwards) {
 	constexpr Vector2Int steps[] = {west, east, south, north};
 	TolvarenRandom &random = _terrain.random;
@@ -249,7 +249,7 @@ void VillageBuilder::Furnish(Vector2Int middle, const Cells &floor) const {
 	}
 }
 
-// ---- What becomes of it
+// ---- Its villagers, or its ruins
 
 void VillageBuilder::PopulateVillage() const {
 	if (ElfVillage *village = FindVillage())

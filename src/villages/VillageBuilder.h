@@ -10,9 +10,9 @@ namespace tolvaren {
 class ElfVillage;
 class LootTable;
 
-// Lays out one village of a new world: a statue on a plaza, four winding roads between torches, and a dozen houses
-// or more beside them. It minds nothing that is in the way, not even another village. As with all generation, the
-// order of what it does is part of what a seed means.
+// Lays out one village of a new world: a statue on a plaza, four winding roads between torches, and up to 16 houses
+// beside them. It builds over whatever is in the way, even another village. As in all generation, the order of its
+// steps decides which world a seed gives.
 class VillageBuilder {
 public:
 	using Treasures = std::span<const LootTable *const>; // for the chests
@@ -21,7 +21,7 @@ public:
 		: _terrain(world), _center(center), _treasures(treasures) {}
 
 	void CreateVillage();
-	// One of these follows, when all villages stand. Neither does anything when a road has taken the statue.
+	// Call one of these once all villages are built. Both do nothing if another village was built over the statue.
 	void PopulateVillage() const;
 	void DestroyVillage() const;
 
@@ -44,13 +44,13 @@ private:
 	bool TryAddRoom(Vector2Int middle, Cells &floor) const;
 	Cells RaiseWalls(const Cells &floor) const;
 	void Furnish(Vector2Int middle, const Cells &floor) const;
-	// With something solid to one side, and also above or below.
+	// Whether something solid is to the left or right of the cell, and something above or below.
 	bool IsCorner(Vector2Int cell) const;
 
 	void RuinHouse(Vector2Int house) const;
 
 	std::uint16_t ObjectAt(Vector2Int cell) const;
-	// Only this one takes cells outside of the map, and passes them over.
+	// Set skips cells outside of the map; Clear throws for them.
 	void Set(Vector2Int cell, int layer, std::uint16_t id) const;
 	void Clear(Vector2Int cell, std::initializer_list<int> layers) const;
 

@@ -68,7 +68,7 @@ void VillageHouses::Save(TagCompound &data) const {
 	data.SetSerialize("houses", _houses);
 }
 
-// The claims follow from the houses, and so cannot disagree with them.
+// Derives the claims from the houses instead of reading them, so that the two cannot disagree.
 void VillageHouses::Read(const TagCompound &data) {
 	for (const auto &[house, floor] : data.GetDeserialize<decltype(_houses)>("houses")) {
 		const auto isInside = [this](Vector2Int cell) { return _world.WithinBounds(cell.x, cell.y); };

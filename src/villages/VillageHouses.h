@@ -10,7 +10,7 @@ class TagCompound;
 class World;
 
 // The houses that a village has found. A house is a closed room of 11 to 80 cells, lit all over, whose only ways
-// out are wooden doors. It goes by the cell from which it was found, and no cell belongs to two.
+// out are wooden doors. Its key is the cell from which it was found. No cell belongs to two houses.
 class VillageHouses {
 public:
 	using Floor = OrderedSet<Vector2Int>;
@@ -18,19 +18,19 @@ public:
 	explicit VillageHouses(const World &world) : _world(world) {}
 
 	const UnsafeDictionary<Vector2Int, Floor> &All() const { return _houses; }
-	// The floor of them all, each cell with its house.
+	// The floor cells of all houses, each with its house.
 	const UnsafeDictionary<Vector2Int, Vector2Int> &Claims() const { return _houseClaims; }
 
-	// False when the cell lies in no such room, or in one that is known.
+	// Adds the house around the cell. False when there is none, or when it is known already.
 	bool CreateHousing(Vector2Int cell);
-	// Looks at a house again: it may have another shape by now, or be none.
+	// Checks a known house again: updates its floor, or removes it.
 	void ValidateHousing(Vector2Int house);
 
 	void Save(TagCompound &data) const;
 	void Read(const TagCompound &data);
 
 private:
-	// The floor of the room, if it would make a house of that name; else none.
+	// The floor around that cell, or none if the room is not a valid house. Good until the next call.
 	const Floor *Survey(Vector2Int house) const;
 	void Record(Vector2Int house, const Floor &floor);
 

@@ -8,10 +8,9 @@ namespace tolvaren {
 
 class TagCompound;
 
-// What is saved of a village.
 struct VillageSave {
-	Vector2Int position;               // the cell of the object that holds it together
-	std::shared_ptr<TagCompound> data; // that object's own
+	Vector2Int position;               // of its statue
+	std::shared_ptr<TagCompound> data; // what ElfVillage::Save writes
 };
 
 } // namespace tolvaren

@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class ElfVillage;
 
-// The targeter of those who live in villages. One without a village joins the first whose land it comes near; from
-// then on that tells it when to walk home, and where to stroll.
+// The targeter of villagers. A creature without a village joins the first one whose land it comes near. The village
+// then tells it when to walk home, and where to stroll.
 class VillageTargeterCombatControllerEntityAI : public ExpensiveTargeterCombatControllerEntityAI {
 public:
 	void PrePathfind() override;
@@ -19,7 +19,7 @@ protected:
 private:
 	ElfVillage *FindOrJoinVillage() const;
 
-	ElfVillage *_village = nullptr; // only within PrePathfind
+	ElfVillage *_village = nullptr; // set only during PrePathfind
 };
 
 } // namespace tolvaren

@@ -4,7 +4,6 @@
 
 namespace tolvaren {
 
-// What villages are made of.
 struct VillageTiles {
 	static inline const FloorId road{"dirt"}, boards{"wood"};
 	static inline const BlockId wall{"wood"};

@@ -19,8 +19,8 @@ enum class VillageMessage : std::uint8_t {
 };
 
 enum class StatueMessage : std::uint8_t {
-	ShallowSyncronize, // its look
-	UpgradeClaim,      // the ground shakes
+	ShallowSyncronize, // the look of the statue
+	UpgradeClaim,      // nothing more; shakes the camera
 };
 
 using SavedVillages = UnsafeDictionary<Vector2Int, VillageSave>;
@@ -29,7 +29,7 @@ using SavedClaims = UnsafeDictionary<Vector2Int, Vector2Int>;
 constexpr const char *villagesKey = "world_village";
 constexpr const char *villageClaimsKey = "world_village_claim";
 
-// Within so many cells of a village's land few monsters come up; near its statue or a light, none.
+// So near a village's land only one natural spawn in a hundred is allowed; near the statue or a light, none.
 constexpr int guardedMargin = 10, guardedByLight = 8, guardedSpawnOdds = 100;
 constexpr float guardedByStatue = 15;
 
@@ -114,7 +114,7 @@ void VillageWorldComponent::OnNewInstanceAtWorld(World &world) {
 		[this](Vector2Int cell, const EntitySpawnData &) { return CanSpawnNatural(cell); });
 }
 
-// Not when they are read: that is on a worker, and the clock is the main thread's.
+// Not in OnReading, because that runs on a worker and the clock belongs to the main thread.
 void VillageWorldComponent::OnWorldSceneInitialize() {
 	_villages.ForEach([](Vector2Int, const Owned &village) { village->ResumeTimeouts(); });
 }
@@ -135,7 +135,7 @@ void VillageWorldComponent::OnReading(TagWorldSave &save) {
 	const auto villages = save.GetDeserializeCompound<SavedVillages>(villagesKey);
 	for (const auto &[position, saved] : villages) {
 		_villages.Check(position);
-		// One that has lost its statue, as in a repair, could never be removed.
+		// Skips villages that have lost their statue, for instance in a repair: they could never be removed.
 		if (_world->GetTileID(position.x, position.y, WorldTilemap::OBJECT_INDEX) == VillageTiles::statue)
 			_villages.AddNew(position, std::make_unique<ElfVillage>(*_world, position))->Read(*saved.data);
 	}
@@ -160,7 +160,7 @@ void VillageWorldComponent::AnnounceUpgrade(const ElfVillage &village) const {
 }
 
 void VillageWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {
-	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // their land may reach into it
+	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // land alone counts, too
 	message.Write(exists);
 	if (exists)
 		_villages.WriteEntries(

@@ -8,13 +8,13 @@ namespace tolvaren {
 
 struct CellSquare;
 
-// All villages, one for each statue, and whose land each cell is. It runs those near the players and keeps monsters
-// away from all. A guest gets the villages of the chunks that it loads, but hears of no land.
+// All villages, one for each statue, and the village to which each cell belongs. Runs the villages near the players,
+// and keeps monsters away from all of them. A guest gets the villages of the chunks that it loads, but not their land.
 class VillageWorldComponent : public CellComponent {
 public:
-	// By the cell of its statue, or none. It keeps its address for as long as that stands.
+	// By the cell of its statue, or none. On the host it keeps its address for as long as the statue stands.
 	ElfVillage *TryGetVillage(Vector2Int position) const;
-	// The first that has land among those cells, or none.
+	// The village that has the first claimed cell among these, or none.
 	ElfVillage *FindClaimant(const CellSquare &cells) const;
 	std::optional<Vector2Int> GetVillageClaimParent(Vector2Int cell) const { return _claims.TryGet(cell); }
 	bool CanSpawnNatural(Vector2Int cell) const;
@@ -24,7 +24,7 @@ public:
 	void ServerCreateVillage(Vector2Int position);
 	// Its land is free again; its villagers stay in the world.
 	void ServerRemoveVillage(Vector2Int position);
-	// All of it that lies in the map; or nothing, when some is another's.
+	// Gives the village all of the land that is on the map. False, without any change, if some is another village's.
 	bool TryClaim(ElfVillage &village, const CellSquare &land);
 	void AnnounceLook(const ElfVillage &village) const;
 	void AnnounceUpgrade(const ElfVillage &village) const;

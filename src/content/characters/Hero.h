@@ -8,28 +8,28 @@
 
 namespace tolvaren {
 
-// A character type that is told by its row: what its skills do, and what each level brings. Its pictures and
+// A character type that is described by its row: what its skills do, and what each level adds. Its pictures and
 // texts are named after its key.
 class Hero : public PlayerCharacterType {
 public:
-	// Where the rules run. False when it did not take place.
+	// Runs on the host. False when nothing happened, so that the skill does not cool down.
 	using Action = std::function<bool(PlayerCharacter &)>;
 
-	// Its icon is the cell of its index.
+	// Skill N has cell N of the hero's skill picture.
 	struct Skill {
 		std::string key;
 		SkillCastType castType = SkillCastType::Press;
 		float cooldown = 0;
 		std::int32_t levelUnlock = 0;
 		Action act;
-		std::string_view particle = {}; // of a cast
+		std::string_view particle = {}; // shown when it is cast
 	};
 
 	struct Values {
 		PlayerGenderType gender = PlayerGenderType::Male;
 		std::int32_t price = 0;
 		std::vector<Skill> skills;
-		std::array<std::vector<StatBonus>, lastGrowthLevel> growth; // from level 1 on
+		std::array<std::vector<StatBonus>, lastGrowthLevel> growth; // starts with level 1
 	};
 
 	explicit Hero(const Values &values) : _values(values) {}

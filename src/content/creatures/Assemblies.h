@@ -13,17 +13,17 @@ class Entity;
 }
 
 // The lists of controllers that creatures have, for the `ai` of their rows. Each begins with a hostile targeter and
-// a mover. Messages name a controller by its place, so no order here changes without the network version.
+// a mover. Messages name a controller by its place in the list, so another order needs a new network version.
 namespace tolvaren::assembly {
 
 using Assembly = std::function<void(CombatEntity &)>;
 
-// Most pictures begin with a standing cell and four of walking.
+// For most pictures: cell 0 stands, and cells 1 to 4 walk.
 inline constexpr Figure biped{.moving = {1, 4}};
-// Of those that hover.
+// For creatures that hover.
 inline constexpr Gait drifting{.isInstantVelocity = false, .playStepSound = false};
 
-// It hurts by its touch alone.
+// Walks to its target, and hurts only by touch.
 struct WalkerParts {
 	Attack touch;
 	Gait gait = {};
@@ -38,7 +38,7 @@ struct RollerParts {
 };
 Assembly Roller(RollerParts parts);
 
-// It floats through walls, and notices only players who come near.
+// Floats through walls, and hunts only players who come near.
 struct GhostParts {
 	Attack touch;
 	float sight = 0;
@@ -53,14 +53,14 @@ struct BlasterParts {
 };
 Assembly Blaster(BlasterParts parts);
 
-// A walking plant that scatters what it grows.
+// A walking plant that spawns projectiles around itself.
 struct SprouterParts {
 	Attack touch;
 	AttackCycle cycle;
 };
 Assembly Sprouter(SprouterParts parts);
 
-// It shoots from afar, or with a leap from very near; only few hurt by touch.
+// Shoots from afar. With a leap it also flies at its target. Few hurt by touch.
 struct RangerParts {
 	std::optional<Attack> touch = {};
 	Gait gait = {};
@@ -72,7 +72,7 @@ struct RangerParts {
 };
 Assembly Ranger(RangerParts parts);
 
-// It throws balls with its staff. One that summons is an ice mage, the other a cultist.
+// Throws balls with its staff. With onSummon it is an ice mage, without it a cultist who teleports.
 struct MageParts {
 	AttackCycle cycle;
 	std::string_view ball;

@@ -25,10 +25,10 @@ namespace {
 class StatusEffect : public Effect {
 public:
 	struct Values {
-		std::int32_t damage = 0; // of those that hurt, each time
+		std::int32_t damage = 0; // each time; only for a DamageOverTimeEffect
 		float damageDelay = 0;
 		void (*onAll)(CoreStats &) = nullptr;
-		void (*onPlayers)(CompleteStats &) = nullptr; // besides
+		void (*onPlayers)(CompleteStats &) = nullptr; // in addition to onAll
 	};
 
 	explicit StatusEffect(const Values &values) : _values(values) {}
@@ -49,7 +49,7 @@ protected:
 	const Values &_values;
 };
 
-// One that also hurts in a fixed rhythm, through armour and immunity, in the name of whoever caused it.
+// An effect that also hurts at fixed intervals, through armour and immunity. Whoever caused it counts as the attacker.
 class DamageOverTimeEffect : public StatusEffect {
 public:
 	using StatusEffect::StatusEffect;
@@ -83,7 +83,7 @@ private:
 const ContentId<PlayerCharacterTypeContent> saturatedHero{"atlantia"};
 const ContentId<WorldEventContent> saturatingEvent{"rain"};
 
-// The gift of Atlantia's second skill. It ends with the rain, or when the player is no longer her.
+// From Atlantia's second skill. Ends with the rain, or when the player loses that skill.
 class AquaSaturationEffect : public StatusEffect {
 public:
 	using StatusEffect::StatusEffect;
@@ -102,7 +102,7 @@ private:
 	}
 };
 
-// Down to a standstill at most.
+// The speed does not fall below 0.
 void AddSpeed(CoreStats &stats, float change) {
 	stats.speed = std::max(stats.speed + change, 0.f);
 }

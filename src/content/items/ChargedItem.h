@@ -36,11 +36,11 @@ public:
 	void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &stats) const override { stats.speed -= 1.5f; }
 
 protected:
-	// The particle follows the holder meanwhile.
+	// The particle follows the holder while the item charges.
 	template<class... Values>
 	explicit ChargedItem(const ParticleId &particle, const Values &...values) : Base(values...), _particle(particle) {}
 
-	// When the hold begins. One that is cancelled gives nothing back.
+	// Takes mana or ammunition when the hold begins. A cancelled hold gives nothing back.
 	virtual void Pay(const ItemUse &use) const = 0;
 
 	// From 0 to a little more than 1.

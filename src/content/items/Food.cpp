@@ -24,9 +24,9 @@ public:
 		std::int32_t hunger = 0;
 		std::int32_t thirst = 0;
 		std::int32_t heal = 0;
-		std::int32_t damage = 0; // which no armour softens, and no description tells
+		std::int32_t damage = 0; // ignores armour, and is not in the description
 		std::vector<EffectInflicts> effects = {};
-		std::string_view refusedWhile = {}; // an effect
+		std::string_view refusedWhile = {}; // an effect that prevents the use
 		bool isDrink = false;
 	};
 
@@ -72,7 +72,7 @@ public:
 	}
 
 protected:
-	// It has left the stack by now.
+	// Called after the item was taken from its stack.
 	virtual void OnConsumed(PlayerCharacter &user, const CallerWorld &caller) const {
 		if (_values.hunger)
 			user.GainHunger(_values.hunger, caller);
@@ -117,7 +117,7 @@ const Content<DefaultFoodItem> foods[] = {
 	{"FeastyItem", 198, "feasty", {.hunger = 70}},
 };
 
-// Leaves its bottle. One in five is foul.
+// Leaves the empty bottle. One in five poisons.
 class WaterBottleItem : public DefaultFoodItem {
 public:
 	using DefaultFoodItem::DefaultFoodItem;

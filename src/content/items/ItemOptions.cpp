@@ -8,7 +8,7 @@ namespace tolvaren {
 
 namespace {
 
-// Of all items that have no modes.
+// For items without modes.
 class DefaultItemOption : public ItemOption {
 public:
 	DefaultItemOption() { maxOptionValue = 1; }

@@ -49,7 +49,7 @@ const Content<PlainItem> materials[] = {
 	{"GarudaCoinItem", 205, "garuda_coin"},
 };
 
-// Its picture is named unlike all others.
+// The name of its picture lacks the usual "_item".
 class StarlementIngotItem : public Item {
 public:
 	void OnLoadPhaseOne() override {

@@ -6,8 +6,7 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// An item that has its picture and does nothing, as materials do. It is also the base of all that do
-// something, and has what their uses and descriptions share.
+// An item with a picture and no use, such as a material. Also the base of items with a use, and has helpers for them.
 class PlainItem : public Item {
 public:
 	void OnLoadPhaseOne() override { LoadPicture(); }
@@ -19,13 +18,13 @@ protected:
 		removeAmount = 1;
 	}
 
-	// Only players use items.
+	// Throws when the caller is not a player.
 	static PlayerCharacter &UserOf(const CallerWorld &caller);
 	static PlayerCharacter &UserOf(const ItemUse &use) { return UserOf(use.caller); }
-	// Whether the pointer is at most so far from the player. One that is no number is not.
+	// Whether the pointer is at most that far from the player; false for NaN.
 	static bool PointsWithin(const PlayerCharacter &user, float distance);
 	static bool PointsWithinReach(const PlayerCharacter &user);
-	// What a use leaves in the bag, such as an empty bottle.
+	// Gives the caller one such item, for instance the empty bottle after a drink.
 	static void HandOut(const CallerWorld &caller, std::uint16_t itemId);
 
 	// The text "item#variable.KEY" as a line of a description.

@@ -65,7 +65,7 @@ public:
 
 private:
 	bool IsSomebodyInTheWay(Vector2Int cell) const {
-		// Snow may be heaped on anybody.
+		// Snow may be placed on players and creatures.
 		if (!_tile->isHasCollider || _tile == &*buryingBlock)
 			return false;
 		const Vector2 center = CenterOf(cell);
@@ -151,8 +151,8 @@ public:
 		constexpr float lightSize = 16;
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
-		// A torch flickers by its cell, so each holder's does in a time of its own. The whole number is too large for
-		// that: the seconds would be lost beside it.
+		// The flicker depends on the cell, so a cell made from the spawn id lets each holder's torch flicker
+		// differently. The id is divided, because beside large numbers a float would lose the seconds.
 		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);

@@ -17,7 +17,7 @@ const ContentId<FloorContent> scoopedWater{"water"};
 const ContentId<ItemContent> filledBottle{"water_bottle"};
 const ContentId<ItemContent> filledBucket{"water_bucket"};
 
-// Is dipped into water within reach, and becomes a full one.
+// Is dipped into water within reach, and turns into the full vessel.
 class VesselItem : public PlainItem {
 public:
 	explicit VesselItem(const ContentId<ItemContent> &filled) : _filled(filled) {
@@ -43,7 +43,7 @@ private:
 	const ContentId<ItemContent> &_filled;
 };
 
-// The water stays.
+// Leaves the water tile in place.
 class BottleItem : public VesselItem {
 public:
 	BottleItem() : VesselItem(filledBottle) {
@@ -57,7 +57,7 @@ public:
 	}
 };
 
-// Takes up the whole tile, with the one kind of hit that water minds.
+// Removes the water tile, with the only kind of hit that damages water.
 class BucketItem : public VesselItem {
 public:
 	BucketItem() : VesselItem(filledBucket) { _scoop.otherProperties->SetSerialize("can_hit_water", true); }

@@ -8,13 +8,13 @@ namespace tolvaren {
 
 class IItemUser;
 
-// "natura_riche_overtime" and "item_wind_overtime": power that gathers around somebody who charges an item. It
-// follows him, and runs dry as soon as he lets go or has something else in his hand.
+// "natura_riche_overtime" and "item_wind_overtime": streaks that gather around a player who charges an item. The stream
+// follows the player, and ends with the charging or when another item is in the hand.
 class HeldItemParticle : public OvertimeParticle {
 public:
 	using OvertimeParticle::OvertimeParticle;
 
-	// The user, with the stack that he holds now.
+	// Call it once, with the user who holds the item now.
 	void Follow(const CallerWorld &caller);
 
 	void Draw(SpriteBatch &batch) override;

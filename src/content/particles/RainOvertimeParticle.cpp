@@ -16,7 +16,7 @@ constexpr float rainSpread = 10;        // degrees to each side
 } // namespace
 
 void RainOvertimeParticle::OnLoadPhaseOne() {
-	// A drop is too quick to show more than one shade of light.
+	// The cheapest lighting is enough, because a drop falls too quickly to show more.
 	texture = &PictureAssets::LoadTextureAtlas(std::string(_picture), Assets::pixelScaleSize, PictureAssets::lowShader);
 }
 

@@ -4,14 +4,14 @@
 
 namespace tolvaren {
 
-// "rain_overtime": drops that start above the window, all across it, and fall in front of everything. The weather
-// keeps it at the local player and alive.
+// "rain_overtime": drops that start above the window, all across it, and fall in front of everything.
+// RainWorldEvent moves it with the local player and prolongs its life.
 class RainOvertimeParticle : public OvertimeParticle {
 public:
 	using OvertimeParticle::OvertimeParticle;
 
-	float particleRotation = -80;          // in which they fall, in degrees
-	std::uint8_t particleSpriteOffset = 0; // 4 turns them into snow
+	float particleRotation = -80;          // direction in which the drops fall, in degrees
+	std::uint8_t particleSpriteOffset = 0; // 4 turns the drops into snow
 
 	void OnLoadPhaseOne() override;
 

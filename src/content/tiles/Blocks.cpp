@@ -32,13 +32,13 @@ protected:
 	}
 };
 
-// The block of a cell that has none.
+// What cells without a block hold.
 class AirBlock : public BlockTile {
 public:
 	bool IsStoppingLight(int, int) const override { return false; }
 };
 
-// Neither seen nor felt: it only keeps players from building where they wake up.
+// Invisible and without a collider: it only keeps players from building where they wake up.
 class AtomicDenseAirBlock : public DefaultBlock {
 public:
 	using DefaultBlock::DefaultBlock;

@@ -22,7 +22,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Lies below all other floors, and only a bucket takes it away.
+// Is drawn over the edges of other floors. Only a bucket takes it away.
 class WaterFloor : public DefaultFloor {
 public:
 	using DefaultFloor::DefaultFloor;

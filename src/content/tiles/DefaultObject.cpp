@@ -64,7 +64,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Comes up in the snow at night, once Didedodez has fallen.
+// Appears in the snow at night, once Didedodez was defeated.
 class CryoScrapObject : public DefaultObject {
 public:
 	using DefaultObject::DefaultObject;

@@ -13,8 +13,8 @@ class IItemUser;
 struct ObjectLook {
 	int size = 1;            // of its picture
 	float shadow = 1;        // its width
-	int variants = 1;        // pictures, of which a new one takes any
-	bool isCentered = false; // what is built stands in line; what grows does not
+	int variants = 1;        // number of pictures, from which a new object picks one at random
+	bool isCentered = false; // otherwise it stands a little off the centre of its cell, at random
 	Vector2 hitbox{1, 1};
 };
 
@@ -41,7 +41,7 @@ protected:
 	static IItemUser *FindUser(const CallerWorld &caller);
 	static float ReachOf(IItemUser &user); // in tiles
 	void PlaySound(int x, int y, std::string_view group) const;
-	// Which of so many frames shows after that many have passed.
+	// The frame of a looping animation with that many frames, after so many have passed.
 	static std::uint8_t FrameAt(double passed, int frames);
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Only passes on what happens to it: its slots are the component's.
+// Passes on what happens to it to ChestWorldComponent, which has its slots.
 class ChestObject : public DefaultObject, public IChestObject {
 public:
 	using DefaultObject::DefaultObject;
@@ -84,7 +84,7 @@ const Content<FacingObject> facingObjects[] = {
 			{.isCentered = true}}},
 };
 
-// A tap binds a player to it, and the next one lets go. It flows only for the one who is bound.
+// A tap makes it the player's respawn point, and the next tap undoes that. Only that player sees it flow.
 class RespawnFountainObject : public DefaultObject, public IRespawnPointTile {
 public:
 	using DefaultObject::DefaultObject;
@@ -127,7 +127,7 @@ public:
 private:
 	static RespawnPointWorldComponent &Fountains() { return World::Main().GetComponent<RespawnPointWorldComponent>(); }
 
-	// Nobody could stand there.
+	// Whether a solid tile is in the cell, so that nobody could respawn there.
 	static bool IsBlocked(int x, int y) {
 		const World &world = World::Main();
 		return world.GetTileAsset(x, y, WorldTilemap::BLOCK_INDEX).isHasCollider ||

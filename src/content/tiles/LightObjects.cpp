@@ -13,7 +13,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// A flame. Each cell flickers by itself. Workers ask all of this, and it only reads.
+// A flame, which flickers differently in each cell. Drawing and lighting call it on their workers, so it may only read.
 class LightObject : public DefaultObject {
 public:
 	using DefaultObject::DefaultObject;
@@ -37,7 +37,7 @@ public:
 	}
 };
 
-// Warms three and a half tiles around it; the less, the more fires stand near.
+// Warms up to three and a half tiles around it, and less when other campfires are near.
 class CampfireObject : public LightObject {
 public:
 	using LightObject::LightObject;

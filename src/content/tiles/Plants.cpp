@@ -22,12 +22,12 @@ const ContentId<BiomeContent> snowBiome{"snow"};
 
 // Where and how fast a plant grows.
 struct Growth {
-	MinMax<float> seconds; // real ones
+	MinMax<float> seconds; // real seconds
 	std::vector<std::string_view> biomes;
 	std::vector<std::string> grounds; // tags of the block below it, or without one of the floor
 };
 
-// A plant with a timer. It starts that as soon as its place suits it, and falls behind while it does not.
+// A plant with a growth timer, which starts once the place suits the plant and is put off while it does not.
 class GrowableObject : public DefaultObject, public IGrowableTile {
 public:
 	void OnLoadPhaseOne() override {
@@ -102,9 +102,9 @@ class CropGrowableObject : public GrowableObject {
 public:
 	struct Grown {
 		std::string_view into;
-		std::string_view inSnow = {}; // where that is another
-		bool needsItsGround = true;   // also in the moment when it is due
-		bool isAlwaysHeard = false;   // not only when it grows on time
+		std::string_view inSnow = {}; // what it becomes in the snow, if that differs
+		bool needsItsGround = true;   // checks its place again when the timer ends
+		bool isAlwaysHeard = false;   // makes its sound even if it grows late
 	};
 	struct Values {
 		TileValues tile;
@@ -123,7 +123,7 @@ public:
 		if (_grown.needsItsGround && !IsValidGrowthCondition(x, y))
 			return Component().ServerCancelTileGrowth(CellAt(x, y));
 
-		// One that was due while nobody was near has grown long ago, and makes no noise now.
+		// A plant that was due while nobody was near grows silently, as if it had grown long ago.
 		World &world = World::Main();
 		const bool isLate = world.Time().second - Component().TryGetGrowthTargetTime(CellAt(x, y)).value() > 10;
 		const CallerWorld caller = LootTableMaster::CreateIgnoreDropCaller(CallerWorld::empty, false);

@@ -30,7 +30,7 @@ public:
 		return true;
 	}
 
-	// It does not join its neighbours. Its spikes stay out for the first half of its rest.
+	// Its picture does not join its neighbours. The spikes stay out for the first half of the cool-down.
 	std::uint8_t GetBitmapOutput(std::uint8_t, std::uint16_t, std::uint8_t) const override { return 0; }
 	bool HasAnimation(int, int) const override { return true; }
 	void AnimationModifyDrawSettings(int x, int y, std::uint8_t &textureId) const override {

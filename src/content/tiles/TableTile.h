@@ -10,7 +10,7 @@
 
 namespace tolvaren {
 
-// What a row tells of a tile on any layer.
+// What a row sets for a tile on any layer.
 struct TileValues {
 	std::int16_t health = 0;
 	std::int16_t power = 1; // that a hit needs
@@ -19,13 +19,13 @@ struct TileValues {
 	std::string_view sounds = {}; // "wood" for the groups "wood_hit" and "wood_break"
 	ParticleColors::Range particles{{255, 255, 255, 255}};
 	std::vector<LootTable::LootRow> loot = {};
-	// Only where they do not follow from the key, as "tile_rock_object" and "s_rock_object" do.
+	// Set these two only if the usual names do not fit, such as "tile_rock_object" and "s_rock_object" for "rock".
 	std::string_view lootKey = {};
 	std::string_view picture = {};
 	std::string_view tag = {};
 	bool isUnbreakable = false;
 
-	// All but the picture. The kind is "floor", "block" or "object".
+	// Sets all but the picture. The kind is "floor", "block" or "object".
 	void Apply(Tile &tile, std::string_view kind) const;
 	std::string PictureName(const Tile &tile, std::string_view kind) const;
 };
@@ -45,7 +45,7 @@ protected:
 	const TileValues _values;
 };
 
-// Whether a hit or a caller carries that flag, and it is true.
+// Whether the tags of a hit or a caller, which may be none, have this flag set to true.
 bool HasFlag(const TagCompound *tags, std::string_view flag);
 
 } // namespace tolvaren

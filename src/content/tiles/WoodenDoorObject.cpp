@@ -18,7 +18,7 @@ namespace {
 using Colors = ParticleColors;
 
 // Stands in the gap of a wall, and is the only object that stops bodies. A guest may get the tile a moment before
-// its value; until then it is in nobody's way.
+// its value; until then the door blocks nobody.
 class WoodenDoorObject : public DefaultObject, public IDoorTile {
 public:
 	using DefaultObject::DefaultObject;
@@ -95,7 +95,7 @@ private:
 	static bool IsClosed(std::optional<std::uint8_t> value) { return value && !(*value & open); }
 	static bool HasBlock(int x, int y) { return World::Main().GetTileID(x, y, WorldTilemap::BLOCK_INDEX) != 0; }
 
-	// It follows its wall; where that does not tell, it turns to the one who places it.
+	// Follows the wall beside it. Without a clear one, the door faces the player who places it.
 	bool StandsAcross(int x, int y, const IItemUser *placer) const {
 		const bool wallAcross = HasBlock(x - 1, y) && HasBlock(x + 1, y);
 		const bool wallUpright = HasBlock(x, y - 1) && HasBlock(x, y + 1);

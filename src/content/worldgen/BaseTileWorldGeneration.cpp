@@ -86,7 +86,7 @@ void BaseTileWorldGeneration::RaiseHills(const Terrain &terrain, Reference<std::
 		}
 	});
 
-	// Each cell becomes what most around it are, which turns the scatter into round hills.
+	// Each cell becomes like most cells around it, which turns the scatter into round hills.
 	const std::string smoothing = TranslationContainer::GetTranslation("tolvaren:generation#smoothing_blocks");
 	for (int step = 1; step <= 6; step++) {
 		progress.Set(Format("{0} ({1})", smoothing, step));

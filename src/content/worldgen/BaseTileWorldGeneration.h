@@ -17,7 +17,7 @@ public:
 
 	static const BaseTileWorldGeneration &Get();
 
-	// From this pass until generation ends, for cells within the map.
+	// Known from this pass until generation ends. Only for cells within the map: this is not checked.
 	Climate ClimateAt(int x, int y) const { return _climate[static_cast<std::size_t>(x * _height + y)]; }
 
 	void OnGenerate(World &world, Reference<std::string> &progress) override;

@@ -14,8 +14,8 @@ public:
 	struct Time {
 		float temperature;
 		const char *ambience;
-		std::int32_t spawnCycleChance; // creatures are tried once in so many steps
-		float maximumEntityWeight;     // and not beyond this crowd
+		std::int32_t spawnCycleChance; // one try to spawn a creature in so many steps
+		float maximumEntityWeight;     // no tries when the creatures around a player weigh this much
 	};
 	struct Values {
 		Time day, night;

@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// A pass that gives a region its ground and scatters objects over it, chests with treasure among them. Each kind
-// says in Cover where that is.
+// A pass that gives a region its ground and scatters objects over it, chests with treasure among them. Derived
+// classes decide in Cover where the region is.
 class RegionGeneration : public WorldGeneration {
 public:
 	struct Weight {
@@ -20,7 +20,7 @@ public:
 	struct Values {
 		std::string_view progress; // the key of its text
 		std::string_view treasureName;
-		bool keepsEveryChest = false; // or one in three
+		bool keepsEveryChest = false; // otherwise one in three
 		std::vector<Weight> objects;
 		std::vector<Treasure> treasures;
 	};
@@ -43,10 +43,10 @@ protected:
 
 	virtual void Cover(const Terrain &terrain) const = 0;
 
-	// Of a cell that is still grass; a grass block on it changes too.
+	// Replaces the floor, and a grass block on it. For cells whose floor is still grass.
 	static void ReplaceGrass(const Terrain &terrain, int x, int y, std::uint16_t floor, std::uint16_t block);
 	Pick PickObject(const Terrain &terrain) const;
-	// Plants begin with their first fruit, and chests with one of the treasures.
+	// Plants get their first fruits, and chests one of the treasures; keepsEveryChest decides whether a chest stays.
 	void PlaceObject(const Terrain &terrain, int x, int y, Pick object) const;
 	void FillChest(const Terrain &terrain, int x, int y) const;
 

@@ -39,7 +39,7 @@ const Content<ForestBiomeWorldGeneration> forestPass{"ForestBiomeWorldGeneration
 			},
 	}};
 
-// Snows on the cold climate, and freezes its lakes.
+// Covers the cold climate with snow, and freezes its lakes.
 class SnowBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;

@@ -14,8 +14,8 @@ using FloorId = ContentId<FloorContent>;
 using BlockId = ContentId<BlockContent>;
 using ObjectId = ContentId<ObjectContent>;
 
-// A world as the passes of generation work on it. Tiles draw from the world's random as they are set, so the order
-// of all these calls is part of what a seed means.
+// A world as the passes of generation work on it. Setting a tile draws from the world's random, so the order of all
+// these calls decides which world a seed gives.
 class Terrain {
 public:
 	explicit Terrain(World &world) : world(world), random(world.Random()) {}
@@ -31,7 +31,7 @@ public:
 				visit(x, y);
 	}
 
-	// One of the world's own: each use has another offset.
+	// Follows from the world's seed. Each use needs its own offset.
 	Noise2D Noise(std::uint32_t seedOffset, float frequency) const {
 		return {static_cast<std::int32_t>(static_cast<std::uint32_t>(world.SeedHash()) + seedOffset), frequency};
 	}
@@ -39,7 +39,7 @@ public:
 		return noise.Get(static_cast<float>(x), static_cast<float>(y));
 	}
 
-	// All for cells within the map.
+	// These throw for cells outside of the map.
 	std::uint16_t Floor(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::FLOOR_INDEX); }
 	std::uint16_t Block(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::BLOCK_INDEX); }
 	std::uint16_t Object(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::OBJECT_INDEX); }
@@ -47,7 +47,7 @@ public:
 	void SetFloor(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::FLOOR_INDEX, id); }
 	void SetBlock(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::BLOCK_INDEX, id); }
 	void SetObject(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::OBJECT_INDEX, id); }
-	// Unlike setting 0, this also draws for a cell that is empty already.
+	// Unlike SetObject with id 0, also draws from the random when the cell is empty already.
 	void DestroyObject(int x, int y) const {
 		world.LimitedDestroyTileUnchecked(x, y, WorldTilemap::OBJECT_INDEX, CallerWorld::empty);
 	}

@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// A beam across the whole screen that no wall stops. It opens when it comes and closes when it is killed, and in
-// between it hangs on an anchor and is steered by whoever fired it.
+// A beam across the whole screen that passes through walls. It widens when it appears and narrows when it is killed. It
+// starts at followPosition, and whoever fired it turns it.
 class DezidovovLaserProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;
@@ -23,11 +23,11 @@ public:
 	void Draw(SpriteBatch &batch) override;
 };
 
-// A whirling sword. In its first half second it takes its place; then it either shoots off along its rotation or
-// stays in the ring around its master.
+// A spinning sword. In its first half second it moves to its place; then it either shoots off along its rotation or
+// stays in the ring around the boss.
 class DidedodezSwordProjectileEntity : public CombatProjectileEntity {
 public:
-	// The rotation of each sword is its place in the ring.
+	// Shared by the swords of a ring. The rotation of each sword is its place there.
 	struct Ring {
 		Vector2 center;
 		bool circles = false;
@@ -35,9 +35,9 @@ public:
 
 	using CombatProjectileEntity::CombatProjectileEntity;
 
-	// On the host, before it spawns: one of the two.
+	// Call either Throw or Join, on the host and before it spawns.
 	void Throw(float reach) { _reach = reach; }
-	// It dies when its master lets go of the ring.
+	// The sword dies with the ring, which it does not own.
 	void Join(const std::shared_ptr<const Ring> &ring) { _ring = ring; }
 
 	void OnSpawn() override;

@@ -13,8 +13,8 @@
 #include "model/items/ItemContent.h"
 #include "world/World.h"
 
-// The three bosses, which only their summoning items bring. Messages name a controller by its place, so no order
-// here changes without the network version.
+// The three bosses, which come only when an item summons them. Messages name a controller by its place in the list, so
+// another order needs a new network version.
 namespace tolvaren {
 
 namespace {
@@ -59,7 +59,7 @@ void AssembleJudgementEye(CombatEntity &eye) {
 	eye.AddAI<MovingCombatDrawerCombatAI>();
 }
 
-// The prize of those who have fought him outside of the desert, where he is much faster.
+// Rewards players who fight him outside of the desert, where he is much faster.
 void MayDropDesertStone(CombatEntity &rogue) {
 	if (rogue.GetAI<DesertRogueControllerEntityAI>().touchedDesert)
 		return;

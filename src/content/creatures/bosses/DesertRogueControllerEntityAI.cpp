@@ -30,7 +30,7 @@ struct RoguePhase {
 	float arrowSpread; // degrees to either side
 	float swordDelay;
 	float flightTime;
-	bool isEnraged = false; // he looks it, and teleports
+	bool isEnraged = false; // has another picture, and teleports
 };
 
 constexpr RoguePhase roguePhases[] = {
@@ -44,7 +44,7 @@ constexpr RoguePhase roguePhases[] = {
 		.isEnraged = true},
 };
 
-// How he holds it, and what it does.
+// How he holds a weapon, and what it does.
 struct RogueWeapon {
 	const char *picture;
 	std::int32_t size; // in tiles
@@ -65,7 +65,7 @@ constexpr RogueWeapon rogueSword{"Content/Entities/Childs/s_desert_rogue_sword_i
 constexpr float rogueSwordTime = 7.5f;
 constexpr float rogueFlightRate = 8.5f;
 constexpr float rogueArrowSpeed = 10;
-constexpr std::int32_t enragedCells = 7; // the second half of his picture
+constexpr std::int32_t enragedCells = 7; // where the second half of his picture begins
 constexpr Color32 rogueLight{200, 215, 255, 255};
 
 const ContentId<BiomeContent> rogueHome{"desert"};
@@ -118,7 +118,7 @@ std::uint8_t DesertRogueControllerEntityAI::PhaseByHealth() const {
 }
 
 void DesertRogueControllerEntityAI::ChangeBetweenAttacks() {
-	// A new phase begins the time of the weapon anew, so this is asked first.
+	// Asked first, because ChangePhase restarts _modeTime.
 	const bool changesWeapon = _modeTime.IsOver() && !teleportMark;
 	if (PhaseByHealth() != phase)
 		ChangePhase(PhaseByHealth());
@@ -206,7 +206,7 @@ void DesertRogueControllerEntityAI::UseSword(float seconds) {
 
 void DesertRogueControllerEntityAI::OnStartAttacking() {
 	TargetedEmmisionSpawnerCombatControllerAI::OnStartAttacking();
-	// Once more for guests who have joined since he drew it: to them he comes with his bow.
+	// Sent again for guests who have joined since he drew the sword: for them he starts with his bow.
 	if (attackMode == AttackMode::Melee)
 		GetSync().Announce(CycleMessage::Other, SyncMessageType::ChangeAttackMode, attackMode);
 }
@@ -240,7 +240,7 @@ void DesertRogueControllerEntityAI::ShowArrival(Vector2 point) {
 	teleportMark.reset();
 	World &world = World::Main();
 	world.Particles().SpawnParticle(rogueArrivalParticle, point);
-	// On the host his position is still the one that he leaves.
+	// On the host entity->position is still the place that he leaves.
 	const Vector2 shaken = IsGuest() ? point : entity->position;
 	world.ShakeCamera("rogue-teleport-" + std::to_string(entity->worldId), shaken, 0.5f, 1.5f);
 	GetSync().Announce(CycleMessage::Other, SyncMessageType::Teleported, point);
@@ -252,7 +252,7 @@ void DesertRogueControllerEntityAI::Draw(SpriteBatch &batch) {
 		DrawMirage(batch, *teleportMark);
 }
 
-// The gathering sand alone is lost on the sand of the desert. So his shade wavers in it, and settles as he comes.
+// Sand particles hardly show on desert sand, so a wavering silhouette marks the place until he arrives.
 void DesertRogueControllerEntityAI::DrawMirage(SpriteBatch &batch, Vector2 at) {
 	const World &world = World::Main();
 	_mirageAge += world.Time().effectDeltaTime;

@@ -7,9 +7,9 @@ namespace tolvaren {
 
 class MovingCombatDrawerCombatAI;
 
-// The fight of the Desert Rogue, who takes turns with his bow and with his sword. With the bow he keeps his distance,
-// and in his last phase teleports; with the sword he flies at his target, over any wall. He grows faster as he is
-// hurt, and faster still when he is lured out of the desert. Without a player to fight he vanishes.
+// The fight of the Desert Rogue, who alternates between bow and sword. With the bow he keeps his distance, and in his
+// last phase teleports; with the sword he flies at his target, over any wall. He gets faster as he loses health, and
+// faster still while his target is outside of the desert. Without a player to fight he vanishes.
 class DesertRogueControllerEntityAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	enum class AttackMode : std::uint8_t { Range = 1, Melee };
@@ -21,8 +21,8 @@ public:
 	// Both change only between two attacks.
 	std::uint8_t phase = 0; // up to 2
 	AttackMode attackMode = AttackMode::Range;
-	std::optional<Vector2> teleportMark; // where he is about to be
-	bool touchedDesert = false;          // his target has stood in it, after the first seconds
+	std::optional<Vector2> teleportMark; // where he is about to appear
+	bool touchedDesert = false;          // whether his target was in the desert after the first 5 seconds
 
 	void OnSpawn() override;
 	void FixedUpdate() override;
@@ -67,7 +67,7 @@ private:
 	Countdown _untilTeleport{1};
 	float _mirageAge = 0;
 
-	// Both as of the start of a flight.
+	// They follow the target until a flight begins.
 	Vector2 _flightGoal;
 	Vector2 _swordDirection;
 	Footing _footing;

@@ -26,8 +26,8 @@ namespace tolvaren {
 
 namespace {
 
-// Times are in seconds. For the last moment of a charge or an aim he no longer follows his target: that is the time
-// to get out of the way.
+// Times are in seconds. In the last moment of a charge or an aim he stops following his target, so that players can get
+// out of the way.
 struct LaserPace {
 	float charge = 0;
 	float chargeShown = 0;
@@ -265,7 +265,7 @@ bool DezidovovControllerEntityAI::Dash(float seconds) {
 void DezidovovControllerEntityAI::FireLaser(float seconds) {
 	const LaserPace &laser = dezidovovPhases[phase].laser;
 	if (!_laserPause.IsOver()) {
-		_isMidAttack = phase == finalPhase; // there it belongs to the dash
+		_isMidAttack = phase == finalPhase; // in the final phase the laser belongs to the dash
 		if (_laserPause.Elapse(seconds)) {
 			_laserCharge.left = laser.charge;
 			PlaySpawningLaserEffects(laser.chargeShown, laser.chargeShown + chargeItemLinger);
@@ -309,7 +309,7 @@ void DezidovovControllerEntityAI::SpinLasers(float seconds) {
 		_spinSpeed += laserSpinUp * seconds;
 		_spinAngle += _spinSpeed * seconds;
 		for (std::size_t i = 0; i < _lasers.size(); i++) {
-			_lasers[i]->TurnTo(_spinAngle + apart * i); // also while it closes
+			_lasers[i]->TurnTo(_spinAngle + apart * i); // also while it narrows after its death
 			if (_attackTime.left <= 0.5f)
 				_lasers[i]->Kill();
 		}
@@ -389,7 +389,7 @@ void DezidovovControllerEntityAI::Draw(SpriteBatch &batch) {
 	DrawCharge(batch, center - Vector2{0, laserBelowMiddle});
 }
 
-// Wind gathers where the laser will come from, and its origin swells there.
+// Particles gather where the laser will start, and its ball of light grows there.
 void DezidovovControllerEntityAI::DrawCharge(SpriteBatch &batch, Vector2 at) {
 	if (const std::shared_ptr<OvertimeParticle> charge = _charge.lock())
 		charge->position = at;

@@ -20,10 +20,10 @@ class TargeterCombatControllerEntityAI;
 //     1  he sweeps a laser            he throws tears
 //     2  he sweeps a laser            bursts of tears      he dashes      (shielded, until both his eyes are dead)
 //     3  he dashes, then the laser    four lasers spin
-// Without a player to fight he vanishes. Guests are told his pose, his height, his shield and what flashes.
+// Without a player to fight he vanishes. Guests are told his pose, height, shield and effects.
 class DezidovovControllerEntityAI : public CombatControllerEntityAI {
 public:
-	// On the host: the row and the column above.
+	// On the host: row and column of the table above, from 0.
 	int phase = 0;
 	int attackType = 0;
 
@@ -58,7 +58,7 @@ private:
 	void Act(float seconds);
 	void ThrowTears(float seconds);
 	void ThrowTearBursts(float seconds);
-	bool Dash(float seconds); // false when there is nothing left of it
+	bool Dash(float seconds); // false when the dash is over
 	void FireLaser(float seconds);
 	void Sweep(float seconds);
 	void SpinLasers(float seconds);
@@ -84,7 +84,7 @@ private:
 	Vector2 _target;
 
 	Countdown _attackTime{7.5f};
-	bool _isMidAttack = false; // the next one has to wait
+	bool _isMidAttack = false; // the next attack has to wait
 
 	Countdown _nextTear{1}, _tearBurst{1}, _nextTearOfBurst{0.35f};
 

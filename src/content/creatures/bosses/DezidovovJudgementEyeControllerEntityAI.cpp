@@ -19,7 +19,7 @@ enum class JudgementEyeMessage : std::uint8_t {
 	PlayAttackEffects, // u8 0
 };
 
-// In each phase of the boss that it lives to see. Seconds, and degrees to either side.
+// One for each phase of the boss except the last, which has no eyes. Seconds, and degrees to either side.
 struct EyePace {
 	float burstPause;
 	float burstSpread;
@@ -50,7 +50,7 @@ void DezidovovJudgementEyeControllerEntityAI::OnSpawn() {
 void DezidovovJudgementEyeControllerEntityAI::FixedUpdate() {
 	_drawer->drawOffset = {0, _height};
 	_drawer->controllerDrawingIndex = damageStage;
-	// Each device turns it to the nearest player by itself.
+	// Each device turns the eye to the nearest player by itself.
 	if (const engine::BoxCollider *watched =
 			World::MainEntity().CircleOverlapClosestPlayerHitbox(entity->position, _targeter->searchTargetRadius))
 		entity->flipX = watched->Position().x < entity->position.x;
@@ -93,7 +93,7 @@ void DezidovovJudgementEyeControllerEntityAI::ShootBursts(int phase, float secon
 void DezidovovJudgementEyeControllerEntityAI::ShootSingly(int phase, int attackType, float seconds) {
 	if (!_nextSingle.Elapse(seconds))
 		return;
-	// While he dashes it is whirled about, and shoots anywhere.
+	// While the boss dashes, the eye is whirled about and shoots in any direction.
 	const bool isWhirled = attackType == 2;
 	_nextSingle.left = isWhirled ? _nextSingle.delay : eyePaces[phase].singleDelay;
 	Shoot(isWhirled ? 360 : eyePaces[phase].singleSpread);

@@ -35,11 +35,11 @@ private:
 	const TargeterCombatControllerEntityAI *_targeter = nullptr;
 	MovingCombatDrawerCombatAI *_drawer = nullptr;
 	std::weak_ptr<const DezidovovControllerEntityAI> _boss;
-	Vector2 _offset; // from him
-	Vector2 _target; // where it last saw one
+	Vector2 _offset; // from the boss
+	Vector2 _target; // where its target was last seen
 	float _height = 0;
 
-	// Each pattern goes on where it was left.
+	// Not reset when the pattern changes.
 	Countdown _burstPause, _burst{0.45f, 0}, _nextOfBurst{0.15f};
 	Countdown _nextSingle{1.5f};
 };

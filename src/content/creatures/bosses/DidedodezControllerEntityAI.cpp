@@ -14,11 +14,11 @@ namespace tolvaren {
 
 namespace {
 
-// In each of his phases.
+// One for each of his phases.
 struct DidedodezDash {
 	float distance; // of the goal, which he never quite reaches
 	float time;
-	float nextAim;
+	float nextAim; // seconds of aiming before the next dash
 };
 constexpr DidedodezDash didedodezDashes[] = {{20, 1.5f, 1}, {25, 1.5f, 1.5f}, {25, 1.15f, 0.05f}};
 

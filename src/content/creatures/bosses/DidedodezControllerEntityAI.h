@@ -12,7 +12,7 @@ class MovingCombatDrawerCombatAI;
 // sounds.
 class DidedodezControllerEntityAI : public HostileTargeterCombatControllerEntityAI {
 public:
-	// In the order of their turns. Each is also the first byte of the message with the place of its sound.
+	// In the order of their turns. Also the first byte of the message that plays the sound of an attack at a place.
 	enum class AttackMode : std::uint8_t { FloatingSwords, Dash, TargetSwords };
 
 	DidedodezControllerEntityAI()
@@ -48,12 +48,12 @@ private:
 	MovingCombatDrawerCombatAI *_drawer = nullptr;
 	Countdown _modeTime{5};
 
-	// These run on from one turn into the next.
+	// Not reset between two turns.
 	Countdown _nextFloating{0.35f}, _nextTargeted{0.35f};
 	float _floatingAngle = 0, _targetedAngle = 0;
 
 	std::shared_ptr<DidedodezSwordProjectileEntity::Ring> _ring;
-	// One after the other. He stares only in his last phase, with his aim already taken.
+	// The stages of a dash, in this order. He stares only in his last phase, when the goal is already fixed.
 	Countdown _aiming, _staring{0.25f}, _dashing;
 	Vector2 _dashGoal;
 	bool _isDashStarted = false;

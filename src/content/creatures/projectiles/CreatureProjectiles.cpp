@@ -33,7 +33,7 @@ private:
 	Countdown _nextSplinter{0.15f};
 };
 
-// A blob that is aimed at nothing: it takes an arc of its own.
+// A blob that flies off in a random arc instead of at a target.
 class SymbrumAbominationGooProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;
@@ -55,7 +55,7 @@ ProjectileValues Dart(const ProjectileLook &look) {
 	return {.look = look, .body = ProjectileBody{dart}, .cast = ProjectileCast{.box = dart}, .killDelay = 2};
 }
 
-// A mage's, which no wall stops.
+// The ball of a mage, which passes through walls.
 ProjectileValues Ball(std::string_view picture) {
 	return {.look = {.picture = picture, .animation = ProjectileAnimation{.lastFrame = 2, .loops = true}},
 		.body = ProjectileBody{.passesTiles = true, .colliderCheckSize = -1},

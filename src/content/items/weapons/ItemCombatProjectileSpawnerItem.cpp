@@ -12,10 +12,10 @@ namespace tolvaren {
 
 namespace {
 
-// Follows the stack in a projectile's spawn message: how much of it the guest takes from the item.
+// Follows the stack in a projectile's spawn message: what the guest takes from the item.
 enum class ProjectileSyncLevel : std::uint8_t { Nothing, Look };
 
-constexpr float slowestDash = 0.15f; // that still makes a hit harder
+constexpr float slowestDash = 0.15f; // speed from which a dash makes hits harder
 
 } // namespace
 
@@ -41,7 +41,7 @@ void ItemCombatProjectileSpawnerItem::OnLoadPhaseOne() {
 	EffectInflicts::CheckKeys(_attack.inflicts);
 	if (_shot.look) {
 		_shot.look->CheckKeys();
-		_shot.look->LoadPicture(); // not only with the first shot
+		_shot.look->LoadPicture(); // so that the first shot need not wait for it
 	}
 }
 
@@ -64,7 +64,7 @@ bool ItemCombatProjectileSpawnerItem::ServerCanUseLogic(const ItemUse &use, UseT
 
 bool ItemCombatProjectileSpawnerItem::ServerUseLogic(const ItemUse &use, UseType) const {
 	Fire(use);
-	// Also where it costs nothing: no mana comes back to one who keeps attacking.
+	// Also with a cost of 0, because it pauses the regeneration of mana.
 	PlayerCharacter &user = UserOf(use);
 	user.UseMana(user.GetStats().MagicManaUse(_manaCost), use.caller);
 	return true;
@@ -107,7 +107,7 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 	return *projectile;
 }
 
-// How it turns in its flight stays a matter of its kind, and so do its splinters unless the item has some.
+// Gives the projectile the item's look, but leaves it its angle, its spin and, if the item has none, its kill particle.
 void ItemCombatProjectileSpawnerItem::Dress(ProjectileEntity &projectile) const {
 	if (!_shot.look)
 		return;

@@ -6,10 +6,10 @@
 namespace tolvaren {
 
 // An item that describes the projectile which it makes: a swing, a thrust, a thrown thing, a spell, an arrow. The
-// host makes it just in front of the user; a guest is told which item it came from, and takes the look from there.
+// host makes it just in front of the user; a guest is told which item it came from, and takes the look from that item.
 class ItemCombatProjectileSpawnerItem : public WeaponItem, public IEntitySyncronizerItem {
 public:
-	// The pierce of what hits all that it meets.
+	// Pierce count of projectiles that pierce everything.
 	static constexpr std::int32_t endless = -1;
 
 	void OnLoadPhaseOne() override;
@@ -22,11 +22,12 @@ public:
 	void OnServerSpawnWriteItemMessage(const ProjectileEntity &projectile, IDataContainer &message) const override;
 	void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const override;
 
-	// Queues one on the host, with all that this item gives it in the user's hands, but not yet placed.
+	// Queues a projectile at the user, with this item's values and the user's bonuses. The caller places and turns it.
+	// Throws on a guest.
 	ItemCombatProjectileEntity &CreateProjectile(const ItemUse &use) const;
 
 protected:
-	// The groups that are left out stay as the projectile's kind has them.
+	// An optional group without a value stays as in the projectile's kind.
 	struct Shot {
 		std::string_view kind = "default_item_combat_projectile";
 		float offset = 0; // from the user towards the pointer
@@ -34,8 +35,8 @@ protected:
 		std::optional<ProjectileCast> cast = {};
 		ProjectilePierce pierce = {};
 		std::optional<ProjectileBody> body = {};
-		float speed = 0;             // only with a body...
-		float killDelay = forever;   // ...and this too
+		float speed = 0;             // ignored without a body
+		float killDelay = forever;   // ignored without a body
 		bool knocksFromUser = false; // instead of away from the projectile
 		float dashDamageMultiplier = 1;
 	};
@@ -44,14 +45,14 @@ protected:
 
 	// The three frames of a blade's way through the air.
 	static ProjectileLook Swoosh(std::string_view picture, float frameDelay = 0.1f);
-	// Of what flies, and falls to pieces where it hits.
+	// For what flies, and breaks where it hits.
 	static ProjectileLook Missile(std::string_view picture);
 
-	// What one use makes: a projectile that is placed and aimed.
+	// Makes the projectiles of one use.
 	virtual void Fire(const ItemUse &use) const { CreateAimedProjectile(use); }
 	ItemCombatProjectileEntity &CreateAimedProjectile(const ItemUse &use) const;
 
-	// The picture of its projectile is two tiles wide.
+	// For a projectile whose picture is two tiles wide. Call it after _shot.look is set.
 	void EnlargeLook();
 
 	Shot _shot;

@@ -14,8 +14,8 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// The kinds of projectiles that items make. A row tells only what the item leaves open: most of look, body and cast
-// comes from there (see ItemCombatProjectileSpawnerItem).
+// The kinds of projectiles that items make. A row sets only what the item leaves open: most of look, body and cast
+// comes from the item (see ItemCombatProjectileSpawnerItem).
 namespace tolvaren {
 
 std::optional<Vector2> FindNearestBeast(Vector2 position, float radius) {
@@ -58,7 +58,7 @@ const Content<ItemCombatProjectileRangedEntity> ammunitionProjectiles[] = {
 		{.killDelay = 15}},
 };
 
-// Those that other projectiles make.
+// Made by other projectiles, not by items.
 const Content<CombatProjectileEntity> secondItemProjectiles[] = {
 	{"OnyxOrbItemProjectileEntity", 74, "onyx_orb_item_projectile",
 		{.look = {.picture = "Content/Items/Childs/s_onyx_orb_projectile",
@@ -190,7 +190,7 @@ private:
 const Content<TomeOfBoorItemProjectileEntity> pulsingBolt{
 	"TomeOfBoorItemProjectileEntity", 75, "tome_of_boor_item_projectile"};
 
-// Stands a tile further on with each frame, and hits twice as hard at its full height.
+// Jumps a tile ahead with each frame of its picture, and hits twice as hard at its full height.
 class StaffOfIceSpikeItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -202,7 +202,7 @@ public:
 	}
 
 private:
-	// It would leap over a door, and between two walls that meet at a corner.
+	// Checks the way, because a jump of a whole tile could skip a door or the corner between two walls.
 	void Advance() {
 		const Vector2 here = PhysicsBody().Position(), next = here + Utility::GetDirection(rotation);
 		if (World::MainEntity().DDATileColliderLinecast(here, next, 1))
@@ -248,7 +248,7 @@ private:
 const Content<GalezingTomeItemProjectileEntity> returningGale{
 	"GalezingTomeItemProjectileEntity", 77, "galezing_tome_item_projectile"};
 
-// Hurts nobody itself: whatever ends it, it ends in a blow.
+// Does no damage itself: however it ends, it bursts into a blow that does.
 class HavocmakerItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -267,7 +267,7 @@ const Content<HavocmakerItemProjectileEntity> havocmakerRocket{"HavocmakerItemPr
 		 .killParticle = splinters},
 		.burst = ProjectileBurst{.projectile = "havocmaker_item_blow_projectile", .passesAll = true}}};
 
-// Hits all who stand around, and shakes the ground. A second blow of the same player starts that shake anew.
+// Hits everybody around it, and shakes the camera. A second blow of the same player restarts the shake.
 template<class Base> class AreaBlow : public Base {
 public:
 	AreaBlow() : Base(Blow()) {}

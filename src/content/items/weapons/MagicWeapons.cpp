@@ -41,7 +41,7 @@ public:
 	}
 
 protected:
-	// It appears a step ahead of the user, and goes without a sound.
+	// For a projectile that appears half a tile ahead of the user, and ends without a sound.
 	void Conjure(std::optional<ProjectileAnimation> animation = {}) {
 		_shot.offset = 0.5f;
 		_shot.look = ProjectileLook{.picture = _shot.look->picture, .animation = animation};
@@ -105,7 +105,7 @@ const Content<DefaultMagicItem> magicWeapons[] = {
 			.kind = "rotating_item_combat_projectile"}},
 };
 
-// Every other time, by chance, a weaker bolt flies off to one side.
+// Half of the time, at random, a weaker second bolt flies off to one side.
 class GlowingWandItem : public DefaultMagicItem {
 public:
 	using DefaultMagicItem::DefaultMagicItem;
@@ -185,8 +185,8 @@ private:
 const Content<AtmosphereShatererItem> atmosphereShaterer{"AtmosphereShatererItem", 204, "atmosphere_shaterer",
 	{.mana = 5, .hit = {19, 5, 10}, .speed = 15, .kind = "atmosphere_shaterer_item_spawning_projectile"}};
 
-// Lets spikes shoot up from the ground, all at once: one before the user, and from there on in rays, each as far as
-// the first wall.
+// Makes spikes shoot up from the ground, all at once: one in front of the user, and from there in rays, each up to the
+// first wall.
 class GroundSpellItem : public DefaultMagicItem {
 public:
 	struct Values {

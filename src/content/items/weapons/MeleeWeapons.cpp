@@ -5,7 +5,7 @@ namespace tolvaren {
 
 namespace {
 
-// Hits all who stand in its way for one step, unless a wall hides them, and harder in a dash.
+// Hits everybody in its way for one step, unless a wall hides them. Hits harder in a dash.
 class MeleeWeaponItem : public ItemCombatProjectileSpawnerItem {
 protected:
 	MeleeWeaponItem(float seconds, const Hit &hit, ItemAnimationStyle style)
@@ -122,7 +122,7 @@ const Content<DefaultSpearItem> spears[] = {
 			.largeThrust = "Content/Items/Childs/s_starlement_spear_projectile"}},
 };
 
-// Sends out a twin of itself, for mana, which looks for a creature and then flies through all.
+// For mana, sends out a copy of itself that seeks a creature and flies through everybody.
 class DoubleBlessingSwordItem : public ItemCombatProjectileSpawnerItem {
 public:
 	DoubleBlessingSwordItem() : ItemCombatProjectileSpawnerItem(2, {9, 5, 5, 13}, ItemAnimationStyle::Swing, "swing") {

@@ -126,7 +126,7 @@ const Content<DefaultBulletItem> bullets[] = {
 			.killColor = {232, 158, 65, 255}}},
 };
 
-// A launcher: shoots one piece of the first ammunition in the inventory, and adds its own hit to that one's.
+// A launcher: shoots one piece of the first ammunition in the inventory, and adds its own hit to the ammunition's.
 class RangedItem : public WeaponItem {
 public:
 	struct Values {
@@ -134,9 +134,9 @@ public:
 		Hit hit = {};
 		float speedIncrease = 0;
 		float recoil = 0;               // degrees to either side
-		std::string_view shootsAs = {}; // all its ammunition turns into this
+		std::string_view shootsAs = {}; // an item that replaces all its ammunition
 		bool isLarge = false;
-		Vector3 grip = {}; // moves it in the hand, until its barrel lies on the line of fire and hides no face
+		Vector3 grip = {}; // moves it in the hand, so that its barrel lies on the line of fire and hides no face
 	};
 
 	void OnLoadPhaseOne() override {
@@ -212,7 +212,7 @@ public:
 	explicit DefaultBowItem(const Values &values) : RangedItem(values, "arrow", "bow") {}
 };
 
-// A hit is damage, knockback, critical chance, armour penetration, and the share of armour pierced: from 1 up all.
+// A hit is damage, knockback, critical chance, armour penetration, and the share of armour pierced (1 or more: all).
 const Content<DefaultBowItem> bows[] = {
 	{"WoodenBowItem", 38, "wooden_bow", {.cooldown = 1.25f, .hit = {3, 2.5f, 1}, .speedIncrease = 1.25f}},
 	{"IronBowItem", 73, "iron_bow", {.cooldown = 1.25f, .hit = {4, 3.5f, 1.5f}, .speedIncrease = 2}},
@@ -253,7 +253,7 @@ private:
 	}
 };
 
-// Every other shot, by chance, is two.
+// Half of the shots, at random, are double.
 class StarlementRifleItem : public DefaultGunItem {
 public:
 	using DefaultGunItem::DefaultGunItem;

@@ -23,7 +23,7 @@ public:
 		std::string_view picture = {};
 		bool spins = false;
 		std::string_view ammunition = {};
-		std::string_view leftover = {}; // of each piece of that
+		std::string_view leftover = {}; // an item that each piece of ammunition leaves behind
 		std::string_view sound = "swing";
 	};
 
@@ -61,7 +61,7 @@ public:
 	}
 
 	void ServerPostUseLogic(const ItemUse &use, UseType type, std::uint8_t, bool) const override {
-		// A hold has paid at its start.
+		// A held use has taken its ammunition at the start.
 		if (type == UseType::Default)
 			SpendAmmunition(use);
 	}

@@ -5,17 +5,17 @@
 
 namespace tolvaren {
 
-// What tools, weapons and ammunition share: how hard they hit, how they lie in the hand, and the head of their
-// tooltips. None of them hurts by itself: each use makes a projectile, and even a swing is one.
+// What tools, weapons and ammunition share: how hard they hit, how they are held, and the first lines of their
+// tooltips. None of them does damage itself: each use makes a projectile, and even a swing is one.
 class WeaponItem : public PlainItem {
 public:
-	// The columns of all tables of weapons, in this order.
+	// All tables of weapons list these values in this order.
 	struct Hit {
 		std::int32_t damage = 0;
 		float knockback = 0;
 		float criticalChance = 0; // percent
 		std::int32_t armorPenetration = 0;
-		float armorPenetrationPercentage = 0;
+		float armorPenetrationPercentage = 0; // a share; 1 or more: all
 	};
 
 	// For the tutorial, which points at the right thing for each task.
@@ -28,13 +28,14 @@ public:
 protected:
 	WeaponItem(float cooldown, const Hit &hit, ItemAnimationStyle style, std::string_view useSound);
 
-	// Of the caller, if that is somebody who uses items.
+	// Those of the caller, or none if that is not a player.
 	static const IInventoryStats *TryGetStats(const CallerWorld &caller);
 
-	// Its picture is two tiles wide; one with a long handle is held further out.
+	// For a picture two tiles wide. An item with a long handle is held further out.
 	void MakeLarge(bool hasLongHandle);
 
-	// The attack in these hands. A shot gets the flat bonuses once, so a launcher leaves them to its ammunition.
+	// The attack with a user's stats. addBonus adds the flat bonuses, which a shot must get only once: a launcher
+	// leaves them to its ammunition.
 	Attack GetAttack(const IInventoryStats &stats, bool addBonus) const;
 	std::vector<DescriptionItem> DescribeAttack(const CallerWorld &caller, bool addBonus) const;
 

@@ -10,7 +10,7 @@ namespace {
 
 using enum Stat;
 
-// Goes into the slot of its interface, and has a second picture that is drawn over the body.
+// Slot is the interface of the slot into which it goes. A second picture is drawn over the wearer's body.
 template<class Slot> class ArmorItem : public WornItem, public Slot {
 public:
 	using WornItem::WornItem;
@@ -24,7 +24,7 @@ public:
 	void AddToStats(const CallerWorld &, CompleteStats &stats) const override { ApplyBonuses(stats); }
 
 private:
-	// Penetration is told without a sign, as a weapon's is.
+	// Penetration is shown without a plus sign, as for weapons.
 	DescriptionItem DescribeBonus(const StatBonus &bonus) const override {
 		return bonus.stat == ItemArmorPenetrationAdd ? Line("armor_penetration_add", {bonus.value})
 													 : WornItem::DescribeBonus(bonus);

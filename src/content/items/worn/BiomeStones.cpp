@@ -18,8 +18,7 @@ namespace {
 
 using enum Stat;
 
-// A power-up that is at home in one biome. It watches where its wearer is, and has the stats made anew at every
-// border.
+// A power-up that is at home in one biome. Whenever its wearer enters another biome, the stats are calculated again.
 class BiomeStoneItem : public PlainItem, public IPowerupItem {
 public:
 	struct Values {

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// What helmets, chestplates and accessories share: they come singly, change their wearer's stats, and tell how.
+// What helmets, chestplates and accessories share: they do not stack, change their wearer's stats, and describe how.
 class WornItem : public PlainItem {
 public:
 	struct Values {
