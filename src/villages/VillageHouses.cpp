@@ -1,6 +1,7 @@
 #include "villages/VillageHouses.h"
 
 #include "entities/WorldEntity.h"
+#include "foundation/Format.h"
 #include "io/TagCompound.h"
 #include "villages/VillageTiles.h"
 #include "world/Pathfinder.h"
@@ -73,7 +74,7 @@ void VillageHouses::Read(const TagCompound &data) {
 	for (const auto &[house, floor] : data.GetDeserialize<decltype(_houses)>("houses")) {
 		const auto isInside = [this](Vector2Int cell) { return _world.WithinBounds(cell.x, cell.y); };
 		if (!floor.Contains(house) || !std::ranges::all_of(floor, isInside))
-			throw OutOfRangeError("A saved house is damaged!");
+			throw OutOfRangeError(Format("The saved house at {0}, {1} is damaged", house.x, house.y));
 		Record(house, floor);
 	}
 }

@@ -1,6 +1,7 @@
 #include "villages/VillageWorldComponent.h"
 
 #include "entities/WorldEntity.h"
+#include "foundation/Format.h"
 #include "io/TagCompound.h"
 #include "io/TagWorldSave.h"
 #include "model/Content.h"
@@ -191,8 +192,8 @@ void VillageWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer &me
 }
 
 void VillageWorldComponent::ReceiveStatueMessage(IDataContainer &message) const {
-	if (message.ReadUShort() != VillageTiles::statue)
-		throw BadCastError("That tile is the centre of no village!");
+	if (const std::uint16_t tile = message.ReadUShort(); tile != VillageTiles::statue)
+		throw BadCastError(Format("The object tile {0} is not the centre of a village", tile));
 	ElfVillage *village = TryGetVillage(_villages.ReadChecked<Vector2Int>(message));
 	if (!village)
 		return; // it comes with its chunk

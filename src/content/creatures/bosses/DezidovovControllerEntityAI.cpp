@@ -10,6 +10,7 @@
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "foundation/Ease.h"
+#include "foundation/Format.h"
 #include "model/actors/EntityContent.h"
 #include "model/world/WorldEventContent.h"
 #include "net/Sync.h"
@@ -422,7 +423,7 @@ void DezidovovControllerEntityAI::ServerWriteControllerUpdateOptionalMessage(IDa
 void DezidovovControllerEntityAI::ClientReadControllerUpdateOptionalMessage(IDataContainer &message) {
 	message.ReadInto(_pose, isShieldActive, _height);
 	if (_pose < moving || _pose > lasering || !std::isfinite(_height))
-		throw Error("Dezidovov has no such pose!");
+		throw Error(Format("Dezidovov has no pose {0} at height {1}", static_cast<std::int32_t>(_pose), _height));
 }
 
 void DezidovovControllerEntityAI::ReceiveServerControllerAIMessage(IDataContainer &message) {

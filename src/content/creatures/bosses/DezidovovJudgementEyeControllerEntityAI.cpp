@@ -6,6 +6,7 @@
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "entities/combat/CombatProjectileEntity.h"
+#include "foundation/Format.h"
 #include "net/Sync.h"
 #include "physics/ActorBox.h"
 #include "world/World.h"
@@ -119,7 +120,7 @@ void DezidovovJudgementEyeControllerEntityAI::ServerWriteControllerUpdateOptiona
 void DezidovovJudgementEyeControllerEntityAI::ClientReadControllerUpdateOptionalMessage(IDataContainer &message) {
 	message.ReadInto(damageStage, _height);
 	if (damageStage > lastEyeStage || !std::isfinite(_height))
-		throw Error("A judgement eye has no such pose!");
+		throw Error(Format("A judgement eye has no damage stage {0} at height {1}", damageStage, _height));
 }
 
 void DezidovovJudgementEyeControllerEntityAI::ReceiveServerControllerAIMessage(IDataContainer &message) {

@@ -2,6 +2,7 @@
 
 #include "content/ProjectileParts.h"
 #include "entities/WorldEntity.h"
+#include "foundation/Format.h"
 #include "foundation/Utility.h"
 #include "io/IDataContainer.h"
 #include "model/actors/EntityContent.h"
@@ -84,7 +85,7 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 	auto *projectile =
 		World::MainEntity().ServerQueueSpawnEntity<ItemCombatProjectileEntity>(_kind, user.GetPosition());
 	if (!projectile)
-		throw Error("Only the host uses items!");
+		throw Error(Format("Only the host may use the item {0}", idName));
 	projectile->callerOwner = use.caller;
 	projectile->callerItemInfoProjectile = use.info;
 	projectile->hand = user.GetPosition();
