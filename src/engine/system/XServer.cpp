@@ -45,7 +45,7 @@ void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
 
 // The closed socket tells it sooner than Xlib, which only learns it from its next call.
 bool XServer::IsLost() {
-	pollfd socket{serverSocket, POLLRDHUP, 0};
+	pollfd socket{serverSocket, 0, 0}; // POLLHUP is always reported
 	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;
 	return isServerLost;
 }
