@@ -60,7 +60,8 @@ Listeners earlierListeners;
 
 void CheckOutsideFrame() {
 	if (isInFrame)
-		throw std::logic_error("not within a frame; App::Quit ends the program after it");
+		throw std::logic_error(
+			"App::Start, End and StepFrame cannot run within a frame; App::Quit ends the program after it");
 }
 
 // No frame begins within another, and the program does not end in the middle of one.
@@ -110,7 +111,7 @@ void TakeQuit() {
 
 void App::Configure(AppInfo info) {
 	if (info.name.empty())
-		throw std::invalid_argument("the program needs a name");
+		throw std::invalid_argument("App::Configure needs a name for the program");
 	appInfo = std::move(info);
 }
 

@@ -86,7 +86,7 @@ std::unique_ptr<AudioClip> OpenClip(const std::string &file) {
 	char start[12] = {};
 	std::ifstream(file, std::ios::binary).read(start, sizeof start);
 	if (std::memcmp(start, "RIFF", 4) != 0 || std::memcmp(start + 8, "WAVE", 4) != 0)
-		throw std::runtime_error("broken sound, no WAV file");
+		throw std::runtime_error("broken sound, not a WAV file");
 	return std::make_unique<AudioClip>(file);
 }
 

@@ -286,9 +286,10 @@ void SetBlending(bool adds) {
 	glBlendFuncSeparate(GL_SRC_ALPHA, adds ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
-void CheckFramebuffer(const char *what) {
+void CheckFramebuffer(const char *what, int width, int height) {
 	if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-		throw std::runtime_error(std::string("this device cannot draw into ") + what);
+		throw std::runtime_error("this device cannot draw " + std::to_string(width) + " x " + std::to_string(height) +
+			" pixels into " + what);
 }
 
 // The picture is put together in a target of our own: its depth always has 24 bits, it can be read at
@@ -308,7 +309,7 @@ void PrepareScreen() {
 	glBindRenderbuffer(GL_RENDERBUFFER, screen->buffers[1]);
 	glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, screen->width, screen->height);
 	glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, screen->buffers[1]);
-	CheckFramebuffer("a picture of this size");
+	CheckFramebuffer("a renderbuffer", screen->width, screen->height);
 }
 
 template<class T>
@@ -613,7 +614,7 @@ void Gpu::Prepare(RenderTexture &texture) {
 	glGenFramebuffers(1, &target.framebuffer);
 	glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
 	glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture._gpu->name, 0);
-	CheckFramebuffer("a texture");
+	CheckFramebuffer("a texture", texture.width, texture.height);
 	glClearColor(0, 0, 0, 0);
 	glClear(GL_COLOR_BUFFER_BIT);
 
@@ -627,7 +628,7 @@ void Gpu::Prepare(RenderTexture &texture) {
 		glRenderbufferStorageMultisample(
 			GL_RENDERBUFFER, std::min(texture.samples, mostSamples), GL_RGBA8, texture.width, texture.height);
 		glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, target.buffers[0]);
-		CheckFramebuffer("a texture with several samples");
+		CheckFramebuffer("a texture with several samples", texture.width, texture.height);
 	}
 	glBindFramebuffer(GL_FRAMEBUFFER, before);
 }

@@ -11,8 +11,8 @@ namespace engine {
 Texture::Texture(std::string path, int width, int height, std::vector<Color32> pixels, Filter filter)
 	: path(std::move(path)), width(width), height(height), filter(filter), _pixels(std::move(pixels)) {
 	if (width < 1 || height < 1 || _pixels.size() != static_cast<std::size_t>(width) * height)
-		throw std::runtime_error("the picture " + this->path + " has no " + std::to_string(width) + " x " +
-			std::to_string(height) + " pixels");
+		throw std::runtime_error("the picture " + this->path + " cannot be " + std::to_string(width) + " x " +
+			std::to_string(height) + " with " + std::to_string(_pixels.size()) + " pixels");
 	FindCutout();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/physics/Body.h"
 
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/SceneObject.h"
 
 #include <cmath>
 #include <stdexcept>
@@ -11,9 +12,9 @@ namespace engine {
 namespace {
 
 // A number that is none would spread through the whole world within a step.
-template<class... Numbers> void RequireFinite(const char *what, Numbers... numbers) {
+template<class... Numbers> void RequireFinite(const Body &body, const char *what, Numbers... numbers) {
 	if (!(std::isfinite(numbers) && ...))
-		throw std::invalid_argument(std::string("a body's ") + what + " must be a finite number");
+		throw std::invalid_argument(std::string("the ") + what + " of " + body.Object().name + " must be finite");
 }
 
 } // namespace
@@ -46,24 +47,24 @@ float Body::Rotation() const {
 }
 
 void Body::SetPosition(Vector2 position) {
-	RequireFinite("position", position.x, position.y);
+	RequireFinite(*this, "position", position.x, position.y);
 	PhysicsWorld::Place(*this, position);
 }
 
 void Body::MoveTo(Vector2 position) {
-	RequireFinite("target", position.x, position.y);
+	RequireFinite(*this, "target", position.x, position.y);
 	_state->target = position;
 }
 
 void Body::SetVelocity(Vector2 velocity) {
-	RequireFinite("velocity", velocity.x, velocity.y);
+	RequireFinite(*this, "velocity", velocity.x, velocity.y);
 	_state->velocity = velocity;
 	if (_state->body)
 		_state->body->SetLinearVelocity({velocity.x, velocity.y});
 }
 
 void Body::SetRotation(float degrees) {
-	RequireFinite("rotation", degrees);
+	RequireFinite(*this, "rotation", degrees);
 	if (degrees != _state->rotation)
 		PhysicsWorld::Turn(*this, degrees);
 }
@@ -73,7 +74,7 @@ void Body::AddImpulse(Vector2 impulse) {
 }
 
 void Body::SetDrag(float drag) {
-	RequireFinite("drag", drag);
+	RequireFinite(*this, "drag", drag);
 	_state->drag = drag;
 	PhysicsWorld::UpdateMass(*this);
 }

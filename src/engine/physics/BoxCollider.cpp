@@ -44,14 +44,14 @@ Vector2 BoxCollider::Offset() const {
 
 void BoxCollider::SetSize(Vector2 size) {
 	if (!std::isfinite(size.x) || !std::isfinite(size.y))
-		throw std::invalid_argument("a collider's size must be a finite number");
+		throw std::invalid_argument("the collider size of " + Object().name + " must be finite");
 	_state->size = size;
 	PhysicsWorld::Change(*this);
 }
 
 void BoxCollider::SetOffset(Vector2 offset) {
 	if (!std::isfinite(offset.x) || !std::isfinite(offset.y))
-		throw std::invalid_argument("a collider's offset must be a finite number");
+		throw std::invalid_argument("the collider offset of " + Object().name + " must be finite");
 	_state->offset = offset;
 	PhysicsWorld::Change(*this);
 }

@@ -115,7 +115,7 @@ void PhysicsWorld::Follow(SceneObject &object) {
 	const Vector2 position = object.Position().Plane();
 	const float degrees = object.Rotation();
 	if (!std::isfinite(position.x + position.y + degrees)) // it would end the program in Box2D
-		throw std::invalid_argument("the place of " + object.name + " must be finite numbers");
+		throw std::invalid_argument("position and rotation of " + object.name + " must be finite");
 	if (Body *body = object._body) {
 		// The object's depth may have changed alone: that must not turn its drawn place into the real one.
 		if (position != body->_state->drawn)

@@ -134,7 +134,7 @@ RoutineHandle::operator bool() const {
 
 RoutineHandle StartRoutine(SceneObject &owner, Routine routine) {
 	if (owner.IsDestroyed() || !owner.ActiveInHierarchy()) {
-		Log::Warning("no routine starts on an object that is off: " + owner.name);
+		Log::Warning("cannot start a routine on the hidden object " + owner.name);
 		return {};
 	}
 	const auto state = std::make_shared<RoutineState>(owner, std::move(routine));

@@ -119,7 +119,7 @@ void Files::ReplaceWithCopy(const std::string &path, const std::string &source) 
 
 void Files::Copy(const std::string &from, const std::string &to) {
 	if (Exists(to))
-		FailFile("copy", from, std::strerror(EEXIST));
+		FailFile("copy", from + " to " + to, std::strerror(EEXIST));
 	ReplaceWithCopy(to, from); // on a full disk no half copy stays
 }
 

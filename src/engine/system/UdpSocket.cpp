@@ -112,7 +112,8 @@ int UdpSocket::Bind(int port, bool reuseAddress, const std::string &ownAddress) 
 	CheckSocket(
 		bind(state->file, AsGeneral(address), sizeof address), "cannot listen on UDP port " + std::to_string(port));
 	socklen_t size = sizeof address;
-	CheckSocket(getsockname(state->file, reinterpret_cast<sockaddr *>(&address), &size), "cannot tell a UDP port");
+	CheckSocket(getsockname(state->file, reinterpret_cast<sockaddr *>(&address), &size),
+		"cannot read the port of a UDP socket");
 	return ntohs(address.sin_port);
 }
 
