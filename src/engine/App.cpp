@@ -34,7 +34,7 @@ namespace {
 
 constexpr std::int64_t fixedMicroseconds = 20000;
 constexpr std::int64_t maxStepsPerFrame = 5;
-constexpr std::size_t maxCaughtErrors = 1000; // one in every frame must not eat the memory
+constexpr std::size_t maxCaughtErrors = 1000; // so that an error in every frame does not fill the memory
 
 struct Listeners {
 	Event<> onQuit = App::onQuit;
@@ -86,16 +86,16 @@ void RunFixedStep() {
 	frame::ResumeFixedRoutines();
 }
 
-// Else each thread has a heap of its own, and what a loading thread has freed serves nobody: the first save of a world
-// would wait for fresh pages. Workers allocate too little to stand in each other's way.
+// One heap for all threads, so that the first save of a world can use what a loading thread has freed, and need not
+// wait for fresh pages. Workers allocate too little to block each other.
 void ShareOneHeap() {
 #ifdef __GLIBC__
 	mallopt(M_ARENA_MAX, 1);
 #endif
 }
 
-// SDL takes SIGTERM for a click on the close button. The end of the terminal is one too, unless the program was started
-// to outlive it. What is written there from then on must not end the program before it has saved.
+// SIGTERM is a click on the close button to SDL. So is SIGHUP, the end of the terminal, unless the program was started
+// to outlive it. SIGPIPE, from later output there, must not end the program before it has saved.
 void HeedTerminal() {
 	if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
 		std::signal(SIGHUP, SIG_IGN);
@@ -165,7 +165,7 @@ void App::Start(AppMode mode, const std::string &scene) {
 	frame::ResetClock();
 	frame::ResetInput();
 	frame::ResetUi();
-	frame::OpenWindow(mode); // no window, no program: its exception goes to the caller
+	frame::OpenWindow(mode); // not guarded, so that the caller learns why there is no window
 	isStarted = true;
 	Guard([mode] { frame::OpenSound(mode); });
 
@@ -195,7 +195,7 @@ void App::StepFrame(float dt) {
 	const FrameScope scope;
 	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
 	frame::AdvanceClock(microseconds);
-	// A station that fails is skipped for this frame.
+	// A phase that fails is skipped for this frame.
 	Guard(frame::PollInput);
 	frame::ChangeScene();
 	frame::StartComponents();

@@ -13,8 +13,8 @@ struct AppInfo {
 	std::string name;
 	std::string version;
 	std::string dataVariable; // environment variable that replaces the data folder
-	std::string icon = {};    // the window's, a picture's path
-	int width = 1280;         // without a window
+	std::string icon = {};    // of the window: a picture's path below resources/
+	int width = 1280;         // size in pixels where there is no window
 	int height = 720;
 	// A window opens at the largest whole multiple of this that fits the display.
 	int unitWidth = 1;
@@ -33,23 +33,24 @@ struct App {
 	static const AppInfo &Info();
 	static AppMode Mode();
 
-	// Start, frames in real time, End; gives the exit code.
+	// Start, frames in real time, End; gives the exit code, which is 1 if Start fails.
 	static int Run(const std::string &scene = {}, AppMode mode = AppMode::Window);
-	// Loads the scene, or the one registered first when none is named. A program still running is ended before.
+	// Loads the scene, or the one registered first when none is named. Ends a program that still runs first. Throws if
+	// the window cannot be opened, and for an unknown scene.
 	static void Start(AppMode mode, const std::string &scene = {});
 	// Raises onQuit unless that has happened, destroys all objects and drops the listeners that came after Start.
 	static void End();
 	static void StepFrame(float dt);    // one frame that lasted dt seconds, without waiting
 	static void StepFixed();            // one fixed step alone
-	static void Quit(int exitCode = 0); // any thread
+	static void Quit(int exitCode = 0); // ends the program after this frame; any thread
 
 	static void SetTargetFps(int fps);
 	static void SetVSync(bool on);
 	static void SetRunInBackground(bool on);
-	static std::string Version(); // never empty
-	static std::string DataFolder();
+	static std::string Version();                        // never empty
+	static std::string DataFolder();                     // made if it is missing
 	static std::int64_t UsedMemory();                    // bytes
-	static void SaveScreenshot(const std::string &file); // PNG of the last frame
+	static void SaveScreenshot(const std::string &file); // PNG of the last frame; throws when Headless
 
 	// Texts of the exceptions that left a callback, handler or routine since the start.
 	static const std::vector<std::string> &CaughtErrors();
@@ -65,7 +66,7 @@ struct App {
 	static void ReportException();
 
 	static inline Event<> onQuit;
-	static inline Event<bool> onPause;                // minimised or back
+	static inline Event<bool> onPause;                // true: minimised, false: back
 	static inline std::function<void()> closeHandler; // the window's close button; Quit when none is set
 };
 

@@ -1,8 +1,8 @@
-// Where to begin. A program is a scene that lives frame by frame: App.h starts it. Scenes.h builds its
-// objects (SceneObject.h), whose components (Component.h) do all the work, in the callbacks named there.
-// The world is drawn by Renderer.h and Camera.h and moved by Body.h and BoxCollider.h; the interface is
-// made of UiRect.h, Graphic.h and the widgets beside them. Demo.cpp uses all of it on a few pages, and
-// tests/engine/Headless.h runs it without a window. Below stands what happens in a frame, and where.
+// Start reading here. App.h runs a program frame by frame. Scenes.h builds its objects (SceneObject.h), whose
+// components (Component.h) do all the work, in the callbacks named there. The world is drawn by Renderer.h and Camera.h
+// and moved by Body.h and BoxCollider.h; the interface is made of UiRect.h, Graphic.h and the widgets beside them.
+// src/dev/Demo.cpp shows all of this on a few pages, and tests/engine/Headless.h runs the engine without a window.
+// Below is what happens in a frame, and in which file.
 #pragma once
 
 #include "engine/App.h"
@@ -13,10 +13,10 @@ namespace engine {
 class SceneObject;
 }
 
-// The stations of a frame, for the engine alone. Each is written in the file of its topic.
+// The phases of a frame, each with the file that has its code. For the engine alone.
 namespace engine::frame {
 
-// Start and end of the program. Without a window (Headless) most do next to nothing.
+// Start and end of the program.
 void ResetClock();             // Clock.cpp: all times but the frame index start again
 void ResetInput();             // Input.cpp: nothing is held when the program starts
 void ResetUi();                // Ui.cpp: no finger is on the interface
@@ -32,22 +32,22 @@ void PollInput();                             // Input.cpp: window events and fe
 void ChangeScene();                           // Scenes.cpp: a requested scene replaces the old one
 void StartComponents();                       // Scenes.cpp: OnStart of all that is new
 // ... the fixed steps that are due, see below
-void InterpolateBodies(float share); // PhysicsWorld.cpp: drawn places between the last two steps, 0 to 1
+void InterpolateBodies(float share); // PhysicsWorld.cpp: draws bodies between their last two steps, 0 to 1
 void DispatchUiEvents();             // Ui.cpp: pointer, wheel and keys reach the widgets
 void FrameComponents();              // Scenes.cpp: OnFrame of all
 void LayoutUi();                     // Ui.cpp: groups arrange their children
 void Render();                       // Renderer.cpp: cameras, then the interface; shows the picture
-void UpdateSound(float dt);          // Mixer.cpp: clip times run with the frames where no device does it
+void UpdateSound(float dt);          // Mixer.cpp: clips run with the frames when there is no sound card
 void ResumeFrameRoutines();          // Routine.cpp
 void ReleaseDestroyed();             // Scenes.cpp
 
-// A fixed step, in this order; it begins with InterpolateBodies(1), which shows bodies where they are.
+// A fixed step, in this order. After the clock, InterpolateBodies(1) puts objects where their bodies are.
 void AdvanceFixedClock();   // Clock.cpp
 void FixedStepComponents(); // Scenes.cpp: OnFixedStep of all
 void StepPhysics(float dt); // PhysicsWorld.cpp: one step of all bodies, then their contacts
-void SyncPausedPhysics();   // PhysicsWorld.cpp: the same at time scale 0, where bodies stand still
+void SyncPausedPhysics();   // PhysicsWorld.cpp: instead of StepPhysics at time scale 0, where bodies stand still
 void ResumeFixedRoutines(); // Routine.cpp
 
-void EndRoutines(SceneObject &owner); // Routine.cpp: it was switched off
+void EndRoutines(SceneObject &owner); // Routine.cpp: the owner was hidden or destroyed
 
 } // namespace engine::frame

@@ -43,7 +43,8 @@ template<class T> T *FindResource(const std::map<std::string, std::unique_ptr<T>
 	return entry == entries.end() ? nullptr : entry->second.get();
 }
 
-// What is there already, or what the function makes of the file. Only a success is remembered.
+// The entry that is loaded already, or what the function makes of the file. A failure is not kept: the next call tries
+// again.
 template<class T, class Make>
 T *LoadResource(
 	std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path, const char *ending, Make &&make) {
@@ -81,7 +82,7 @@ std::unique_ptr<Texture> ReadPicture(const std::string &path, const std::string 
 	return std::make_unique<Texture>(path, width, height, std::move(pixels), filter);
 }
 
-// Only looks whether it is a sound; the rest is decoded when it is first played.
+// Only checks that the file is a sound, which is decoded when it is first played.
 std::unique_ptr<AudioClip> OpenClip(const std::string &file) {
 	char start[12] = {};
 	std::ifstream(file, std::ios::binary).read(start, sizeof start);

@@ -14,10 +14,10 @@ class Font;
 class Material;
 class Mixer;
 
-// Files below resources/ beside the program, and what code adds under a path. Paths use "/", have no
-// file ending and mind upper and lower case. All is loaded once and kept; what is missing gives none.
+// Files below resources/ beside the program, and what code adds under a path. Paths use "/", have no file ending and
+// are case-sensitive. All but texts are loaded once and kept. A missing or broken file gives none.
 struct Resources {
-	static Texture *LoadTexture(const std::string &path, Filter filter);
+	static Texture *LoadTexture(const std::string &path, Filter filter); // the first call for a path sets its filter
 	static AudioClip *LoadClip(const std::string &path);
 	static Mixer *LoadMixer(const std::string &path);
 	static Font *LoadFont(const std::string &path);
@@ -29,7 +29,7 @@ struct Resources {
 
 	static std::vector<std::string> MissingPaths(); // all that were asked for and not found
 	static std::vector<std::string> PicturePaths(); // all that are loaded
-	// Keeps the path and, the first time, says why there is nothing under it.
+	// Adds to MissingPaths and, the first time, logs the reason.
 	static void ReportMissing(const std::string &path, const std::string &reason);
 	static std::string Folder(); // with a trailing "/"
 };

@@ -16,7 +16,7 @@ struct Color32 {
 	constexpr bool operator==(const Color32 &) const = default;
 };
 
-// A colour in floats from 0 to 1. Values beyond 1 are kept; they are cut when it turns into bytes.
+// A colour in floats from 0 to 1. Other values are kept, and clamped when they are converted to bytes.
 struct Color {
 	float r = 0;
 	float g = 0;

@@ -15,7 +15,7 @@ struct EventEntry {
 };
 } // namespace detail
 
-// Keeps a function in an event for as long as it lives. The event may end first.
+// Keeps a function in an event until the subscription is destroyed. The event may be destroyed first.
 class [[nodiscard]] Subscription {
 public:
 	Subscription() = default;
@@ -49,7 +49,7 @@ public:
 		return _lastId;
 	}
 
-	// For a listener that may end before the event does: it keeps the result in a field.
+	// For a listener that may be destroyed before the event: it keeps the result in a field.
 	Subscription Listen(Function function) {
 		Add(std::move(function));
 		return Subscription(_entries.back());

@@ -20,7 +20,6 @@ struct Vector3 {
 	constexpr Vector3 &operator-=(Vector3 other) { return *this = {x - other.x, y - other.y, z - other.z}; }
 	constexpr Vector3 &operator*=(float factor) { return *this = {x * factor, y * factor, z * factor}; }
 
-	// Its place in the plane, without the depth.
 	constexpr Vector2 Plane() const { return {x, y}; }
 };
 

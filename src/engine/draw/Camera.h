@@ -30,6 +30,7 @@ public:
 
 	int PixelWidth() const;
 	int PixelHeight() const;
+	// Pixels count from the lower left.
 	Vector2 ScreenToWorld(Vector2 pixel) const;
 	Vector2 WorldToScreen(Vector2 position) const;
 	bool Sees(int layer) const { return cullingMask >> layer & 1; }

@@ -18,8 +18,8 @@ namespace {
 constexpr int highestTexels = 16;
 constexpr char32_t replacementLetter = 0xfffd;
 
-// The outlines of Unifont are dots as well, 16 in a line: sharp where they are whole pixels. So these letters
-// are as high as a line of that many pixels or a bit less, or up to a fourteenth more.
+// The outlines of Unifont are dots as well, 16 in a line, and sharp where these are whole pixels. So from 16 pixels on
+// the height is a multiple of 16: the next lower one, or the next higher one if that is at most a fourteenth more.
 constexpr int outlineDots = 16;
 int OutlineHeight(int linePixels) {
 	return linePixels < outlineDots ? linePixels : (linePixels + linePixels / 14) / outlineDots * outlineDots;
@@ -49,7 +49,7 @@ public:
 		return true;
 	}
 
-	// Enlarged so many times. Upright lines become wider by some texels, to the right.
+	// Enlarges the picture by the scale. Upright lines become wider by some texels, to the right.
 	void Write(const FT_Bitmap &picture, int scale, int wider, int x, int y) {
 		const int pictureWidth = static_cast<int>(picture.width) * scale;
 		const int pictureHeight = static_cast<int>(picture.rows) * scale;
@@ -78,7 +78,7 @@ private:
 struct Font::State {
 	FT_Library library = nullptr;
 	FT_Face face = nullptr;
-	FT_Face dotFace = nullptr; // the letters that are drawn dot by dot; may be missing
+	FT_Face dotFace = nullptr; // the bitmap font, or none
 	float baseline = 0;        // dots above the line's lower edge
 	std::unordered_map<char32_t, float> advances;
 	std::unordered_map<char32_t, Letter> letters[highestTexels + 1];
@@ -93,8 +93,8 @@ struct Font::State {
 			FT_Done_FreeType(library);
 	}
 
-	// Loads the letter from the face that has it; none when that fails. Letters that both lack show the
-	// outlined one's sign for that.
+	// Loads the letter from the face that has it; none when that fails. One that both lack becomes the outlined face's
+	// replacement character.
 	FT_Face Load(char32_t character, int flags) const {
 		if (const unsigned dots = dotFace ? FT_Get_Char_Index(dotFace, character) : 0)
 			return FT_Load_Glyph(dotFace, dots, flags & FT_LOAD_RENDER) ? nullptr : dotFace;
@@ -133,7 +133,7 @@ float Font::Advance(char32_t character) const {
 }
 
 int Font::TexelsFor(float pixelsPerDot) {
-	// A hair above a whole number is that number.
+	// Slightly above a whole number counts as that number.
 	return std::clamp(static_cast<int>(std::ceil(pixelsPerDot - 0.02f)), 1, highestTexels);
 }
 
@@ -155,7 +155,7 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 		return letter;
 	const int enlarged = face == _state->dotFace ? texels : 1;
 	int wider = 0, left = glyph->bitmap_left * enlarged;
-	// Outlined letters get lines as strong as a dot, and their gap on the right. Wide ones have no room for that.
+	// Outlined letters get lines as wide as a dot, and their gap on the right. Wide letters have no room for that.
 	if (isThin && face == _state->face) {
 		const int line = std::max(outlineHeight / outlineDots, 1);
 		wider = texels - line;
@@ -167,7 +167,7 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 	auto &pages = _state->pages[texels];
 	int x = 0, y = 0;
 	if (pages.empty() || !pages.back()->Reserve(width, height, x, y)) {
-		// Room for 30 to 250 of the widest letters.
+		// Room for at least 30 of the widest letters.
 		pages.push_back(std::make_unique<Page>(std::min(180 * texels, 1024)));
 		if (!pages.back()->Reserve(width, height, x, y))
 			return letter;
@@ -175,7 +175,7 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 	Page &page = *pages.back();
 	page.Write(glyph->bitmap, enlarged, wider, x, y);
 
-	// The empty texel around the picture belongs to it: its edges fade out there when it is turned or between sizes.
+	// The letter includes the empty texel around it, in which its edges fade out when it is turned or scaled.
 	const float edge = static_cast<float>(page.width), scale = static_cast<float>(texels);
 	letter.page = &page;
 	letter.uv = {(x - 1) / edge, 1 - (y + height + 1) / edge, (width + 2) / edge, (height + 2) / edge};

@@ -16,24 +16,24 @@ class Font {
 public:
 	static constexpr float lineHeight = 10;
 
-	// Throws when the file cannot be read. Letters drawn dot by dot, in a bitmap font (.bdf) of the same
-	// name beside it, take the place of its own.
+	// Throws when the file cannot be read. A bitmap font (.bdf) of the same name beside it replaces the letters that
+	// both have.
 	explicit Font(const std::string &file);
 	~Font();
 
 	// How far the next letter stands from this one, in whole dots.
 	float Advance(char32_t character) const;
 
-	// A letter's picture: the part of the page, and where it lies from the lower left corner of its
-	// place in the line. A space has no page.
+	// A letter's picture: its part of the page, and its area in dots from the lower left corner of the letter's place
+	// in the line. A space has no page.
 	struct Letter {
 		Texture *page = nullptr;
 		RectF uv;
 		RectF area;
 	};
-	// Drawn with the given number of texels for a dot. Take the next whole number above the pixels that it
-	// covers: where the two are equal, letters are sharp to the pixel. References stay valid.
+	// Draws the letter with the number of texels for a dot that TexelsFor gives. References stay valid.
 	const Letter &Draw(char32_t character, int texels);
+	// Rounded up: letters are sharp where a dot covers a whole number of pixels.
 	static int TexelsFor(float pixelsPerDot);
 
 private:

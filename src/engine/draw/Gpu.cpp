@@ -22,12 +22,12 @@ namespace engine {
 
 namespace {
 
-// Counts the contexts; names of an earlier one mean nothing in the next.
+// Counts the contexts, because GL names of an earlier one mean nothing in the next.
 unsigned lastContext = 0;
 unsigned currentContext = 0; // 0: none
 
-// Mesa then copies the picture to the X server itself, and hangs or crashes when that server has ended. The window
-// looks just before that, so the drawing, which takes long, has to be over by then.
+// Mesa then copies the picture to the X server itself, and hangs or crashes when that server has ended. Window::Present
+// checks the server just before, so the drawing, which takes long, has to be finished by then.
 bool drawsInSoftware = false;
 
 } // namespace
@@ -43,7 +43,7 @@ struct GpuTexture {
 	}
 };
 
-// A framebuffer, and the renderbuffer that its fragments go to first if it is not a texture's own.
+// The framebuffer of the screen or of a texture. With several samples, a texture is drawn into a second one first.
 struct GpuTarget {
 	GLuint framebuffer = 0;
 	GLuint samplesFramebuffer = 0; // 0: one sample for each pixel
@@ -69,7 +69,7 @@ struct GpuMesh {
 
 	GLuint array = 0;
 	GLuint buffers[Mesh::uvChannels + 3] = {};
-	// Of the triangles' indices; none as long as one of them points past the vertices.
+	// Parts of the index buffer; empty if an index points past the vertices.
 	Range all;
 	Range opaque;      // where the colours can give opaque fragments
 	Range translucent; // where they give translucent ones, even if the texture does not
@@ -111,14 +111,14 @@ struct GpuProgram {
 
 namespace {
 
-// The last picture of a texture stays readable when the texture goes, until another takes its place.
+// The last picture of a destroyed texture stays readable until another texture is set.
 struct GlobalTexture {
 	Texture *texture;
 	std::shared_ptr<GpuTexture> picture;
 };
 
 std::map<std::string, float> globalFloats;
-// Never destroyed: textures that live until the program's end still ask for it.
+// Never destroyed: textures that live until the program's end still use it.
 auto &globalTextures = *new std::map<std::string, GlobalTexture>;
 
 std::unique_ptr<GpuTarget> screen;
@@ -128,7 +128,7 @@ Gpu::View currentView;
 GLuint interfaceArray = 0;
 GLuint interfaceVertices = 0;
 GLuint interfaceIndices = 0;
-std::size_t interfaceQuads = 0; // that the indices suffice for
+std::size_t interfaceQuads = 0; // for which there are indices
 
 const char *const vertexStart = R"(#version 300 es
 #define VERTEX
@@ -255,7 +255,7 @@ void ReadPragmas(const std::string &source, GpuProgram &program) {
 	}
 }
 
-// Finds out what the shader wants to be told, and gives each of its textures a unit for good.
+// Lists the shader's uniforms, and gives each of its textures a unit.
 void ReadUniforms(const std::string &shader, GpuProgram &program) {
 	GLint count = 0;
 	glGetProgramiv(program.name, GL_ACTIVE_UNIFORMS, &count);
@@ -360,7 +360,7 @@ void PrepareInterface(std::size_t quads) {
 void Gpu::Open() {
 	currentContext = ++lastContext;
 	whiteTexture = std::make_unique<Texture>("white", 1, 1, std::vector<Color32>{{255, 255, 255, 255}}, Filter::Point);
-	// What a mesh does not bring along: white, and zero everywhere else.
+	// What shaders read if a mesh does not set it: white, and zero for the rest.
 	glVertexAttrib4f(1, 1, 1, 1, 1);
 	for (int stream = 2; stream < 2 + Mesh::uvChannels; stream++)
 		glVertexAttrib4f(stream, 0, 0, 0, 1);
@@ -372,7 +372,7 @@ void Gpu::Open() {
 }
 
 void Gpu::Close() {
-	// From here on nothing of this context is touched any more; it frees its objects itself.
+	// The context frees its GL objects itself: without a current one no destructor touches them.
 	currentContext = 0;
 	screen.reset();
 	whiteTexture.reset();
@@ -559,7 +559,7 @@ void Gpu::SetValues(const GpuProgram &program, const Material &material, Texture
 				if (global->picture && global->picture->context == currentContext)
 					name = global->picture->name;
 			}
-			// Uploading binds it, too: choose the unit first.
+			// Upload binds the texture, too: choose the unit first.
 			glActiveTexture(GL_TEXTURE0 + uniform.unit);
 			if (!name)
 				name = Upload(texture ? *texture : *whiteTexture);
@@ -642,7 +642,7 @@ void Gpu::Upload(Mesh &mesh) {
 		return;
 	GpuMesh &gpu = *mesh._gpu;
 	const std::size_t count = mesh._positions.size();
-	// Whether a stream covers all vertices depends on their number.
+	// The number of vertices decides which streams are used, so new positions upload all of them.
 	const std::uint32_t changed = mesh._changed & 1u << Mesh::PositionStream ? ~0u : mesh._changed;
 	mesh._changed = 0;
 	glBindVertexArray(gpu.array);
@@ -659,8 +659,8 @@ void Gpu::Upload(Mesh &mesh) {
 		UploadTriangles(mesh);
 }
 
-// The triangles in their order and, where only some of them are translucent, both kinds by themselves:
-// then most passes draw each triangle once.
+// Uploads the triangles in their order and, where only some are translucent, also each kind by itself, so that most
+// passes draw each triangle once.
 void Gpu::UploadTriangles(const Mesh &mesh) {
 	GpuMesh &gpu = *mesh._gpu;
 	gpu.all = gpu.opaque = gpu.translucent = {};

@@ -16,15 +16,14 @@ class Texture;
 struct GpuProgram;
 struct UiPicture;
 
-// All that speaks OpenGL ES. Textures, meshes and shaders are plain records elsewhere; they get their
-// counterparts here when they are first drawn, and get new ones when another context has taken the
-// place of theirs. Only the renderer and the window call it.
+// All calls of OpenGL ES. Textures, meshes and shaders are plain data elsewhere; their GL objects are made here when
+// they are first drawn, and again in a new context. For the engine alone.
 class Gpu {
 public:
 	// How the fragments of a mesh reach the target. Every shader is compiled once for each.
 	enum Pass {
 		Opaque,      // only those that hide what is behind them, with depth
-		Translucent, // only the others, blended, behind what the first pass drew
+		Translucent, // only the others, blended, where the first pass drew nothing nearer
 		Flat,        // all in one go, blended, without depth
 	};
 
@@ -35,17 +34,17 @@ public:
 		float time;
 	};
 
-	static void Open(); // with a new context that is current
+	static void Open(); // once a new context is current
 	static void Close();
 
-	// Everything until the next call is drawn into this texture, or none for the screen.
+	// Clears the texture (none: the screen), into which everything is drawn until the next call.
 	static void BeginTarget(RenderTexture *target, Color background);
 	static void EndTarget(RenderTexture *target);
 	static void SetView(const View &view);
 	static void DrawMesh(Mesh &mesh, const Material &material, Pass pass);
 	static void DrawInterface(const UiPicture &picture, float time);
 
-	// Ends the frame; copies the picture into the window if there is one.
+	// Ends the frame and, if wanted, copies the picture into the window.
 	static void Show(bool intoWindow);
 	static std::vector<Color32> ReadScreen(int &width, int &height);
 

@@ -27,7 +27,6 @@ public:
 	~Mesh();
 	Mesh(const Mesh &) = delete;
 	Mesh &operator=(const Mesh &) = delete;
-	// Takes over the data of another mesh.
 	void CopyFrom(const Mesh &other);
 
 	void Clear();

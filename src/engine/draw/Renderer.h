@@ -21,15 +21,15 @@ struct Drawn {
 	const Camera *camera;
 };
 
-// Takes meshes for this frame; their vertices are places in the world. A camera draws the opaque
-// fragments of all of them first, then blends the translucent ones, by order and then as they were
-// submitted. Into a render texture, which has no depth, all is blended as it was submitted.
+// Takes meshes for this frame, without copying them; their vertices are places in the world. A camera draws the opaque
+// fragments of all of them first, then blends the translucent ones, by order and then as they were submitted. Into a
+// render texture, which has no depth, all is blended as it was submitted.
 struct Renderer {
 	static void DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order = 0);
 	// One pixel wide, seen by the main camera.
 	static void DrawLine(Vector3 from, Vector3 to, Color color);
-	// Values that every shader can read. A texture never set reads white; one that is gone leaves its
-	// last picture until another takes its place.
+	// Values that every shader can read. A texture never set reads white; a destroyed one leaves its last picture until
+	// another is set.
 	static void SetGlobal(const std::string &name, float value);
 	static void SetGlobal(const std::string &name, Texture *value);
 	// What was submitted in the last frame, with readable meshes; also without GL. Meshes of cameras
@@ -67,7 +67,7 @@ public:
 	void Draw(Camera &camera) override;
 
 private:
-	Mesh _placed; // the same, with the object's place, turn and scale
+	Mesh _placed; // `mesh`, moved, turned and scaled like the object
 };
 
 } // namespace engine

@@ -67,10 +67,10 @@ void TextLayout::Break(float width, bool marks) {
 	_letters.clear();
 	_lineWidths.clear();
 	std::vector<Color> colors;
-	float x = 0, seen = 0;                  // the pen, and the end of the last letter that can be seen
-	float breakSeen = 0, breakX = 0;        // the same where the line may last be broken
-	std::size_t lineStart = 0, breakAt = 0; // letters
-	bool breaksBehind = false;              // the last letter
+	float x = 0, seen = 0;                  // the pen, and the end of the last letter that is no space
+	float breakSeen = 0, breakX = 0;        // the same at the last place where the line may break
+	std::size_t lineStart = 0, breakAt = 0; // indices of letters
+	bool breaksBehind = false;              // whether the line may break behind the last letter
 
 	const auto endLine = [&] {
 		_lineWidths.push_back(seen);
@@ -94,7 +94,7 @@ void TextLayout::Break(float width, bool marks) {
 		if (character < ' ' && character != '\t')
 			continue;
 		const float advance = _font ? _font->Advance(character) : Font::lineHeight / 2;
-		// Spaces may hang over the edge.
+		// Spaces may exceed the width.
 		if (character == ' ' || character == '\t' || character == 0x3000) {
 			x += advance;
 			allowBreak();
@@ -105,7 +105,7 @@ void TextLayout::Break(float width, bool marks) {
 			allowBreak();
 		if (x + advance > width && _letters.size() > lineStart) {
 			if (breakAt > lineStart) {
-				// What stands behind the break moves to the next line.
+				// The letters behind the break move to the next line.
 				const std::size_t moved = breakAt;
 				const float from = breakX, end = x;
 				seen = breakSeen;

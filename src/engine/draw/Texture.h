@@ -44,13 +44,12 @@ protected:
 	std::shared_ptr<GpuTexture> _gpu;
 };
 
-// A texture that cameras draw into: RGBA in bytes, no depth, bilinear. Until the first camera does,
-// it is clear.
+// A texture that cameras draw into: RGBA in bytes, no depth, bilinear. It is transparent until one does.
 class RenderTexture : public Texture {
 public:
 	RenderTexture(int width, int height, int samples = 1);
 
-	int samples; // for each pixel, as many of them as the device has
+	int samples; // per pixel, at most what the device supports
 
 private:
 	friend class Gpu;

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// A number that is none would spread through the whole world within a step.
+// A NaN would spread to all bodies within a step.
 template<class... Numbers> void RequireFinite(const Body &body, const char *what, Numbers... numbers) {
 	if (!(std::isfinite(numbers) && ...))
 		throw std::invalid_argument(std::string("the ") + what + " of " + body.Object().name + " must be finite");

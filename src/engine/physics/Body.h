@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// Moves its object by physics, with the boxes on that object, and is stopped by solid colliders of the
-// layers it collides with. In fixed steps both are at the same place. In frames the object is drawn
-// between the last two steps, so up to one step behind: rules and tests ask the body.
+// Moves its object by physics, with the boxes on that object, and is stopped by solid colliders of the layers it
+// collides with. In fixed steps object and body are at the same place. In frames the object is drawn between the last
+// two steps, up to one step behind the body: rules and tests ask the body.
 class Body : public Component {
 public:
 	Body();
@@ -19,8 +19,8 @@ public:
 	Vector2 Position() const; // after the last step plus what was set since
 	Vector2 Velocity() const;
 	float Rotation() const;
-	void SetPosition(Vector2 position); // a jump, readable at once; the velocity stays
-	void MoveTo(Vector2 position);      // arrives in the next step, stopped by walls; over 2 units it jumps
+	void SetPosition(Vector2 position); // teleports, readable at once; keeps the velocity
+	void MoveTo(Vector2 position);      // arrives in the next step, stopped by walls; over 2 tiles it teleports
 	void SetVelocity(Vector2 velocity);
 	void SetRotation(float degrees);
 	void AddImpulse(Vector2 impulse);

@@ -8,14 +8,14 @@
 
 namespace engine {
 
-// A box that queries find and bodies hit. A trigger stops nothing and reports no contacts. It turns with
-// its object; its size and offset are units of the world, whatever the object's scale.
+// A box that queries find and bodies hit. A trigger stops nothing and reports no contacts. The box turns with its
+// object; size and offset are in tiles, whatever the object's scale.
 class BoxCollider : public Component {
 public:
 	BoxCollider();
 	~BoxCollider() override;
 
-	std::uint32_t groups = 0; // bits of the game's own, by which queries may sift; see Sieve
+	std::uint32_t groups = 0; // bits that the game defines and queries can filter by, see Sieve
 
 	Vector2 Position() const; // of its object
 	Vector2 Size() const;
@@ -35,7 +35,7 @@ private:
 	std::unique_ptr<State> _state;
 };
 
-// A second switch for the boxes of a body: it collides only while both this and the box are on.
+// A second switch for the boxes of a body: a box stops the body only while this switch and its own are on.
 class CompositeCollider : public Component {
 public:
 	void SetEnabled(bool enabled);

@@ -66,7 +66,7 @@ int FindAll(const Probe &probe, Sieve sieve, std::vector<BoxCollider *> &found, 
 	return static_cast<int>(found.size());
 }
 
-// A hit whose usable point is the collider's nearest to the cast; deep inside its middle has to do.
+// None if the cast misses the collider.
 template<class Probe>
 std::optional<Hit> Cast(
 	const Probe &probe, BoxCollider &collider, const TurnedBox &box, Vector2 direction, float distance) {

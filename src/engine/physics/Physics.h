@@ -18,7 +18,7 @@ struct Contact {
 // What a cast met; the collider is none when it met nothing.
 struct Hit {
 	BoxCollider *collider = nullptr;
-	Vector2 point; // nearest to the cast's centre; the box's centre when that lies inside
+	Vector2 point; // the collider's nearest to the centroid; its centre if the centroid lies inside
 	Vector2 normal;
 	Vector2 centroid; // of the cast shape at the hit
 	float distance = 0;
@@ -27,22 +27,22 @@ struct Hit {
 	explicit operator bool() const { return collider != nullptr; }
 };
 
-// Which colliders a query is after. Sifting here is much cheaper than afterwards, where hundreds stand close.
+// Which colliders a query finds. Filtering here is much cheaper than afterwards, where hundreds are close.
 struct Sieve {
 	Sieve(std::uint32_t mask, std::uint32_t groups = 0) : mask(mask), groups(groups) {}
 
 	std::uint32_t mask;
-	std::uint32_t groups; // only those in one of these; 0 for all
+	std::uint32_t groups; // only colliders with one of these bits; 0 for all
 };
 
-// Questions to the world of colliders. They change nothing, include triggers, and see every move and
-// every switch at once. Masks have a bit for each layer; touching counts; lists are replaced and come
-// in order of creation, casts by distance first. Angles are degrees, counter-clockwise.
+// Queries for colliders, triggers included. They change nothing, and see every move and every switch at once. Masks
+// have a bit for each layer; touching counts; lists are replaced and come in order of creation, casts by distance
+// first. Angles are degrees, counter-clockwise.
 struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 
 	static BoxCollider *OverlapCircle(Vector2 center, float radius, std::uint32_t mask); // any one, or none
-	// Of more than `most`, the first ones.
+	// Finds all, or the first `most` of them, and gives their number.
 	static int OverlapCircle(
 		Vector2 center, float radius, Sieve sieve, std::vector<BoxCollider *> &found, std::size_t most = SIZE_MAX);
 	static BoxCollider *OverlapBox(Vector2 center, Vector2 size, float degrees, std::uint32_t mask);

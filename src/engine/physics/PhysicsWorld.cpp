@@ -12,9 +12,9 @@ namespace engine {
 
 namespace {
 
-constexpr float smallestSolidSize = 0.02f; // Box2D has no shapes below...
-constexpr float furthestSolidEdge = 1e4f;  // ...and its numbers are too coarse beyond; it would end the program
-constexpr float longestMove = 2;           // in one step; what goes further jumps
+constexpr float smallestSolidSize = 0.02f; // Box2D cannot make smaller shapes
+constexpr float furthestSolidEdge = 1e4f;  // beyond it Box2D's floats are too coarse, and it would end the program
+constexpr float longestMove = 2;           // in one step; a longer one teleports
 constexpr float shortestLoss = 0.1f;       // in one step; slower bodies pass no wall
 constexpr float degreesPerRadian = 57.29578f;
 
@@ -26,7 +26,7 @@ b2Vec2 ToBox2D(Vector2 a) {
 	return {a.x, a.y};
 }
 
-// A body slips past a tile's corner that it only grazes: its own corners are cut, here and not for queries.
+// Without its corners, a body slips past a tile's corner that it only grazes. Queries use the whole box.
 b2PolygonShape BevelledBox(Vector2 center, Vector2 half) {
 	const float cut = std::clamp(std::min(half.x, half.y) / 2, 0.005f, 0.08f);
 	const b2Vec2 corners[] = {{half.x, half.y - cut}, {half.x - cut, half.y}, {cut - half.x, half.y},
@@ -50,7 +50,7 @@ struct PhysicsWorld::ContactNotes : b2ContactListener {
 		bool begins;
 	};
 	std::vector<ContactNote> notes;
-	std::vector<ContactNote> reported; // changes places with the notes, so that both keep their memory
+	std::vector<ContactNote> reported; // swapped with the notes, to save allocations
 
 	void BeginContact(b2Contact *contact) override { Note(contact, true); }
 	void EndContact(b2Contact *contact) override { Note(contact, false); }
@@ -114,10 +114,10 @@ void PhysicsWorld::DropLeaf(BoxCollider &collider) {
 void PhysicsWorld::Follow(SceneObject &object) {
 	const Vector2 position = object.Position().Plane();
 	const float degrees = object.Rotation();
-	if (!std::isfinite(position.x + position.y + degrees)) // it would end the program in Box2D
+	if (!std::isfinite(position.x + position.y + degrees)) // Box2D would end the program
 		throw std::invalid_argument("position and rotation of " + object.name + " must be finite");
 	if (Body *body = object._body) {
-		// The object's depth may have changed alone: that must not turn its drawn place into the real one.
+		// If only the object's depth has changed, the place where it is drawn must not become the body's.
 		if (position != body->_state->drawn)
 			Place(*body, position);
 		if (degrees != body->_state->rotation)
@@ -191,7 +191,7 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
 		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
 		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
-	// The shape of a moving body is right wherever that goes: only its form counts.
+	// A body takes its shapes along: only their size and offset can be out of date.
 	TurnedBox wanted = state.box;
 	if (body) {
 		wanted.center = state.offset;
@@ -216,7 +216,7 @@ void PhysicsWorld::DropShape(BoxCollider &collider) {
 		All().world.DestroyBody(anchor);
 	} else if (shape) {
 		shape->GetBody()->DestroyFixture(shape);
-		UpdateMass(*collider.Object()._body); // Box2D has reckoned it anew
+		UpdateMass(*collider.Object()._body); // which Box2D has just recalculated
 	}
 }
 
@@ -294,7 +294,7 @@ void PhysicsWorld::UpdateMass(Body &body) {
 	Body::State &state = *body._state;
 	if (!state.body)
 		return;
-	// Centred on the object, whatever its boxes: then a body at rest stays where it was set, to the bit.
+	// Centred on the object, whatever its boxes, so that a body at rest stays where it was set, to the bit.
 	Vector2 size{1, 1};
 	if (!body.Object()._colliders.empty())
 		size = body.Object()._colliders.front()->Size();
@@ -316,7 +316,7 @@ void PhysicsWorld::DrawAt(Body &body, Vector2 position) {
 			Follow(*child);
 }
 
-// Box2D loses a fast body now and then that turns at a wall: its middle then lies in or behind it.
+// Whether the body's middle went into or through a wall. Box2D sometimes lets that happen to a fast body that turns.
 bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
 	const Vector2 way = to - from;
 	const float distance = way.Length();
@@ -347,7 +347,7 @@ void PhysicsWorld::ReadBack(Body &body) {
 	if (state.target) {
 		state.body->SetLinearVelocity(ToBox2D(state.velocity));
 		state.body->SetLinearDamping(state.drag);
-		// Unless a wall was in the way it is there but for a rounding error.
+		// Unless a wall was in the way, the body is there but for a rounding error.
 		if ((position - *state.target).SquaredLength() < 1e-6f) {
 			position = *state.target;
 			state.body->SetTransform(ToBox2D(position), state.body->GetAngle());
@@ -388,7 +388,7 @@ void PhysicsWorld::Step(float dt) {
 			Place(*body, *state.target);
 			continue;
 		}
-		// For this one step it flies there; afterwards it has its own velocity again.
+		// For this one step the body flies to its target; afterwards it has its own velocity again.
 		state.velocity = body->Velocity();
 		state.body->SetLinearDamping(0);
 		state.body->SetLinearVelocity(ToBox2D(way / dt));

@@ -20,7 +20,7 @@ struct BoxCollider::State {
 	Vector2 offset;
 	bool isTrigger = false;
 	bool isOn = true;
-	bool isOnComposite = true; // the second switch, where its object has one
+	bool isOnComposite = true; // the CompositeCollider's switch, on where there is none
 	bool isActive = false;     // its object is visible
 	bool isChanged = false;    // waits in the list of changed ones
 	int order;                 // of creation
@@ -31,8 +31,8 @@ struct BoxCollider::State {
 	int layer = 0;
 	int treeLeaf = b2_nullNode;
 
-	// What Box2D knows of it, if it stops anything: a shape of its object's body, or a body of its own that stands
-	// still.
+	// What Box2D knows of it, if it is solid: a shape of its object's body, or of a static body of its own (the
+	// anchor).
 	b2Fixture *shape = nullptr;
 	b2Body *anchor = nullptr;
 	TurnedBox shapeBox;
@@ -42,9 +42,9 @@ struct BoxCollider::State {
 struct Body::State {
 	Vector2 position;
 	Vector2 previous; // before the last step
-	Vector2 drawn;    // as its object shows it
+	Vector2 drawn;    // where its object is shown
 	float rotation = 0;
-	float angle = 0; // the same as Box2D has it
+	float angle = 0; // the same in radians, as Box2D has it
 	Vector2 velocity;
 	float drag = 0;
 	bool isFrozen = false;
@@ -53,11 +53,11 @@ struct Body::State {
 	b2Body *body = nullptr;        // while its object is visible
 };
 
-// Keeps two pictures of all colliders: for the queries a box tree of each layer, and Box2D's world, which moves the
-// bodies. Changes are noted at once and worked in before the next query or step.
+// Keeps all colliders twice: for queries in a box tree for each layer, and in Box2D's world, which moves the bodies.
+// Changes are noted at once and applied before the next query or step.
 class PhysicsWorld {
 public:
-	// The object was moved or changed its layer.
+	// Called when the object was moved or changed its layer.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);
 	static void Forget(BoxCollider &collider);
@@ -74,7 +74,7 @@ public:
 	static void Rest();
 	static void Draw(float share);
 
-	// Calls visit(collider, box) for all of these layers near the upright box, until it returns false.
+	// Calls visit(collider, box) for the colliders of these layers near the upright box, until it returns false.
 	template<class Visit> static void VisitNear(Vector2 min, Vector2 max, std::uint32_t mask, Visit &&visit);
 	static int OrderOf(const BoxCollider &collider) { return collider._state->order; }
 

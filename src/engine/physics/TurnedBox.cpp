@@ -11,12 +11,12 @@ Vector2 Absolute(Vector2 a) {
 	return {std::abs(a.x), std::abs(a.y)};
 }
 
-// The stretch of a way in which two shapes overlap, narrowed axis by axis.
+// The part of a path on which two shapes overlap, narrowed axis by axis.
 struct OverlapSpan {
 	float enter = 0;
 	float exit;
 
-	// On one axis: their distance now, how near they overlap, and the speed of approach.
+	// On one axis: their distance, the distance at which they touch, and the speed of approach. False: they miss.
 	bool Narrow(float gap, float reach, float speed) {
 		if (speed == 0)
 			return std::abs(gap) <= reach;
@@ -100,7 +100,7 @@ std::optional<float> TurnedBox::Meet(Vector2 circleCenter, float radius, Vector2
 
 std::optional<float> TurnedBox::Meet(const TurnedBox &moving, Vector2 direction, float distance) const {
 	const Vector2 gap = center - moving.center;
-	// The size of each box as the other one's axes see it.
+	// The size of each box along the axes of the other.
 	const Vector2 turned = Absolute(ToLocal(moving.axis));
 	const auto seen = [turned](Vector2 size) {
 		return Vector2{turned.x * size.x + turned.y * size.y, turned.y * size.x + turned.x * size.y};

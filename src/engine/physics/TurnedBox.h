@@ -27,11 +27,12 @@ struct TurnedBox {
 	Vector2 Extent() const; // half the size of the upright box around it
 	bool Contains(Vector2 point) const;
 	Vector2 Nearest(Vector2 point) const;
-	Vector2 NormalToward(Vector2 point) const; // of the side that looks at the point
+	Vector2 NormalToward(Vector2 point) const; // of the side that faces the point
 	bool Overlaps(Vector2 circleCenter, float radius) const;
 	bool Overlaps(const TurnedBox &other) const;
 
-	// How far a shape that does not overlap yet travels along the unit direction until it touches.
+	// How far a shape that does not overlap yet travels along the unit direction until it touches; none if that is
+	// beyond the distance.
 	std::optional<float> Meet(Vector2 circleCenter, float radius, Vector2 direction, float distance) const;
 	std::optional<float> Meet(const TurnedBox &moving, Vector2 direction, float distance) const;
 };

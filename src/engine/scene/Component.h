@@ -9,8 +9,8 @@ namespace engine {
 class SceneObject;
 struct Contact;
 
-// Behaviour or data on a scene object; derive from it. The callbacks run in the order in which they
-// stand here; an exception that leaves one is logged and stops only that call.
+// Behaviour or data on a scene object; derive from it. The callbacks run in this order, but contacts come between
+// OnFixedStep and OnFrame. An exception that leaves one is logged and stops only that call.
 class Component : public Tracked {
 public:
 	SceneObject &Object() const { return *_object; }
@@ -24,11 +24,12 @@ public:
 	// Every 0.02 s of real time, even at time scale 0.
 	virtual void OnFixedStep() {}
 	virtual void OnFrame() {}
-	// Whenever the object is hidden, and before it goes.
+	// Whenever a visible object is hidden or destroyed.
 	virtual void OnDisable() {}
+	// After the last OnDisable, when the frame or the scene ends.
 	virtual void OnDestroy() {}
 
-	// A body of this object touches another collider or lets go of it.
+	// The object's body begins or ceases to touch a solid collider.
 	virtual void OnContactBegin(const Contact &) {}
 	virtual void OnContactEnd(const Contact &) {}
 

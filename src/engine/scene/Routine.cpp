@@ -22,9 +22,9 @@ struct RoutineState {
 
 	SceneObject *owner;
 	Routine body;
-	std::coroutine_handle<Promise> current; // the innermost of those that wait for each other
+	std::coroutine_handle<Promise> current; // the innermost of the routines that wait for each other
 	Wait wait{Wait::Kind::EndOfFrame};
-	double due = 0; // when it waits for seconds
+	double due = 0; // in unscaled time, when it waits for seconds
 	bool running = false;
 	bool ended = false;
 
@@ -100,7 +100,7 @@ std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 void EraseEndedRoutines() {
 	if (LiveRoutines().empty())
 		return;
-	// Out of the list first: destroying a routine runs the destructors of its variables.
+	// Taken out of the list first, because destroying a routine runs destructors, which may change the list.
 	std::vector<std::shared_ptr<RoutineState>> ended;
 	std::erase_if(LiveRoutines(), [&](const std::shared_ptr<RoutineState> &routine) {
 		if (!routine->ended || routine->running)
@@ -113,7 +113,7 @@ void EraseEndedRoutines() {
 template<class Condition> void ResumeRoutines(Condition isDue) {
 	if (LiveRoutines().empty())
 		return;
-	// Those that wait when the pass begins; who waits again meanwhile waits for the next one.
+	// Only routines that wait already: one that waits again during this pass is for the next one.
 	std::vector<std::shared_ptr<RoutineState>> due;
 	for (const std::shared_ptr<RoutineState> &routine : LiveRoutines())
 		if (isDue(*routine))
@@ -165,7 +165,7 @@ void ResumeFixedRoutines() {
 }
 
 void ResumeFrameRoutines() {
-	// A hair of tolerance, so that ten frames of 0.1 s are a second.
+	// With some tolerance, so that ten frames of 0.1 s are a second.
 	const double now = Clock::UnscaledTime() + 1e-6;
 	ResumeRoutines([now](const RoutineState &routine) {
 		return routine.wait.kind == Wait::Kind::EndOfFrame ||

@@ -53,7 +53,7 @@ private:
 // What the compiler asks for around every routine's body.
 class Routine::promise_type {
 public:
-	promise_type() {} // else it would be filled from the routine's arguments
+	promise_type() {} // so that the routine's arguments do not initialise it
 
 	Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
 	std::suspend_always initial_suspend() noexcept { return {}; }
@@ -101,7 +101,7 @@ inline Routine::promise_type::Finish Routine::promise_type::final_suspend() noex
 	return {};
 }
 
-// Refers to a started routine; reads as false once that has ended.
+// Refers to a started routine; reads as false once the routine has ended.
 class RoutineHandle {
 public:
 	RoutineHandle() = default;
@@ -113,8 +113,8 @@ private:
 	std::weak_ptr<RoutineState> _state;
 };
 
-// Runs the first stretch inside the call. The routine ends for good when the owner is switched off
-// or destroyed, and when it throws. On an owner that is off it does not start.
+// Runs the routine up to its first wait before it returns. The routine ends for good when the owner is hidden or
+// destroyed, and when it throws. On a hidden owner it does not start.
 RoutineHandle StartRoutine(SceneObject &owner, Routine routine);
 // A routine may stop itself: it then ends at its next wait. Stopping an ended one does nothing.
 void StopRoutine(RoutineHandle &routine);

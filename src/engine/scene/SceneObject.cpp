@@ -90,7 +90,7 @@ void SceneObject::SetPosition(Vector3 position) {
 	SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
 }
 
-// The point of the scene as this object's children count it.
+// Converts a point of the scene to the local positions of this object's children.
 Vector3 SceneObject::ToLocal(Vector3 point) const {
 	const Vector3 inParent = (_parent ? _parent->ToLocal(point) : point) - _localPosition;
 	const Vector2 turned = Turn({inParent.x, inParent.y}, -_localRotation);

@@ -28,11 +28,11 @@ public:
 	// Active, and all its parents too.
 	bool ActiveInHierarchy() const;
 
-	// From 0 to 31; what cameras, colliders and queries choose by.
+	// From 0 to 31. Cameras, colliders and queries select by it.
 	int Layer() const { return _layer; }
 	void SetLayer(int layer);
 
-	// Places in the scene. On an interface object (one with a UiRect) positions go through its rectangle.
+	// On an interface object (one with a UiRect) Position is in pixels, and LocalPosition that of the UiRect.
 	Vector3 Position() const;
 	Vector3 LocalPosition() const;
 	Vector3 LocalScale() const { return _localScale; }
@@ -51,7 +51,7 @@ public:
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
 	SceneObject &AddChild(std::string childName);
 
-	// On a finished object the component is created at once; in a builder, when all is built.
+	// Runs OnCreate before it returns; in a builder, OnCreate waits until all is built.
 	template<class T> T &Add() {
 		CheckAlive();
 		auto component = std::make_shared<T>();
@@ -122,7 +122,7 @@ private:
 	UiRect *_rect = nullptr;
 	Body *_body = nullptr;
 	std::vector<BoxCollider *> _colliders;
-	bool _hasPhysics = false; // a body or collider hangs here or below
+	bool _hasPhysics = false; // this object or one below has a body or collider
 	Vector3 _localPosition;
 	Vector3 _localScale{1, 1, 1};
 	float _localRotation = 0;

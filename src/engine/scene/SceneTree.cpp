@@ -21,7 +21,7 @@ struct LiveObjects {
 	bool reorder = false;
 };
 
-// Never destructed: at the program's exit objects would outlive what they stand on.
+// Never destructed: at the program's exit, statics that the objects use may be gone already.
 LiveObjects &Live() {
 	static LiveObjects &live = *new LiveObjects;
 	return live;
@@ -83,7 +83,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 		if (!live.reorder && (component->_hasFixedStep || component->_hasFrame))
 			live.reorder = IsKept(component->Object());
 		App::Guard([&] { component->OnCreate(); });
-		// One that destroyed itself stays at this stage and hears nothing more.
+		// One that destroyed itself stays at this stage and gets no further callback.
 		if (!component->IsDestroyed())
 			component->_stage = Component::Stage::Created;
 	}
@@ -116,7 +116,8 @@ void SceneTree::UpdateEnabled(Component &component) {
 }
 
 void SceneTree::UpdateEnabled(SceneObject &object) {
-	// A callback may switch the object again: that runs to its end first, and the rest here follows it.
+	// A callback may show or hide the object again: that call finishes first, and the rest of this one follows its
+	// result.
 	for (std::size_t i = 0; i < object._components.size(); i++)
 		UpdateEnabled(*object._components[i]);
 	if (!object.ActiveInHierarchy())
@@ -139,8 +140,8 @@ void SceneTree::Destroy(SceneObject &object) {
 	if (std::exchange(object._leaving, true))
 		return;
 	object.SetActive(false);
-	UpdateEnabled(object);    // when a parent is just being hidden, it has not come to this one yet
-	if (object.IsDestroyed()) // with a parent, by its own OnDisable
+	UpdateEnabled(object);    // a parent that is just being hidden may not have reached this object yet
+	if (object.IsDestroyed()) // its own OnDisable may have destroyed a parent
 		return;
 	MarkDestroyed(object);
 	Live().destroyed.push_back(std::static_pointer_cast<SceneObject>(object.shared_from_this()));

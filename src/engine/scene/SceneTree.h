@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// The objects that live, and the lists by which their callbacks run in order: those of kept objects
-// first, then as they were created. Scenes and SceneObject are its face to the game.
+// All live objects, and the lists that keep their callbacks in order: kept objects first, then by creation. The game
+// uses it through Scenes and SceneObject.
 class SceneTree {
 public:
 	static SceneObject &Root(); // of the active scene
@@ -18,15 +18,15 @@ public:
 	static void NewRoot(const std::string &name);
 	static void DestroyAll(); // kept ones too
 
-	// The object's builder has finished: OnCreate of all below it, then OnEnable of what is visible.
+	// Called when the object's builder has finished: OnCreate of it and all below, then OnEnable of what is visible.
 	static void Create(SceneObject &top);
 	static void Create(const std::shared_ptr<Component> &component);
-	// Something above or at the object was shown, hidden or moved to another parent.
+	// Called when the object or one above it was shown, hidden or moved to another parent.
 	static void UpdateEnabled(SceneObject &object);
 	static void Destroy(SceneObject &object);
 	static void Release();
 	static bool IsKept(const SceneObject &object);
-	// Kept objects come first in every list: to be called when one joins or leaves them.
+	// Called when an object becomes a kept one or ceases to be, because kept ones come first in every list.
 	static void Reorder();
 
 	static void Start();

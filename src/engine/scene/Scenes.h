@@ -29,7 +29,7 @@ public:
 	// A new object at the top of the active scene.
 	static SceneObject &AddObject(std::string name);
 
-	// By exact name among the active scene's objects, hidden ones included; or none.
+	// The first object of exactly this name, hidden ones included, or none. In the order of ForEachObject.
 	static SceneObject *Find(const std::string &name);
 	static SceneObject &Require(const std::string &name);
 	template<class T> static T *FindComponent() {
@@ -40,12 +40,13 @@ public:
 
 	static void RegisterTemplate(Template entry);
 	static const Template *LoadTemplate(const std::string &path); // or none
-	// Everything is created before it returns, also below a hidden parent. The place counts from the parent;
-	// without one given the template's own stays.
+	// Runs all OnCreate before it returns, also below a hidden parent. Position and angle count from the parent; where
+	// they are zero the template's own stay.
 	static SceneObject &Instantiate(
 		const Template &entry, SceneObject *parent = nullptr, Vector3 position = {}, float degrees = 0);
 
-	// At once disabled, out of all queries and lists; the memory is released at the end of the frame.
+	// Disables the object and takes it out of all queries at once. OnDestroy and the release follow at the end of the
+	// frame.
 	static void Destroy(SceneObject &object);
 	static void KeepAcrossScenes(SceneObject &object);
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// The samples of a WAV file in 16 bits, and how they lie.
+// The samples of a WAV file, converted to 16 bits and at most two channels.
 std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &rate) {
 	SDL_AudioSpec spec;
 	Uint8 *bytes = nullptr;
@@ -85,7 +85,7 @@ const std::shared_future<AudioClip::SoundPointer> &AudioClip::GetSound() const {
 		const bool isLong = std::filesystem::file_size(_file, error) > 200000 && !error;
 		_sound = std::async(isLong ? std::launch::async : std::launch::deferred, Decode, _file).share();
 		if (!isLong)
-			_sound.wait(); // which decodes it here
+			_sound.wait(); // decodes it on this thread
 	}
 	return _sound;
 }

@@ -15,15 +15,15 @@ public:
 	// One made in code. With two channels their samples alternate, left first.
 	AudioClip(std::vector<std::int16_t> samples, int channels, int rate);
 
-	float Length() const; // seconds
+	float Length() const; // seconds; waits until the clip is decoded
 
 private:
 	friend class MixerVoices;
 	friend struct Voice;
 
-	// Voices share the sound with its clip, which may go while they fade out.
+	// Shared by a clip and its voices, so that the clip may be destroyed while they fade out.
 	struct Sound {
-		std::vector<std::int16_t> samples; // the first frame stands once more behind the last
+		std::vector<std::int16_t> samples; // the first frame is repeated behind the last, to interpolate
 		int channels = 1;
 		int rate = 44100;
 		std::int64_t frames = 0;
@@ -31,7 +31,7 @@ private:
 	using SoundPointer = std::shared_ptr<const Sound>;
 	static SoundPointer MakeSound(std::vector<std::int16_t> samples, int channels, int rate);
 	static SoundPointer Decode(const std::string &file);
-	// There at once, but for music: that takes a few frames, and another thread.
+	// Decodes a short clip before it returns. Music is decoded on another thread, within a few frames.
 	const std::shared_future<SoundPointer> &GetSound() const;
 
 	std::string _file;

@@ -26,7 +26,7 @@ void MixForDevice(void *, Uint8 *bytes, int size) {
 	mixedPieces++;
 }
 
-// Says what is wrong, or nothing.
+// Gives the reason for a failure; empty if there is none.
 std::string OpenDevice() {
 	if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
 		return SDL_GetError();
@@ -45,7 +45,7 @@ std::string OpenDevice() {
 		return SDL_GetError();
 	soundRate = got.freq;
 	SDL_PauseAudioDevice(soundDevice, 0);
-	// When it is opened anew, it waits for the same sound server, and takes no card from it.
+	// A lost device is opened again by the same sound server: another driver could take the card from it.
 	SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
 	return "";
 }
@@ -131,7 +131,7 @@ void frame::CloseSound() {
 void frame::UpdateSound(float dt) {
 	RecoverDevice(dt);
 	MixerVoices::Update(!soundDevice);
-	// Sounds end in time even when there is no sound card, or one that has stopped to ask for more.
+	// Sounds end in time even when there is no sound card, or one that has stopped asking for more.
 	static unsigned lastPieces = 0;
 	static float waited = 0;
 	const unsigned pieces = mixedPieces;

@@ -21,18 +21,18 @@ namespace engine {
 // Loudness on the left and on the right.
 using Gains = std::array<float, 2>;
 
-// One sounding clip. It outlives its source by the moment in which it fades out.
+// A clip that plays. It may outlive its source for a moment, to fade out.
 struct Voice {
 	std::shared_future<AudioClip::SoundPointer> decoded;
 	AudioSource *source; // none once stopped; only the main thread reads it
 	std::atomic<bool> hasEnded = false;
 
-	// The rest is guarded by the lock.
+	// The rest is guarded by voicesLock.
 	AudioClip::SoundPointer sound;
 	std::uint64_t place = 0; // in the clip, in frames x 2^32
 	float pitch = 1;
 	bool loops = false;
-	bool isStopped = false; // silent at the end of the next piece of sound, and gone
+	bool isStopped = false; // fades out in the next piece of sound, and ends
 	bool isHeard = false;   // among the loudest
 	bool hasBegun = false;
 	float share = 1; // of its loudness, see ShareLoudness
@@ -51,7 +51,7 @@ struct Voice {
 			hasEnded = true;
 	}
 
-	// What lies behind the clip's end is its beginning, or nothing.
+	// Behind the clip's end a loop starts again, and other voices end.
 	void Wrap() {
 		if (place < End())
 			return;
@@ -71,22 +71,22 @@ constexpr float silentFrom = 30;
 
 std::mutex voicesLock;
 std::vector<std::shared_ptr<Voice>> voices; // changed by the main thread alone, under the lock
-std::vector<Voice *> heardVoices;           // scratch of Mix, kept for its memory
+std::vector<Voice *> heardVoices;           // for Mix; reused, to save allocations
 float limiterGain = 1;                      // guarded by the lock
 
-// How loud the source is at the main camera's place. Like that, the ear is 10 units before the scene, so
-// that a sound wanders softly from side to side.
+// How loud the source is at the main camera. Like the camera, the listener is 10 units in front of the scene, so that a
+// sound moves softly from side to side.
 Gains GainsAtCamera(const AudioSource &source) {
 	const float volume = std::clamp(source.volume, 0.f, 1.f) * (source.group ? source.group->Gain() : 1);
 	const float blend = std::clamp(source.spatialBlend, 0.f, 1.f);
-	if (!(volume > 0)) // also for what is not a number
+	if (!(volume > 0)) // also for NaN
 		return {};
 	if (!(blend > 0))
 		return {volume, volume};
 	float nearness = 0, side = 0;
 	if (const Camera *camera = Camera::Main()) {
 		const Vector2 way = source.Object().Position().Plane() - camera->Object().Position().Plane();
-		if (!std::isfinite(way.SquaredLength())) // it would turn the whole mix into noise
+		if (!std::isfinite(way.SquaredLength())) // a NaN would turn the whole mix into noise
 			return {};
 		nearness = std::clamp((silentFrom - way.Length()) / (silentFrom - fullUntil), 0.f, 1.f);
 		side = blend * way.x / std::sqrt(way.SquaredLength() + 100);
@@ -95,7 +95,7 @@ Gains GainsAtCamera(const AudioSource &source) {
 	return {loudness * std::min(1.f, 1 - side), loudness * std::min(1.f, 1 + side)};
 }
 
-// A clip of no frames a second would never end.
+// At pitch 0 a clip would never end.
 float SafePitch(float pitch) {
 	return pitch > 0.01f ? std::min(pitch, 10.f) : 0.01f;
 }
@@ -156,7 +156,7 @@ template<int channels> void Voice::Add(float *out, int frames, std::uint64_t ste
 	float left = gains[0] * toFloat, right = gains[1] * toFloat;
 	const std::int16_t *samples = sound->samples.data();
 	while (frames > 0 && !hasEnded) {
-		// As many frames as fit before the clip's end, which then need not be looked for.
+		// As many frames as fit before the clip's end, so that the inner loop need not check for it.
 		const std::uint64_t fitting = (End() - 1 - place) / step + 1;
 		const int run = static_cast<int>(std::min<std::uint64_t>(fitting, static_cast<std::uint64_t>(frames)));
 		std::uint64_t at = place;
@@ -295,7 +295,7 @@ void MixerVoices::Mix(float *samples, int frames, int rate) {
 
 void MixerVoices::Clear() {
 	for (const std::shared_ptr<Voice> &voice : voices)
-		voice->decoded.wait(); // nothing is to be at work when the program ends
+		voice->decoded.wait(); // no decoding may still run when the program ends
 	const std::lock_guard guard(voicesLock);
 	for (const std::shared_ptr<Voice> &voice : voices)
 		voice->hasEnded = true;

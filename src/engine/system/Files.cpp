@@ -47,7 +47,7 @@ bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &byte
 
 constexpr const char *newFileSuffix = ".new-";
 
-// A program that was killed while it wrote has left its half file. Another one may be writing now.
+// Removes half files that killed programs have left. Another program may still be writing a new one.
 void RemoveLeftovers(const std::string &path) {
 	const std::filesystem::path file(path);
 	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
@@ -58,7 +58,7 @@ void RemoveLeftovers(const std::string &path) {
 			std::filesystem::remove(left, error);
 }
 
-// The function fills the new file, or leaves its failure in errno.
+// The function fills the new file, or returns false with the reason in errno.
 template<class Fill> void WriteBeside(const std::string &path, Fill &&fill) {
 	RemoveLeftovers(path);
 	std::string beside = path + newFileSuffix + "XXXXXX";

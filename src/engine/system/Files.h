@@ -9,7 +9,7 @@ namespace engine {
 
 // The files of the device. Any thread may call; what cannot be done throws and names the file.
 struct Files {
-	// False only when there is no such file; one that cannot be looked for throws.
+	// False only when there is no such file; throws when that cannot be found out.
 	static bool Exists(const std::string &path);
 	static std::vector<std::uint8_t> Read(const std::string &path);
 
@@ -19,7 +19,7 @@ struct Files {
 	// The same with the content of another file, which is never in memory as a whole.
 	static void ReplaceWithCopy(const std::string &path, const std::string &source);
 
-	// Never overwrites a file.
+	// Throws when there is a file already.
 	static void Copy(const std::string &from, const std::string &to);
 
 	// A missing file is no error.

@@ -15,7 +15,7 @@ FolderLock::~FolderLock() {
 
 bool FolderLock::TryTake(const std::string &folder) {
 	const std::string path = folder + "/lock";
-	// The programs that this one starts do not inherit it.
+	// Programs that this one starts do not inherit the lock.
 	_file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
 	if (_file < 0 && errno == EACCES)
 		_file = open(path.c_str(), O_RDONLY | O_CLOEXEC); // made by another user, such as root

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Keeps a folder to one program at a time, with a file in it. The system lets go of it when the program ends, however
-// that happens.
+// Reserves a folder for one program at a time, with a lock file in it. The system releases the lock when the program
+// ends, even by a crash.
 class FolderLock {
 public:
 	FolderLock() = default;
@@ -13,7 +13,7 @@ public:
 	FolderLock(const FolderLock &) = delete;
 	FolderLock &operator=(const FolderLock &) = delete;
 
-	// False while another one holds it. Where there can be no lock, as in a read-only folder, nobody is kept out.
+	// False while another program holds the lock. True where there can be none, as in a read-only folder.
 	bool TryTake(const std::string &folder);
 
 private:

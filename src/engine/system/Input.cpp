@@ -40,7 +40,7 @@ struct Readings {
 
 Readings readings;
 std::deque<InputEvent> waitingEvents;
-// The last event of each finger that is down; the place is our number. The first is the mouse.
+// The last event of each finger that is down; its index is our fingerId. The first finger also acts as the mouse.
 std::vector<std::optional<SDL_TouchFingerEvent>> fingers;
 // Mouse buttons as SDL_BUTTON counts them.
 std::uint32_t heldButtons = 0;
@@ -49,7 +49,7 @@ std::uint32_t forgottenButtons = 0; // held when the window lost the focus
 enum class Taken {
 	Yes,
 	Ignored, // says nothing new, or nothing that widgets know
-	Later,   // it would hide what happened in this frame
+	Later,   // it would hide what happened in this frame, and waits for the next
 };
 
 Taken Turn(Switch &target, bool down) {
@@ -191,7 +191,7 @@ Key ToKey(SDL_Scancode code) {
 	return Key::None;
 }
 
-// The window's own units, from the top left, to pixels from the bottom left.
+// Converts the window's own units, from the top left, to pixels from the bottom left.
 Vector2 ToPixels(int x, int y) {
 	int width = 0, height = 0;
 	if (auto *window = static_cast<SDL_Window *>(Window::Native()))
@@ -240,7 +240,7 @@ void TakeMouseButton(const SDL_MouseButtonEvent &event) {
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
 		return;
 	}
-	// SDL may not have heard of the release of a forgotten button. The next press is then none to it.
+	// If SDL has missed the release of a forgotten button, it reports only the end of the next press.
 	const bool hasFocus = SDL_GetKeyboardFocus() != nullptr;
 	if ((forgottenButtons & button) && hasFocus)
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
@@ -249,7 +249,7 @@ void TakeMouseButton(const SDL_MouseButtonEvent &event) {
 	FeedMouse(Kind::PointerUp, event.x, event.y, event.button);
 }
 
-// What is released while another window has the focus may never be told. SDL itself releases the keys.
+// A release may never be reported while another window has the focus. SDL itself releases the keys.
 void ReleasePointers() {
 	for (const std::optional<SDL_TouchFingerEvent> &finger : fingers)
 		if (finger) {
@@ -265,7 +265,8 @@ void ReleasePointers() {
 	forgottenButtons |= std::exchange(heldButtons, 0);
 }
 
-// A forgotten button that is still held has only its release to come, which is no click. Wayland does not tell.
+// Of a forgotten button that is still held only the release will come, which is no click. Wayland does not tell what is
+// held.
 void NoteReturn() {
 	if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland")
 		forgottenButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);
@@ -282,21 +283,21 @@ void CloseByUser() {
 		App::Quit();
 }
 
-// A window is also restored from filling the screen, which is no return.
+// SDL also says that a window is restored when it was maximised, not minimised.
 void NotePause(bool isMinimised) {
 	static bool wasMinimised = false;
 	if (std::exchange(wasMinimised, isMinimised) != isMinimised)
 		App::Guard([isMinimised] { App::onPause.Raise(isMinimised); });
 }
 
-// F11 and Alt with Enter give the game the whole screen and take it back.
+// F11 and Alt with Enter switch full screen on and off.
 bool IsForWindow(const SDL_KeyboardEvent &event) {
 	return event.keysym.scancode == SDL_SCANCODE_F11 ||
 		(event.keysym.scancode == SDL_SCANCODE_RETURN && (event.keysym.mod & KMOD_ALT));
 }
 
 void TakeKey(const SDL_KeyboardEvent &event) {
-	static bool isForWindow = false; // the last press, with all that repeats it, also when Alt is let go first
+	static bool isForWindow = false; // the last press was for the window, and so are its repeats
 	const bool isDown = event.type == SDL_KEYDOWN;
 	if (isDown && !event.repeat)
 		isForWindow = IsForWindow(event);
@@ -358,7 +359,7 @@ void TakeWindowEvent(const SDL_Event &event) {
 	}
 }
 
-// Keys belong to the text field that has the focus; also for the rest of the frame in which it lost it.
+// Keys belong to the text field that has the focus, until the end of the frame in which it loses the focus.
 const Switch &ReadKey(Key key) {
 	static const Switch silent;
 	const bool isForText = key != Key::Escape && key < Key::F1;

@@ -12,7 +12,7 @@ namespace engine {
 enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
 enum class TouchType { Direct, Indirect, Stylus };
 
-// A finger on the screen. One that is all zero stands for no touch.
+// A finger on the screen. Positions are pixels from the lower left. One that is all zero stands for no touch.
 struct Touch {
 	std::int32_t fingerId = 0;
 	Vector2 position;
@@ -36,23 +36,23 @@ struct InputEvent {
 // The readings of this frame: they stay the same until the next one. A press and a release that
 // arrive together are delivered in two frames.
 struct Input {
-	// The last press came from a finger, not from the mouse. A computer may have both.
+	// Whether the last press came from a finger, not from the mouse. A computer may have both.
 	static inline bool touchSupported = false;
 
 	static const std::vector<Touch> &Touches();
-	static Vector2 MousePosition();
-	static bool MouseHeld(int button); // 0 left
+	static Vector2 MousePosition();    // pixels from the lower left
+	static bool MouseHeld(int button); // 0 left, 1 right, 2 middle
 	static bool MouseDown(int button); // went down in this frame
 	static bool MouseUp(int button);
 	// While a text field has the focus, all keys but Escape and F1 to F12 answer false.
 	static bool KeyHeld(Key key);
 	static bool KeyDown(Key key);
 	static bool KeyUp(Key key);
-	// What stands on the key in that letter's place: keyboards differ, and the player may change the layout.
+	// What the player's keyboard has printed on the key that is this letter on a US one. It changes with the layout.
 	static std::string PrintedLetter(Key letter);
-	static float Axis(const std::string &name); // "Horizontal", "Vertical"
+	static float Axis(const std::string &name); // "Horizontal" or "Vertical": -1, 0 or 1
 
-	// As if it came from the window; for tests.
+	// Queues an event, from the window or a test.
 	static void Feed(const InputEvent &event);
 
 	// This frame's events in order, for the widgets.

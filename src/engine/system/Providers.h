@@ -10,9 +10,9 @@ namespace engine {
 // Advertisements that reward the player for watching.
 struct RewardedAds {
 	virtual ~RewardedAds() = default;
-	virtual bool IsPresent() { return true; } // false where the device has no partner
+	virtual bool IsPresent() { return true; } // false where the device has no advertisements
 	virtual void SetPrivacy(bool child, bool consent, bool doNotSell) = 0;
-	virtual void Start() = 0; // answered by one onStarted
+	virtual void Start() = 0; // raises onStarted once
 	virtual bool IsLoaded() = 0;
 	virtual void Load() = 0;
 	virtual void Show(const std::string &placement) = 0;
@@ -28,8 +28,8 @@ struct Analytics {
 	virtual bool IsStarted() = 0;
 };
 
-// Outside services. They start with ones that serve a desktop: the start reports success inside the
-// call, loading fails at once, and analytics never starts. A phone, or a test, puts others here.
+// Outside services. The defaults are for a desktop: Start reports success before it returns, Load fails at once, and
+// analytics never start. A phone, or a test, sets others.
 struct Providers {
 	static std::unique_ptr<RewardedAds> ads;
 	static std::unique_ptr<Analytics> analytics;

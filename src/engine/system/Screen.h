@@ -11,7 +11,7 @@ struct Screen {
 	// Resizes window or surface; a test tries other shapes with it. Raises onResized.
 	static void SetSize(int width, int height);
 	static inline Event<> onResized;
-	// Somebody may be looking: it is a window, and on a display.
+	// Whether there is a window on a display, so that somebody may be looking.
 	static bool IsSeen();
 };
 

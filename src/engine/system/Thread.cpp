@@ -15,10 +15,10 @@
 
 namespace engine {
 
-// Lives as long as both the thread and its owner's Thread object.
+// Lives until both the thread and its Thread object have ended.
 struct Thread::State {
 	std::atomic<bool> isInterrupted = false;
-	std::mutex lock; // guards what the thread waits on; taken before the lock it points to
+	std::mutex lock; // guards the pointers below; taken before *waitLock
 	std::mutex *waitLock = nullptr;
 	std::condition_variable *waitChanged = nullptr;
 };
@@ -45,8 +45,8 @@ private:
 
 void SetNice(ThreadPriority priority) {
 #ifdef __linux__
-	// Lowest is not lower than this: others may wait for a lock that such a thread holds. Raising
-	// may be refused; the thread then runs as it is.
+	// Lowest is no lower than 10, because others may wait for a lock that such a thread holds. The system may refuse to
+	// raise a priority; the thread then runs as it is.
 	constexpr int nice[] = {10, 5, 0, -5, -10};
 	if (priority != ThreadPriority::Normal)
 		setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), nice[static_cast<int>(priority)]);
@@ -81,7 +81,7 @@ void Thread::Interrupt() {
 	const std::lock_guard guard(_state->lock);
 	if (!_state->waitLock)
 		return;
-	// Between its look at the flag and its sleep the waiting thread holds this lock.
+	// The waiting thread holds this lock from its look at the flag until it sleeps, so that no notification is lost.
 	{ const std::lock_guard waitGuard(*_state->waitLock); }
 	_state->waitChanged->notify_all();
 }

@@ -10,13 +10,12 @@ namespace engine {
 
 enum class ThreadPriority { Lowest, BelowNormal, Normal, AboveNormal, Highest };
 
-// Leaves an interrupted wait and unwinds the job around it. It is no error: not derived from
-// std::exception, so that a handler for errors lets it pass, and never logged.
+// Thrown by an interrupted wait, to unwind the job around it. It is no error: not derived from std::exception, so that
+// a handler for errors lets it pass, and never logged.
 struct ThreadInterrupted {};
 
-// A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends the
-// waits below, and long jobs ask for it. What else leaves the function is logged and ends only
-// this thread.
+// A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends the waits below, and long
+// jobs check ThisThread::Interrupted. An error that leaves the function is logged and ends only this thread.
 class Thread {
 public:
 	explicit Thread(std::function<void()> function, ThreadPriority priority = ThreadPriority::Normal);
@@ -26,7 +25,7 @@ public:
 	Thread &operator=(const Thread &) = delete;
 
 	void Interrupt();
-	// Several may wait for the end, also after it has come.
+	// Waits for its end. Several threads may do that, also after the end.
 	void Join();
 
 	struct State;
@@ -42,7 +41,7 @@ class Semaphore {
 public:
 	Semaphore(int initial, int maximum);
 
-	// Adds a permit; at the maximum it stays there.
+	// Adds a permit, up to the maximum.
 	void Release();
 	// Takes a permit. Throws ThreadInterrupted when there is none and the thread is interrupted.
 	void Wait();

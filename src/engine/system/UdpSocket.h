@@ -23,14 +23,14 @@ public:
 	~UdpSocket();
 	UdpSocket(const UdpSocket &) = delete;
 
-	// Gives the port: for 0 the system chooses a free one. With an address, it uses that one's network alone.
+	// Listens on the port (0: any free one) and returns it; with an address, only on the network of that address.
 	int Bind(int port, bool reuseAddress, const std::string &ownAddress = "0.0.0.0");
 	void Connect(const std::string &address, int port);
 	void EnableBroadcast();
 	void Close();
 	void Send(const std::vector<std::uint8_t> &bytes);
 	void SendTo(const std::string &address, int port, const std::vector<std::uint8_t> &bytes);
-	// None when the time is over or the socket was closed; -1 waits until then.
+	// None after the time-out (-1: never) or once closed.
 	std::optional<Datagram> Receive(int timeoutMs);
 
 private:

@@ -58,7 +58,7 @@ void OpenVideo(AppMode mode) {
 	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
 	const bool isFree = !(wanted && *wanted);
 #if defined(__linux__) && !defined(__ANDROID__)
-	// Asked in vain, the libraries below SDL complain on their own.
+	// Checked first, because without a display the libraries below SDL print messages of their own.
 	if (isFree && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
 		throw std::runtime_error(need + ", and there is none.");
 #endif
@@ -70,8 +70,9 @@ void OpenVideo(AppMode mode) {
 	}
 }
 
-// At the largest whole multiple that fits the display, all pixels of the pictures have one size. The system knows the
-// window's frame once it shows the window, and Wayland never tells of frame and bars.
+// Takes the largest whole multiple of the unit in AppInfo that fits the display, so that all pixels of the pictures
+// have one size. The system knows the window's frame only once it shows the window, and Wayland never tells of frame
+// and bars.
 void FitDisplay() {
 	constexpr int likelyBars = 70;
 	const AppInfo &info = App::Info();

@@ -9,7 +9,7 @@ namespace engine {
 // The program's window or, without a display, a drawing surface in memory. For the engine alone.
 struct Window {
 	static bool HasGl(); // a GL context is there
-	// Its display is lost: the program goes on as without a window, and touches neither GL nor the window again.
+	// When the display is lost: the program goes on as without a window, and touches neither GL nor the window again.
 	static void Abandon();
 	// Takes over a size that the user or the system gave the window. The input calls it once it has
 	// polled the events, so that layout and drawing of this frame know the new size.
@@ -18,7 +18,7 @@ struct Window {
 	static void Present();
 	static void SetVSync(bool on);
 	static void *Native(); // SDL_Window, or none
-	// The last frame, rows from the top.
+	// The last frame, rows from the top; throws without a GL context.
 	static std::vector<Color32> ReadPixels(int &width, int &height);
 };
 

@@ -14,7 +14,7 @@ bool isServerLost = false;
 int serverSocket = -1; // -1: none
 
 #ifdef SDL_VIDEO_DRIVER_X11
-// SDL has loaded Xlib. The program itself does without, for systems that have only Wayland.
+// SDL has loaded Xlib. The program itself is not linked to it, for systems that have only Wayland.
 template<class Function> Function *FindInXlib(const char *name) {
 	void *xlib = SDL_LoadObject("libX11.so.6");
 	return xlib ? reinterpret_cast<Function *>(SDL_LoadFunction(xlib, name)) : nullptr;
@@ -35,7 +35,7 @@ void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
 	const auto setExitHandler = FindInXlib<decltype(XSetIOErrorExitHandler)>("XSetIOErrorExitHandler");
 	if (!setHandler || !setExitHandler)
 		return;
-	// Each of the two would end the program.
+	// By default, each of the two handlers ends the program.
 	setHandler([](Display *) { return 0; });
 	setExitHandler(
 		info.info.x11.display, [](Display *, void *) { isServerLost = true; }, nullptr);

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-// Never freed: a canvas may go later than any static.
+// Never freed: a canvas may be destroyed later than any static.
 std::vector<Canvas *> &AllCanvases() {
 	static auto *all = new std::vector<Canvas *>;
 	return *all;

@@ -13,9 +13,9 @@ class Material;
 class Texture;
 class UiPainter;
 
-// The top of an interface: 1080 units high, as wide as the window's shape asks for. In one narrower than 4:3 it
-// is 1440 wide, and higher. What hangs below it with a UiRect is drawn in order of the tree, canvases by their
-// order. A canvas below another one is a top of its own.
+// The top of an interface: 1080 units high, as wide as the window's shape asks for. In a window narrower than 4:3 it is
+// 1440 wide, and higher. The objects below it are drawn in order of the tree, canvases by their `order`. A canvas below
+// another one is a top of its own.
 class Canvas : public Component {
 public:
 	Canvas();
@@ -23,7 +23,7 @@ public:
 
 	int order = 0;
 
-	void OnCreate() override; // brings the rectangle along
+	void OnCreate() override; // adds a UiRect
 
 	// All that are visible, the ones in the back first.
 	static const std::vector<Canvas *> &Visible();

@@ -20,9 +20,9 @@ public:
 
 	std::string text;
 	Handle<Text> view;        // shows the text
-	Handle<Text> placeholder; // shown while there is none
+	Handle<Text> placeholder; // shown while the text is empty
 	Event<std::string> onChanged;
-	Event<> onSubmitted; // by the enter key, which has ended the typing
+	Event<> onSubmitted; // by the enter key, after the field has lost the focus
 
 	void SetText(const std::string &value); // raises onChanged when it differs
 	bool IsFocused() const { return Focused() == this; }

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Never freed: a component may go later than any static.
+// Never freed: a component may be destroyed later than any static.
 std::vector<UiArranger *> &AllArrangers() {
 	static auto *all = new std::vector<UiArranger *>;
 	return *all;
@@ -36,7 +36,7 @@ UiArranger::~UiArranger() {
 }
 
 void UiArranger::ArrangeAll() {
-	// One may make others, which then have their turn too.
+	// An arranger may create others, which then have their turn too.
 	for (std::size_t i = 0; i < AllArrangers().size(); i++) {
 		UiArranger &arranger = *AllArrangers()[i];
 		if (!arranger._self.IsDestroyed() && arranger._self.Object().ActiveInHierarchy())

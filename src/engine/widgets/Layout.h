@@ -9,7 +9,7 @@ namespace engine {
 
 class UiRect;
 
-// Fades and switches all that hangs below it; groups inside groups multiply.
+// Fades and switches all that hangs below it. The alphas of nested groups are multiplied.
 class CanvasGroup : public Component {
 public:
 	float alpha = 1;
@@ -17,15 +17,15 @@ public:
 	bool blocksHits = true;
 };
 
-// What components derive from that set something right in the layout phase of every frame in which they
-// are visible. There are few of them, and each looks first whether anything changed.
+// Base of components that adjust something in the layout phase of every frame in which they are visible. There are few
+// of them, and each checks first whether anything changed.
 class UiArranger {
 public:
 	virtual ~UiArranger();
 	UiArranger(const UiArranger &) = delete;
 	UiArranger &operator=(const UiArranger &) = delete;
 
-	// All of them, in order of creation.
+	// Calls all of them, in order of creation.
 	static void ArrangeAll();
 
 protected:

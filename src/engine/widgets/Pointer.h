@@ -11,7 +11,7 @@ struct PointerData {
 	Vector2 delta;
 	float wheel = 0;
 	bool clicks = true;       // whoever takes a drag for itself sets it to false: the release is then no click
-	bool dragsAtOnce = false; // set in the press by what has to follow the smallest move
+	bool dragsAtOnce = false; // set in OnPointerDown by what has to follow the smallest move
 };
 
 // What a component derives from to receive pointer events. The topmost graphic that takes hits is
@@ -36,6 +36,7 @@ struct IPointerExit {
 	virtual ~IPointerExit() = default;
 	virtual void OnPointerExit(PointerData &) = 0;
 };
+// With the press, before it is known whether a drag follows.
 struct IInitDrag {
 	virtual ~IInitDrag() = default;
 	virtual void OnInitDrag(PointerData &) = 0;

@@ -19,7 +19,7 @@ std::vector<ScrollView *> &AllScrollViews() {
 	return *all;
 }
 
-// How far the content may go along one axis when it is asked to go that far.
+// How much of the wanted move the content may make along one axis.
 float Allowed(float by, float viewMin, float viewMax, float contentMin, float contentMax) {
 	const float toMin = viewMin - contentMin, toMax = viewMax - contentMax;
 	// What fits into the view is not moved by a drag, only brought back into it.
@@ -106,7 +106,7 @@ void ScrollView::OnFrame() {
 }
 
 void ScrollView::OnInitDrag(PointerData &) {
-	_velocity = {}; // a finger holds a running list
+	_velocity = {}; // a finger stops a list that still moves
 }
 
 void ScrollView::OnBeginDrag(PointerData &pointer) {

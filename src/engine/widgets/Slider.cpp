@@ -13,7 +13,6 @@ void Slider::SetValue(float value) {
 	if (wholeNumbers)
 		value = std::nearbyint(value);
 	value = std::clamp(value, min, std::max(min, max));
-	// Not a number compares false: such a value changes nothing.
 	if (value == _value || std::isnan(value))
 		return;
 	_value = value;

@@ -20,7 +20,7 @@ public:
 
 	std::string text;
 	Font *font = nullptr; // none: defaultFont
-	float size = 6.4f;    // height of a line's letters, in units of the interface
+	float size = 6.4f;    // height of a line, in units of the interface
 	int alignX = -1;      // -1 left, 0 middle, 1 right
 	int alignY = 1;       // -1 bottom, 0 middle, 1 top
 	bool wrap = true;
@@ -28,7 +28,7 @@ public:
 	// A line round the letters, one dot wide, so that they are read on any picture. Clear: there is none.
 	Color outline = clear;
 
-	// The height it needs at this width; right at once after any change. Nothing needs none.
+	// The height that the text needs at this width, right at once after any change; 0 without text.
 	float PreferredHeight(float width) const;
 	// The width of its longest line without wrapping.
 	float PreferredWidth() const;

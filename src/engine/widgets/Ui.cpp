@@ -16,16 +16,16 @@ namespace engine {
 
 namespace {
 
-// Pixels at 1080 lines. A thumb rolls while it taps.
+// Pixels at 1080 lines. Fingers need more, because a thumb rolls while it taps.
 constexpr float mouseDragStart = 8, fingerDragStart = 20;
 
-// A finger or the mouse, from press to release and on.
+// A finger or the mouse, kept from one press to the next.
 struct UiFinger {
 	PointerData data;
 	Vector2 pressedAt;
 	bool isDown = false;
 	bool isDragging = false;
-	Handle<SceneObject> hovered; // by events, not by what is drawn: the object that was told of it
+	Handle<SceneObject> hovered; // the object that got OnPointerEnter last
 	Handle<SceneObject> pressed;
 	Handle<SceneObject> clicked; // gets the click if it is let go there
 	Handle<SceneObject> dragged;
@@ -58,7 +58,7 @@ template<class Receiver> SceneObject *FindPressed(SceneObject *from) {
 	return object && UiTree::IsInteractable(*object) ? object : nullptr;
 }
 
-// All components for the event get it, while the object can be seen.
+// All components for the event get it, as long as the object is visible.
 template<class Receiver>
 void Send(const Handle<SceneObject> &target, void (Receiver::*event)(PointerData &), PointerData &data) {
 	if (!target || !target->ActiveInHierarchy())
@@ -140,7 +140,7 @@ void ReleaseAt(UiFinger &finger, Vector2 pixel) {
 	if (finger.isDragging)
 		Send(finger.dragged, &IEndDrag::OnEndDrag, finger.data);
 	finger.isDragging = false;
-	// A finger is gone, the mouse is still there.
+	// A finger that was lifted hovers over nothing; the mouse is still there.
 	if (finger.data.finger != 0 || Input::touchSupported)
 		Hover(finger, nullptr);
 }
@@ -186,7 +186,7 @@ void Ui::Click(SceneObject &object) {
 }
 
 const UiPicture &BuildUiPicture() {
-	static UiPicture picture; // keeps its room from frame to frame
+	static UiPicture picture; // reused, to save allocations
 	UiTree::Draw(picture);
 	return picture;
 }

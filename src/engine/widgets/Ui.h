@@ -13,10 +13,10 @@ class Texture;
 
 // The interface as a whole.
 struct Ui {
-	// All objects below the point that take hits, topmost first.
+	// All objects at that pixel that take hits, topmost first.
 	static void HitTest(Vector2 screen, std::vector<SceneObject *> &found);
 
-	// Presses widgets without a pointer: keys and tests do. They act as if the pointer were in their middle.
+	// For keys and tests, which press widgets without a pointer: as if it were in the widget's middle.
 	static void Press(SceneObject &object);
 	static void Release(SceneObject &object);
 	static void Click(SceneObject &object);

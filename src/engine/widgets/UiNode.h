@@ -6,8 +6,8 @@ namespace engine {
 
 class SceneObject;
 
-// How an interface object lies on the screen. The top of the interface has one of its own, and each
-// object's follows from its parent's: reading a rectangle, drawing and finding hits all go this way.
+// Place, size, scale and rotation of an interface object on the screen. The canvas's follow from the window, and every
+// other object's from its parent's: for reading rectangles, drawing and finding hits alike.
 struct UiNode {
 	Vector2 origin;      // of the pivot, in pixels
 	Vector2 right{1, 0}; // pixels for one unit to the right

@@ -12,9 +12,9 @@ class Canvas;
 class CanvasGroup;
 class Graphic;
 
-// Place and size of an interface object, in units of the interface (5 pixels at 1080 lines). The
-// anchors are two points of the parent, from (0, 0) bottom left to (1, 1) top right: where they lie
-// apart the rectangle grows with the parent. Every reading is right at once after every change.
+// Place and size of an interface object. A canvas is 1080 units high; the scale of an object enlarges the units below
+// it. The anchors are two points of the parent, from (0, 0) bottom left to (1, 1) top right: where they lie apart the
+// rectangle grows with the parent. Every reading is right at once after every change.
 class UiRect : public Component {
 public:
 	float Width() const { return Size().x; }
@@ -24,8 +24,8 @@ public:
 	Vector2 LocalPosition() const;                         // of the pivot, from the parent's pivot
 	Vector2 ScreenPosition() const;                        // of the pivot, in pixels
 
-	// Both start in the middle, as the pivot does. Along an axis on which they lie apart the rectangle
-	// then fills what is between them; a size or position set afterwards counts from there.
+	// Both start in the middle, as the pivot does. Along an axis on which they lie apart the rectangle then fills what
+	// is between them, until a size is set.
 	void SetAnchors(Vector2 min, Vector2 max);
 	void SetPivot(Vector2 pivot);
 	Vector2 Pivot() const { return _pivot; }
@@ -65,7 +65,7 @@ private:
 	};
 	const Parts &FindParts() const;
 
-	// Everything is reckoned from the parents down when it is asked for: nothing can be out of date.
+	// Computed from the parents down at every call, so that nothing can be out of date.
 	Vector2 SizeWithin(Vector2 parentSize) const;
 	Vector2 PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const;
 	Vector2 ParentSize() const;
@@ -76,8 +76,8 @@ private:
 	Vector2 _anchorMax{0.5f, 0.5f};
 	Vector2 _pivot{0.5f, 0.5f};
 	Vector2 _anchored;
-	Vector2 _sizeDelta{18, 18};         // beyond the distance of the anchors
-	std::uint32_t _childrenChanges = 1; // a new layout has seen none
+	Vector2 _sizeDelta{18, 18};         // added to the distance of the anchors
+	std::uint32_t _childrenChanges = 1; // not 0, so that a new layout arranges at once
 	std::uint32_t _cutsInWalk = 0;      // the last walk through the interface in which it was a viewport
 	mutable Parts _parts;
 };

@@ -52,7 +52,7 @@ void UiTree::Walk(const SceneObject &object, const UiNode &node, Groups groups, 
 }
 
 void UiTree::Draw(UiPicture &picture) {
-	static UiPainter painter; // keeps its room from frame to frame
+	static UiPainter painter; // reused, to save allocations
 	painter.Begin();
 	WalkAll([](Graphic &first, const UiNode &node, const Groups &groups, const UiClip &clip) {
 		if (groups.alpha <= 0)

@@ -14,9 +14,9 @@ class SceneObject;
 class UiTree {
 public:
 	static void Draw(UiPicture &picture);
-	// All objects with graphics under the point that take hits, topmost first.
+	// All objects at that pixel with graphics that take hits, topmost first.
 	static void HitTest(Vector2 pixel, std::vector<SceneObject *> &found);
-	// False below a group that is switched off.
+	// False if the object or one above it has a CanvasGroup that is not interactable.
 	static bool IsInteractable(const SceneObject &object);
 
 private:
