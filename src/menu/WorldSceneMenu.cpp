@@ -26,10 +26,11 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	engine::SceneObject &panel = AddPanel(page, "panel", {{260, 178}, {0, 6}, atBottom});
 	menu._title = &AddTitle(panel, "");
 
-	menu._buttonRow = &AddGroup(page, "buttons", {{260, 20}, {0, -8}, atTop});
-	AddPageButton(*menu._buttonRow, "leave", "tolvaren:ui.game_menu.quit", {{78, 20}, {}, atRight}, redButton)
+	// On a tablet it ends beside the corner's button: a second tap on that is not to leave the world.
+	menu._buttonRow = &AddGroup(page, "buttons", {{242, 20}, {0, -8}, atTop});
+	AddPageButton(*menu._buttonRow, "leave", "tolvaren:ui.game_menu.quit", {{69, 20}, {}, atRight}, redButton)
 		.onPointerClickAction.Add([](auto &...) { Main::QuitWorld(); });
-	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{82, 20}, {}, atLeft}, greenButton)
+	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{73, 20}, {}, atLeft}, greenButton)
 		.onPointerClickAction.Add([&menu](auto &...) { menu.CloseMenu(); });
 
 	SettingsInterfaceManager &settings = SettingsInterfaceManager::Build(panel, belowTitle);
@@ -41,7 +42,7 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 
 void WorldSceneMenu::AddTab(
 	const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener) {
-	constexpr float firstTab = 85, pitch = 48; // to the right of the button that closes the menu
+	constexpr float firstTab = 76, pitch = 48; // to the right of the button that closes the menu
 	const std::size_t index = _tabs.size();
 	ButtonUI &button = AddPageButton(
 		*_buttonRow, caption, caption, {{45, 20}, {firstTab + pitch * static_cast<float>(index), 0}, atLeft});

@@ -1,4 +1,5 @@
 #include "engine/draw/Camera.h"
+#include "engine/system/Screen.h"
 #include "engine/widgets/UiNode.h"
 #include "entities/combat/EffectList.h"
 #include "model/actors/EffectContent.h"
@@ -107,5 +108,20 @@ TEST_CASE("hands: a notch of the wheel over the world takes the next slot, and o
 		Hit(engine::Key::Tab);
 		expectSlot(MiddleOfShown("Inventory Bag"), -1, 0);
 		expectSlot(world, -1, 1);
+	}) == 0);
+}
+
+TEST_CASE("hands: a second tap on the button of the menu does not leave the world, on a tablet either") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		engine::Screen::SetSize(1024, 768);
+		PlayWorld(MakeWorld("Ours"));
+		const Vector2 rim = engine::UiNode::Of(&engine::Scenes::Require("open menu")).LowerLeft() + Vector2(2, 30);
+		for (int tap = 0; tap < 2; tap++) {
+			PutDown(0, rim);
+			engine::Input::Feed({.kind = engine::InputEvent::Kind::PointerUp, .position = rim});
+			Step(5);
+		}
+		Expect(IsShown("resume"), "the menu is not shown");
 	}) == 0);
 }
