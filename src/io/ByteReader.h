@@ -12,8 +12,7 @@
 
 namespace tolvaren {
 
-// Bytes on their way to a file. Kept apart from the byte container, which stands for the other
-// form of stored tags.
+// Bytes on their way to a file. Not a plain DataContainer, because WriteTag writes those in the form for messages.
 class ByteWriter {
 public:
 	DataContainer bytes;
@@ -43,7 +42,7 @@ public:
 		_next += count;
 	}
 
-	// Numbers whose count comes from outside. Room is made only for what can be there.
+	// Reads numbers. The count may be forged: memory is taken only as data arrives.
 	template<class T> std::vector<T> ReadArray(std::uint64_t count) {
 		CheckLeft(count, sizeof(T));
 		// Address space for up to 128 MB; memory is taken only as it is filled.
@@ -60,7 +59,7 @@ public:
 		return numbers;
 	}
 
-	// Throws unless that many things of at least that size can still follow.
+	// Throws when fewer than count * size bytes are left, if that is known yet.
 	void CheckLeft(std::uint64_t count, std::uint64_t size) const {
 		if (!_mayGrow && count > Buffered() / size)
 			FailAtEnd();

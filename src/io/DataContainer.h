@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The plain byte buffer: small files, stored collections and datagrams are built and read in it.
+// The plain byte buffer: small files, stored collections and parts of messages are built and read in it.
 class DataContainer : public IDataContainer {
 public:
 	explicit DataContainer(std::int32_t initialCount = 0);
@@ -12,8 +12,8 @@ public:
 	// Starts at the end of the bytes, ready to append; a reader calls SeekBegin first.
 	explicit DataContainer(std::vector<std::uint8_t> bytes);
 
-	// Scrambles what was written, and the first bytes of the buffer back. It keeps curious eyes
-	// off the small user files and protects nothing.
+	// Encrypt scrambles what was written; Decrypt restores the first bytes of the buffer. This only keeps the small
+	// user files from being read at a glance.
 	void Encrypt(std::uint8_t key);
 	void Decrypt(std::uint8_t key, std::int32_t length);
 };

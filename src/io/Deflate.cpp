@@ -128,7 +128,7 @@ std::span<const std::uint8_t> InflateReader::NextPiece() {
 	while (state.avail_out > 0 && !_stream->isEnded) {
 		const int result = inflate(&state, Z_NO_FLUSH);
 		_stream->isEnded = result == Z_STREAM_END;
-		if (result == Z_BUF_ERROR) { // it needs more to go on
+		if (result == Z_BUF_ERROR) { // inflate needs more input
 			_stream->packed.read(reinterpret_cast<char *>(_stream->input.data()), _stream->input.size());
 			state.next_in = _stream->input.data();
 			state.avail_in = static_cast<uInt>(_stream->packed.gcount());

@@ -9,7 +9,7 @@
 namespace tolvaren {
 
 inline constexpr int worldFileLevel = 3;                 // much quicker than the usual level 6, and little larger
-inline constexpr std::size_t deflatePiece = 1 << 18;     // each thread that packs keeps that much memory
+inline constexpr std::size_t deflatePiece = 1 << 18;     // bytes that a thread packs at a time
 inline constexpr std::size_t largestInflated = 64 << 20; // more than any message of the game has
 
 // One raw DEFLATE stream in memory. Unpacking ignores what follows the stream; it throws on damaged data and on

@@ -12,8 +12,8 @@ struct FileUtility {
 		WriteText(path, Json::Write(value));
 	}
 
-	// None when there is no such file, when it holds "null", and when it is damaged: that one is
-	// kept beside as a copy that ends in ".damaged".
+	// None when there is no such file, when it holds "null" or when it is damaged. A damaged file is kept as a copy
+	// (see KeepDamaged). Throws when the file cannot be read.
 	template<class T> static std::optional<T> PersistentJsonRead(const std::string &path) {
 		const std::optional<std::string> text = ReadText(path);
 		if (!text)
@@ -28,10 +28,10 @@ struct FileUtility {
 
 	static bool Exists(const std::string &path);
 
-	// For any small file of the data folder that cannot be read and is about to be written anew. An earlier
+	// Copies a damaged file of the data folder to one that ends in ".damaged", before it is overwritten. An earlier
 	// copy stays, as it may be the better one: the next ends in ".damaged2".
 	static void KeepDamaged(const std::string &path, const std::string &reason);
-	// Those kept since the last call, for the player to be told.
+	// The damaged files since the last call, to tell the player.
 	static std::vector<std::string> TakeDamagedFiles();
 
 private:

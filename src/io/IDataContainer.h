@@ -58,7 +58,7 @@ public:
 	std::string ReadString();
 	// How many entries follow, as an i32: throws for less than none, and for more than there are bytes left.
 	std::int32_t ReadCount();
-	// A place in a world: throws for what is no number, or far beyond any map.
+	// A position in a world: throws for NaN, and for one far outside of any map.
 	engine::Vector2 ReadPosition();
 	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }
 	std::vector<std::uint8_t> ReadBytes(std::int32_t count);
@@ -75,18 +75,17 @@ public:
 	// it in; they neither move the position nor grow the buffer.
 	void WriteEmpty(std::int32_t amount);
 	void WriteIntAt(std::int32_t position, std::int32_t value);
-	// The number of bytes from there to the position, with or without the number's own four.
+	// Writes the number of bytes from there to the position, with or without the number's own four.
 	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);
 
-	// Puts the packed form of what was written in its place, and back. Damaged data throws and
-	// changes nothing.
+	// Replaces what was written by its packed form, and back. Damaged data throws and changes nothing.
 	void Compress();
 	void Decompress();
 
 	// What was written, without the header. A view: it ends with the next write that grows the buffer.
 	std::span<const std::uint8_t> ToArraySegment() const;
 
-	// The room there is, not the amount written.
+	// The size of the buffer, not the amount written.
 	std::int32_t GetLength() const { return static_cast<std::int32_t>(buffer.size()); }
 	std::int32_t GetPosition() const { return position; }
 	void SeekBegin() { position = _headerLength; }

@@ -43,7 +43,7 @@ private:
 	void AddRecords(
 		const char *name, std::size_t count, const std::function<void(std::size_t, JsonMembers &)> &addMembers);
 
-	void *_object; // of the library that Json.cpp alone knows
+	void *_object; // a node of the JSON library, which only Json.cpp includes
 	bool _isReading;
 };
 
@@ -53,7 +53,7 @@ struct Json {
 		return WriteObject([&](JsonMembers &members) { record.Members(members); });
 	}
 
-	// None for the text "null". Throws when the text is broken or no such record.
+	// None for the text "null". Throws when the text is broken or does not fit the record.
 	template<class T> static std::optional<T> Read(const std::string &text) {
 		T record;
 		const bool isObject = ReadObject(text, [&](JsonMembers &members) { record.Members(members); });

@@ -19,7 +19,7 @@ public:
 					 TagCompound &compound, const std::string &tag) { compound.SetSerialize(tag, value); }) {}
 	explicit PlacedValue(const char *text) : PlacedValue(std::string(text)) {}
 
-	// No value leaves the compound without the tag.
+	// Removes the tag if the value is null.
 	void SerializeTo(TagCompound &compound, const std::string &tag) const { _store(compound, tag); }
 
 private:

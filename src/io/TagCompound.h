@@ -56,7 +56,7 @@ public:
 		TagValue value;
 	};
 
-	// The values as they are stored; none for an absent tag.
+	// The values as they are stored. GetStored gives none for an absent tag; its result is valid until the next change.
 	const TagValue *GetStored(std::string_view tag) const;
 	void SetStored(std::string_view tag, TagValue value);
 	auto begin() const { return _tagSerialized.begin(); }

@@ -46,7 +46,7 @@ public:
 	static std::shared_ptr<TagCompound> ReadTag(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTag(IDataContainer &container);
 
-	// One that may be absent: a bool says whether it follows. None reads as a null pointer.
+	// A compound that may be absent: a bool says whether it follows. An absent one reads as a null pointer.
 	static void WriteOptionalTag(IDataContainer &container, const TagCompound *compound);
 	static std::shared_ptr<TagCompound> ReadOptionalTag(IDataContainer &container);
 
@@ -62,8 +62,8 @@ public:
 	// No value (a null pointer, an empty optional) has no stored form.
 	template<class T> static TagValue Serialize(const T &value);
 
-	// Without a stored value it gives the type's default: 0, an empty compound, array or buffer, no
-	// value for what is shared otherwise. Lists have none. There is no widening between numbers.
+	// Without a stored value it gives the type's default: 0, an empty compound, array or buffer, or a null pointer for
+	// other shared types; for a list it throws. A number of another width throws, too.
 	template<class T> static T Deserialize(const TagValue *stored);
 	template<class T> static T Deserialize(const TagValue &stored) { return Deserialize<T>(&stored); }
 

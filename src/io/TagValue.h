@@ -137,7 +137,7 @@ public:
 	static std::shared_ptr<TagListBase> Create(std::uint8_t elementId);
 };
 
-// The list as its owner uses it.
+// A vector that can be stored as a list.
 template<class T>
 class TagList : public std::conditional_t<tagId<T> != 0, TagListBase, std::monostate>, public std::vector<T> {
 public:

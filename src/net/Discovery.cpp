@@ -48,7 +48,7 @@ bool DiscoveryBroadcast::TrySendIntoEachNetwork() const {
 			socket.Bind(0, false, ownAddress);
 			socket.SendTo(Discovery::address, Discovery::port, _datagram);
 			isSent = true;
-		} catch (const std::exception &) { // the next one may do
+		} catch (const std::exception &) { // another network may work
 		}
 	return isSent;
 }

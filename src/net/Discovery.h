@@ -16,7 +16,7 @@ struct Discovery {
 	static inline int port = 8888;
 };
 
-// A host's voice. Without a network nobody hears it, which is logged once and harms no game.
+// Announces a host. Send logs its first failure and never throws, because a game works without it.
 class DiscoveryBroadcast {
 public:
 	explicit DiscoveryBroadcast(int gamePort);
@@ -43,7 +43,8 @@ public:
 
 	DiscoveryListener();
 
-	// Takes what has arrived, without waiting. One host for each address, in the order in which they were first heard.
+	// Reads what has arrived, without waiting. Gives all hosts so far, one for each address, in the order of their
+	// first announcement.
 	const std::vector<Host> &FindLocalServers();
 
 private:

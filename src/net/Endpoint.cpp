@@ -23,7 +23,7 @@ constexpr int eventsPerPass = 256;                     // then the main thread g
 constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
 constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's own would try a wrong address for half a minute
 constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence, and even an idle peer sends two a second
-constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's, at the latest, for a peer that is heard but confirms nothing
+constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's limit for a peer that sends, but confirms nothing
 constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
@@ -32,12 +32,12 @@ constexpr int passesPerResendCheck = 50;
 // line or of this device, when some arrive several times.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
-constexpr std::chrono::milliseconds timeForGuest{5}; // of a step, for whatever one guest asks
+constexpr std::chrono::milliseconds timeForGuest{5}; // for the messages of one guest in one step
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
 	std::string numbers = address;
-	std::erase(numbers, ' '); // which come along unseen when it is pasted
+	std::erase(numbers, ' '); // which are easily pasted along
 	if (enet_address_set_host_ip(&result, numbers.c_str()) != 0)
 		throw Error("An address is four numbers, like 192.168.0.12");
 	return result;
@@ -87,11 +87,11 @@ Connection *FindSender(const ENetHost &host) {
 	return isSender ? static_cast<Connection *>(peer.data) : nullptr;
 }
 
-// ENet asks these about every datagram, and drops it on 1.
+// ENet passes every datagram to one of these two functions, and drops it if the result is 1.
 //
-// No message of a guest is so large that it travels in fragments, and a forged one makes ENet take as much memory as
-// it claims to need. Messages are counted here, and not when ENet hands them out: behind one that was lost it keeps
-// thousands, and searches them all for each that comes.
+// Guests never send a message so large that it travels in fragments, and for a forged fragment ENet takes as much
+// memory as it claims to need. Messages are counted here, not when ENet hands them out, because it can keep thousands
+// behind a lost one, and searches them all for each new one.
 int DropFragmentsAndFloods(ENetHost *host, ENetEvent *) {
 	if (host->receivedDataLength < offsetof(ENetProtocolHeader, sentTime))
 		return 1;
@@ -112,9 +112,9 @@ ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 	return host;
 }
 
-// ENet doubles its wait each time that it sends a packet again, and after the sixth it gives up a peer who answers all
-// the others. On a line that loses one datagram in twenty, that freezes a guest for seconds every few minutes, and
-// throws one out several times in an evening.
+// ENet doubles its wait each time that it sends a packet again, and after the sixth time it disconnects the peer, even
+// if that confirms all other packets. On a line that loses one datagram in twenty, this would freeze a guest for
+// seconds every few minutes, and disconnect one several times in an evening.
 void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 	const enet_uint32 longest = std::max(longestResendWaitMs, 2 * peer.roundTripTime);
 	ENetList *unanswered = &peer.sentReliableCommands;
@@ -125,9 +125,9 @@ void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 		}
 }
 
-// On a line that slows down, ENet throws lossy packets away before they are sent, and with each those behind it that
-// bear the same number. Theirs is 0, and so is that of every 65,536th reliable one, for which the other side would then
-// wait for ever.
+// On a slow line, ENet drops some lossy packets unsent, and with each of them the next ones in the queue that have the
+// same sequence number. Lossy packets have the number 0, but so has every 65,536th reliable one, for which the other
+// side would then wait for ever.
 void NeverThrottle(ENetPeer &peer) {
 	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
 }
@@ -226,7 +226,7 @@ void Endpoint::Flush() {
 	enet_host_flush(_host.get());
 }
 
-// Ends by the interruption of its sleep.
+// Runs until its sleep is interrupted.
 void Endpoint::Serve() try {
 	for (unsigned pass = 0;; pass++, engine::ThisThread::Sleep(1)) {
 		const std::lock_guard guard(_lock);
@@ -234,7 +234,7 @@ void Endpoint::Serve() try {
 			for (const std::shared_ptr<Connection> &connection : _connections)
 				if (connection)
 					LimitResendWaits(connection->peer, _host->serviceTime);
-		// Below 0 is no reason to stop: any stranger's oversized datagram gives that.
+		// A result below 0 is no reason to stop: an oversized datagram from any stranger causes it.
 		ENetEvent event;
 		for (int count = 0, result = 1; count < eventsPerPass && result != 0; count++)
 			if (result = enet_host_service(_host.get(), &event, 0); result > 0)
@@ -246,8 +246,8 @@ void Endpoint::Serve() try {
 }
 
 void Endpoint::WatchPeers() {
-	// Time in which this thread did not listen says little of the others: the device may have slept, or its clock been
-	// set.
+	// A long pass counts only in part, because it says little about the peers: this device may have slept, or its clock
+	// may have been set.
 	const enet_uint32 passedMs = std::min(_host->serviceTime - _lastWatch, longestPassMs);
 	_lastWatch = _host->serviceTime;
 	for (const std::shared_ptr<Connection> &connection : _connections) {
@@ -259,7 +259,7 @@ void Endpoint::WatchPeers() {
 			continue;
 		}
 		connection->msAhead -= std::min(connection->msAhead, passedMs);
-		// ENet counts there the bytes of all that arrives.
+		// ENet adds up the bytes of all datagrams in incomingDataTotal.
 		const bool isHeard = std::exchange(connection->peer.incomingDataTotal, 0) > 0;
 		connection->silentMs = isHeard ? 0 : connection->silentMs + passedMs;
 		if (connection->silentMs >= connection->peer.timeoutMinimum)
@@ -287,7 +287,7 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 			HandlePacket(connection, *packet);
 		return;
 	}
-	case ENET_EVENT_TYPE_DISCONNECT: // a call that nobody has answered ends so too, without a connection
+	case ENET_EVENT_TYPE_DISCONNECT: // also after an unanswered call, which has no connection
 		if (connection)
 			connection->isOpen = false;
 		return _arrivedNews.Add({News::Kind::Ended, std::move(connection), {}, static_cast<DisconnectId>(event.data)});
@@ -301,7 +301,8 @@ void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const
 	if (!message || message->AuthorityType() != _side)
 		return;
 	if (message->ExecuteType() == ExecuteMessageType::ExecuteOnMain) {
-		// Before the snapshot a guest has no world to take messages, and a host could pile them up without end.
+		// For a guest this is the snapshot. World messages before it are dropped, because a host could pile them up
+		// without end.
 		if (_side == MessageAuthorityType::Client)
 			connection->isReady = true;
 		_arrivedNews.Add({News::Kind::Received, connection, std::move(message)});

@@ -10,23 +10,23 @@
 
 namespace tolvaren {
 
-// From the moment two devices have met until they part. ENet gives its id to the next one at once, so whatever waits
-// in a queue names this, and not the id.
+// A connection to another device. ENet gives the id of an ended connection to the next one at once, so queues refer to
+// this object instead of the id.
 struct Connection {
-	ENetPeer &peer; // for the endpoint alone, and only while it is open
+	ENetPeer &peer; // only for Endpoint, and only while isOpen
 	const std::int32_t id;
 	std::atomic<bool> isOpen = true;
 	std::atomic<bool> isReady = false; // until then its world messages are dropped as they arrive
-	Inbox inbox = {};                  // the main thread's
+	Inbox inbox = {};                  // main thread only
 
-	// For the endpoint's thread.
-	enet_uint32 silentMs = 0; // since anything at all has come from there
-	enet_uint32 msAhead = 0;  // by which its messages have come faster than they may
+	// For the endpoint's thread only.
+	enet_uint32 silentMs = 0; // since the last datagram from there
+	enet_uint32 msAhead = 0;  // by which its messages exceed the allowed rate
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
-// thread fills two queues, and gives up those who have fallen silent or talk without end. All other decisions are the
-// main thread's, which is the only one to call these functions.
+// thread fills two queues, and disconnects peers that are silent or flood this device. All else is decided on the main
+// thread, which alone calls these functions.
 class Endpoint {
 public:
 	struct News {
@@ -34,28 +34,28 @@ public:
 		std::shared_ptr<Connection> connection = {};
 		std::optional<Message> message = {}; // of the handshake
 		DisconnectId code = DisconnectId::NONE;
-		std::string failure = {}; // that has stopped the thread
+		std::string failure = {}; // what has stopped the thread
 	};
 
-	// A host listens on the port, and hears only this device at first. Throws when the port cannot be had.
+	// For a host: listens on the port, to this device alone until HearEverybody. Throws when the port is not free.
 	Endpoint(int port, int peerLimit);
-	// A guest calls the host there. Throws when that is no address.
+	// For a guest: calls the host, without waiting for an answer. Throws when the address is not four numbers.
 	Endpoint(const std::string &address, int port);
 
 	void HearEverybody();
 
 	// Oldest first.
 	std::optional<News> TakeNews();
-	// Once a step: those of open connections that are due.
+	// Once a step: passes on the messages that are due, of open connections.
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);
 
-	// On a connection that has ended these three do nothing.
+	// Send, Disconnect and NeverTimeOut do nothing on a connection that has ended.
 	void Send(const Connection &connection, const Message &message);
 	void Disconnect(Connection &connection, DisconnectId code);
-	// For both ends of a host's connection to itself. Else a device that falls asleep between a ping and its answer
-	// wakes up without its own player.
+	// For both ends of a host's connection to itself, so that a device that falls asleep between a ping and its answer
+	// keeps its own player.
 	void NeverTimeOut(const Connection &connection);
-	// Sends what waits now, and not with the thread's next pass.
+	// Sends what waits at once, instead of in the thread's next pass.
 	void Flush();
 
 private:
@@ -72,9 +72,9 @@ private:
 	void GiveUp(std::shared_ptr<Connection> connection, DisconnectId code);
 	void Close(Connection &connection, DisconnectId code);
 
-	const MessageAuthorityType _side; // messages for the other one are dropped
+	const MessageAuthorityType _side; // messages meant for the other side are dropped
 
-	std::mutex _lock; // for ENet and the connections; the game is never called with it
+	std::mutex _lock; // guards ENet and _connections; never held while game code runs
 	std::unique_ptr<ENetHost, void (*)(ENetHost *)> _host;
 	std::vector<std::shared_ptr<Connection>> _connections; // by id
 	enet_uint32 _lastWatch = 0;                            // when the peers were last looked at, in ENet's time
@@ -82,9 +82,9 @@ private:
 	HandOverQueue<News> _arrivedNews;
 	std::deque<News> _news;
 	HandOverQueue<WorldMessage> _worldMessages;
-	std::vector<std::shared_ptr<Connection>> _senders; // that have ever filled their inbox
+	std::vector<std::shared_ptr<Connection>> _senders; // open connections that have sent world messages
 
-	std::optional<engine::Thread> _thread; // the last: it uses all the others
+	std::optional<engine::Thread> _thread; // last, so that it ends before the fields that it uses
 };
 
 } // namespace tolvaren

@@ -8,21 +8,21 @@
 
 namespace tolvaren {
 
-// All that the rules of a world ask of the network. The game has WorldNetwork behind it; tests have one without
-// sockets. It is used on the main thread only.
+// All that the rules of a world ask of the network. The game uses WorldNetwork; tests have a transport without sockets.
+// Main thread only.
 class IWorldTransport : public IMessageRoute {
 public:
-	// A host takes its guests' word for where they stand, within a tile.
+	// A host accepts the positions that guests send, if they are within a tile of its own.
 	static constexpr bool trustClient = true;
 
 	virtual ~IWorldTransport() = default;
 
-	// Once a step: hands over the world messages that are due, in order, each with its position at its end. What a
-	// connection had sent before it ended is dropped, also when the handler has just ended it.
+	// Once a step: passes on the world messages that are due, in order; each has its position at its end. The rest of a
+	// connection's messages are dropped when it ends, even if the handler has just ended it.
 	virtual void Receive(const std::function<void(Message &)> &handle) = 0;
 	// The ids of the guests that the handshake has accepted, without the host's own.
 	virtual std::vector<std::int32_t> ReadyGuests() const = 0;
-	// Ends a guest's connection at once. An id that is not connected is ignored.
+	// Ends a guest's connection at once; with kickPlayer its player leaves, too. An unknown id is ignored.
 	virtual void Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId code) = 0;
 	// Tells the local network that a world is hosted here. Never fails.
 	virtual void SendDiscovery() = 0;

@@ -13,7 +13,7 @@ class Inbox {
 public:
 	void Add(Message message);
 
-	// Once a step: how many are due. Those are then taken.
+	// Once a step: how many messages may be taken in it.
 	std::size_t CountDue();
 	Message Take();
 

@@ -9,18 +9,18 @@ class INetworkListener;
 // This device's connection to a host: a guest's only one, or that of a host to its own server. It connects once.
 class LocalClient {
 public:
-	// Throws when that is no address.
+	// Throws when the address is not four numbers.
 	LocalClient(INetworkListener &listener, std::string address, int port);
 	~LocalClient();
 
-	// Once a fixed step: tells the listener what has become of the connection, and passes on the handshake.
+	// Once a fixed step: tells the listener what has happened to the connection, and passes on the handshake.
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 
 	// Without a connection nothing is sent.
 	void Send(const Message &message);
 	void Flush() { _endpoint.Flush(); }
-	// Tells the host that this guest leaves, and gives it a moment to hear that.
+	// Tells the host that this guest leaves, and waits up to 0.1 s for it to end the connection.
 	void SayGoodbye();
 
 private:

@@ -12,13 +12,13 @@ struct BufferPool {
 	std::vector<std::vector<std::uint8_t>> free;
 };
 
-// Never freed: messages in other statics may end after it would.
+// Never freed, because messages in other statics may be destroyed later.
 BufferPool &MessageBuffers() {
 	static BufferPool &pool = *new BufferPool;
 	return pool;
 }
 
-// Of exactly that length, so that no read meets the bytes of an earlier message.
+// Exactly that long and all 0, so that no read finds the bytes of an earlier message.
 std::vector<std::uint8_t> TakeMessageBuffer(std::size_t length) {
 	std::vector<std::uint8_t> buffer;
 	if (length <= Message::RECYCLE_MESSAGE_LENGTH) {

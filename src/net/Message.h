@@ -31,7 +31,7 @@ public:
 	// Set by the network of the world; without one, nothing is sent. Main thread only.
 	static inline IMessageRoute *route = nullptr;
 
-	std::int32_t fromId = -1; // the client that sent it
+	std::int32_t fromId = -1; // on a host: the client that sent it
 
 	// To be sent, with an empty body.
 	explicit Message(ServerHandshakeActions action);
@@ -55,7 +55,7 @@ public:
 	// Header and body, up to the position.
 	std::span<const std::uint8_t> RawToArraySegment() const;
 
-	// The bytes are copied at once: it may be changed or sent again.
+	// Copies the bytes at once, so that the message may be changed or sent again.
 	void Send() const;
 	void SendTo(std::int32_t clientId) const;
 

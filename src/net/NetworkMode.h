@@ -15,7 +15,7 @@ enum class NetworkMode : std::uint8_t {
 // One for the process, as there is one world at a time. Any thread reads it; WorldNetwork sets it.
 inline std::atomic<NetworkMode> activeWorldNetMode = NetworkMode::SingleplayerClient;
 
-// Whoever is no guest decides, whether alone or as a host.
+// !IsGuest() means that this device runs the rules, alone or as a host.
 inline bool IsGuest() {
 	return activeWorldNetMode == NetworkMode::MultiplayerClient;
 }

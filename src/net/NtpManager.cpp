@@ -54,7 +54,7 @@ DateTime NtpManager::GetCurrentUTC() {
 			return {};
 		}
 
-		// Half of the waiting is the way of the answer.
+		// The answer was on its way for about half of the wait.
 		const std::int64_t travelTicks = std::chrono::duration_cast<std::chrono::nanoseconds>(waited).count() / 100 / 2;
 		std::int64_t seconds = ReadBigEndian(packet, transmitTime);
 		const std::int64_t fraction = ReadBigEndian(packet, transmitTime + 4);

@@ -6,13 +6,13 @@
 
 namespace tolvaren {
 
-// Asks a public server for the time, which unlike the device's clock nobody can turn back.
+// Asks a public server for the time, because a player can set the device's clock back.
 struct NtpManager {
-	// Without a server there is no time either: so it is in tests.
+	// Empty in tests: nobody is asked, and the result is the smallest date.
 	static inline std::string server = "time.cloudflare.com";
 	static inline int port = 123;
 
-	// Blocks for seconds when nobody answers. Any failure is logged and gives the smallest date.
+	// Any thread. Blocks for seconds when nobody answers. Any failure is logged and gives the smallest date.
 	static DateTime GetCurrentUTC();
 };
 

@@ -14,13 +14,13 @@ enum class ExecuteMessageType : std::uint8_t {
 	ExecuteOnWorld,
 };
 
-// For whom it is meant.
+// The side that a message is for.
 enum class MessageAuthorityType : std::uint8_t { Server, Client };
 
-// As ENet's flags.
+// How a packet is sent.
 enum class PacketFlag : std::uint8_t {
 	Reliable = 1, // arrives, and in order; on channel 0
-	Lossy = 18,   // may be lost or overtaken, for what the next step sends anew; on channel 1
+	Lossy = 18,   // may be lost or overtaken, so only for what is soon out of date; on channel 1
 };
 
 // The handshake, from a guest to the host and back.
@@ -64,9 +64,9 @@ enum class ClientActions : std::uint16_t {
 	SyncEntityOptional,           // as SyncEntity, but an unknown id is no fault
 	AddWorldEvent,                // u16 event, then the event's own, as in the next five
 	SameWorldEventOverride,       // it began again
-	UpdateWorldEventData,         // its values changed
+	UpdateWorldEventData,         // its values changed; nobody sends it
 	SyncWorldEvent,               // a message of its own
-	SyncWorldEventOptional,       // the same, but an event that does not run is no fault
+	SyncWorldEventOptional,       // the same, but an event that does not run is no fault; nobody sends it
 	RemoveWorldEvent,             // it ended
 	SyncPlayerCharacterType,      // a hero's skills and their cool-downs
 	SyncOtherPlayerCharacterType, // nobody sends it

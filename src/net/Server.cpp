@@ -8,7 +8,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr int sparePeers = 4; // so that those who come too late can be told
+constexpr int sparePeers = 4; // so that guests of a full server can be told
 
 bool IsReadyGuest(const Connection &client) {
 	return client.isReady && client.id != Server::ownClientId;
@@ -43,7 +43,7 @@ void Server::Update() {
 			_listener.OnHandshakeMessage(*news->message);
 			break;
 		case Endpoint::News::Kind::Ended:
-			// Its player leaves in the world's next step. Only then may a newcomer have the id.
+			// The client's player leaves in the world's next step, and a newcomer may have the id only after that.
 			if (HandleDisconnect(news->connection))
 				return;
 			break;
@@ -59,7 +59,7 @@ void Server::HandleConnection(const std::shared_ptr<Connection> &connection) {
 	_clients[connection->id] = connection;
 }
 
-// False for one that was refused or sent away before.
+// False for a connection that the server has refused or ended itself.
 bool Server::HandleDisconnect(const std::shared_ptr<Connection> &connection) {
 	const auto client = connection ? _clients.find(connection->id) : _clients.end();
 	if (client == _clients.end() || client->second != connection)
@@ -74,7 +74,7 @@ void Server::Accept(std::int32_t clientId) {
 	if (clientId != ownClientId)
 		return;
 	_endpoint.NeverTimeOut(client);
-	// Whoever came before the host's own client would be taken for it.
+	// Guests may connect only now, because the first client is taken for the host's own.
 	_endpoint.HearEverybody();
 }
 

@@ -9,18 +9,18 @@ namespace tolvaren {
 
 class INetworkListener;
 
-// The host's end of the network: who is connected, and who of them has been let in. The host plays as a client of its
-// own server, the first one; that client is sent nothing.
+// The host's end of the network: who is connected, and who has passed the handshake. The host plays as the first client
+// of its own server, and is sent nothing.
 class Server {
 public:
 	static constexpr std::int32_t ownClientId = 0;
 
-	// The host counts among the clients. Throws when the port cannot be had.
+	// maxClient includes the host. Throws when the port is not free.
 	Server(INetworkListener &listener, int port, int maxClient);
-	// Tells everybody that it has closed.
+	// Tells all clients that the server has closed.
 	~Server();
 
-	// Once a fixed step: takes in and lets go clients, and passes on their handshakes.
+	// Once a fixed step: adds new clients, removes those that have gone, and passes on their handshakes.
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 

@@ -45,7 +45,7 @@ class Sync {
 public:
 	// Sync({ClientActions::SyncEntity, worldId})
 	explicit Sync(Envelope<ClientActions> toGuests) : _toGuests(toGuests) {}
-	// For one whose guests also speak.
+	// For a sender whose guests also use AskHost.
 	Sync(Envelope<ClientActions> toGuests, Envelope<ServerActions> toHost) : _toGuests(toGuests), _toHost(toHost) {}
 
 	// For a part of the sender, such as an effect of a player: these numbers follow the envelope to the guests.
@@ -100,7 +100,7 @@ template<class... Values> void AskHost(ServerActions action, PacketFlag flag, co
 	message.Send();
 }
 
-// Reads what the function takes, all of it, and then calls it.
+// Reads all arguments of the function, then calls it.
 template<class Owner, class Base, class Result, class... Arguments>
 void Replay(IDataContainer &message, Owner &owner, Result (Base::*function)(Arguments...)) {
 	std::tuple<std::decay_t<Arguments>...> arguments{message.Read<std::decay_t<Arguments>>()...};

@@ -11,8 +11,8 @@ class INetworkListener;
 class LocalClient;
 class Server;
 
-// The network of one world: alone at first, then a host or a guest. While it lives it is the route of all messages,
-// and it sets the network mode. Rules know it as IWorldTransport.
+// The network of one world: alone at first, then a host or a guest. Until it is closed, it is the route of all messages
+// and sets the network mode. Rules know it as IWorldTransport.
 class WorldNetwork final : public IWorldTransport {
 public:
 	explicit WorldNetwork(INetworkListener &listener);
@@ -21,12 +21,12 @@ public:
 	// Opens the world to that many players, this one included. The mode stays "alone" until the handshake has accepted
 	// the host's own client. A failure goes to the listener.
 	void Host(int port, int maxClient);
-	// Throws when that is no address; all later failures go to the listener.
+	// Throws when the address is not four numbers; all later failures go to the listener.
 	void Join(const std::string &address, int port);
 
 	// Before each fixed step: calls the listener with all that has happened.
 	void Update();
-	// After it: all its messages leave together.
+	// After each fixed step: sends all its messages together.
 	void Flush();
 
 	// ---- For the handshake

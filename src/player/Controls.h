@@ -11,18 +11,18 @@ namespace tolvaren {
 // By the index of the skill in its character type.
 using HeldSkills = std::bitset<8>;
 
-// What the hands of this device's player do in one frame, whether on glass, keys or mouse.
+// The local player's input in one frame, from touch, keys or mouse.
 struct Controls {
 	// From WorldControls.
 	engine::Vector2 move{};    // of length 1 or 0
 	engine::Vector2 pointer{}; // in the world
 	bool isPressing = false;
-	bool isPointerJoystick = false; // the press is one of the stick, which taps nothing
+	bool isPointerJoystick = false; // the press comes from the aiming stick, which taps nothing
 	int wheel = 0;                  // notches that it turned over the world, towards the player
 
 	// From the HUD.
 	std::int32_t inventorySlotId = 0;
-	std::optional<std::uint16_t> playerCharacterType{}; // the one wished for; none: the same wish as before
+	std::optional<std::uint16_t> playerCharacterType{}; // the hero to become; none: as before
 	HeldSkills skills{};
 };
 

@@ -29,9 +29,9 @@ class World;
 struct PlayerInfo;
 struct PlayerSpawnInfo;
 
-// One player in a world; every device has all of them. The host decides what happens to a player and
-// announces it, and a guest only walks and dashes its own ahead of the host's word. The work is done by
-// the parts: this class keeps their order, and answers what items, creatures and effects ask.
+// One player in a world; every device has all of them. The host decides what happens to a player and announces it; a
+// guest only lets its own player walk and dash without waiting for the host. The work is done by the parts: this class
+// keeps their order, and answers what items, creatures and effects ask.
 class PlayerCharacter final : public Actor,
 							  public ICombat,
 							  public IItemUser,
@@ -55,7 +55,7 @@ public:
 
 	bool isDestroyed = false; // it has left the world
 
-	// On every device.
+	// Raised on every device.
 	Event<const DamageProperties &> onPlayerDamaged;
 	Event<const CallerWorld &> onPlayerKilled;
 
@@ -123,7 +123,7 @@ public:
 	void SetNeedStatsRefreshed() override;
 	Sync EffectSync(EffectMessage kind) const override;
 
-	// ---- Living. Gains and losses keep within the limits, and do nothing on a guest.
+	// ---- Living. Gains and losses keep within the limits, and change nothing on a guest.
 
 	void GainHunger(std::int32_t value, const CallerWorld &caller);
 	void GainThirst(std::int32_t value, const CallerWorld &caller);
@@ -131,8 +131,8 @@ public:
 	void UseMana(std::int32_t mana, const CallerWorld &caller);
 	void GainExperience(std::int32_t value);
 	std::int32_t GetExperienceLevel() const;
-	// For the rebuild of the stats: what the levels bring, and afterwards that health, food, water and mana
-	// come down to the new limits.
+	// While the stats are rebuilt: AddGrowthTo adds what the levels bring, then ClampToStats lowers health, food, water
+	// and mana to the new limits.
 	void AddGrowthTo(CompleteStats &stats) const;
 	void ClampToStats();
 

@@ -46,7 +46,7 @@ void PlayerDrawing::Draw(SpriteBatch &batch) {
 		return;
 
 	const float seconds = engine::Clock::Delta();
-	// On whole pixels, as the camera is that follows it, or its edges would crawl.
+	// On whole pixels, like the camera that follows the player, so that the edges do not flicker.
 	const Vector2 position = WorldCamera::SnapToPixels(*_player.world.camera, _player.GetInterpolatedPosition());
 	const float feet = position.y - 0.5f, depth = _player.world.GetDepth(feet);
 	BatchRectangle quad(position.x, position.y, 1, 1);
@@ -64,7 +64,7 @@ void PlayerDrawing::Draw(SpriteBatch &batch) {
 	DrawArmor(batch, _player.inventory.GetHelmetSlotItem(), cell, quad, depth);
 	DrawArmor(batch, _player.inventory.GetChestplateSlotItem(), cell + cut, quad, depth);
 
-	// The own item keeps up with the pointer between the steps.
+	// The local player's item follows the pointer in every frame, not only in every step.
 	const float look =
 		_player.IsLocal() ? Utility::GetAngle(position, _player.input.pointerWorldPosition) : _player.GetLookRotation();
 	_player.inventory.Draw(batch, position, look, flipX);
@@ -74,7 +74,7 @@ void PlayerDrawing::Draw(SpriteBatch &batch) {
 	batch.ClearColor();
 }
 
-// After a dash it comes upright by the shortest way.
+// Spins during a dash, and then turns upright by the shortest way.
 void PlayerDrawing::Spin(float seconds) {
 	if (_player.GetCurrentDashVelocity() > 0)
 		_spin = std::remainder(_spin + dashSpin * seconds, 360.f);

@@ -18,13 +18,13 @@ class PlayerDrawing {
 public:
 	explicit PlayerDrawing(PlayerCharacter &player) : _player(player) {}
 
-	// The host tells guests these of the other players.
+	// On a guest, the host's values for all other players.
 	bool flipX = false;        // it faces left
 	float lockingFlipTime = 0; // seconds in which walking does not turn it
 	bool lockingFlipX = false;
 
 	void LockPlayerFlip(bool flip, float seconds);
-	// Red for a moment, and at once no more.
+	// Turns the player red for a moment; EndFlash ends that at once.
 	void Flash() { _flash.Restart(); }
 	void EndFlash() { _flash.left = 0; }
 

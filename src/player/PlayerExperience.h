@@ -29,7 +29,7 @@ public:
 	ExperienceLevel Level() const { return ExperienceLevel::Of(_value); }
 
 	void SetExperience(std::int32_t value);
-	void GainExperience(std::int32_t value); // on a guest it is only heard
+	void GainExperience(std::int32_t value); // on a guest it only plays the sound
 	void OnLevelChanged(std::int32_t level);
 
 	// Each step: takes the orbs that have arrived, and attracts those nearby.

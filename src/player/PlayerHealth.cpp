@@ -150,7 +150,8 @@ void PlayerHealth::Respawn() {
 	_player.inventory.SetNeedRefreshStats();
 }
 
-// Also on a guest, who may join while another lies dead. A record from the last step of the wait has no time left.
+// Also on a guest, who may join while another player is dead. In the last step of the wait no time is left, but the
+// health is still 0.
 void PlayerHealth::PostSpawn() {
 	if (_respawnTime > 0 || _health <= 0)
 		KillResidual(_respawnTime);

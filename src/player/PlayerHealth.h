@@ -22,7 +22,7 @@ public:
 	float RespawnTimeLeft() const { return _respawnTime; }
 	float ImunityTimeLeft() const { return _imunityTime; }
 
-	// These three leave the dead alone.
+	// SetHealth, Damage and Heal do nothing while the player is dead. Damage tells whether it hit.
 	void SetHealth(std::int32_t amount);
 	bool Damage(DamageProperties hit, Vector2 hitPosition, Vector2 impulse, const CallerWorld &caller);
 	void Heal(HealProperties amount, Vector2 healPosition, const CallerWorld &caller);
@@ -30,7 +30,7 @@ public:
 
 	// Costs all experience and mana, but no item.
 	void Kill(const CallerWorld &caller);
-	// One who left while dead waits the rest of that time, in silence.
+	// For a player who left while dead: waits the rest of the time, without a sound.
 	void KillResidual(float seconds);
 	void Respawn();
 

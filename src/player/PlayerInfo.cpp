@@ -11,8 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// Recipe ids last only until the game ends, so saves keep the keys. One that no recipe has any more
-// is forgotten.
+// Recipe ids are valid only until the game ends, so saves keep the keys. A key without a recipe is dropped.
 TagArray<std::string> RecipeKeys(const std::vector<std::int32_t> &ids) {
 	auto keys = std::make_shared<std::vector<std::string>>();
 	for (const std::int32_t id : ids)
@@ -105,7 +104,7 @@ PlayerInfo PlayerInfo::CreateDefault(const Guid &guid) {
 
 bool PlayerInfo::IsAsCreated() const {
 	const PlayerInfo created = CreateDefault(guid);
-	// Whoever enters has at once picked up the tools, and with them learned some recipes.
+	// A newcomer counts as having picked up the first tools, and has learned some recipes from them.
 	const auto isThereFromTheStart = [&created](std::uint16_t itemId) {
 		return std::ranges::any_of(
 			created.inventoryItems, [itemId](const ItemInfo &stack) { return stack.data.id == itemId; });

@@ -9,18 +9,17 @@
 
 namespace tolvaren {
 
-// All that a world keeps of a player who leaves and comes back. Guests get the same of every
-// player they see, in a shorter form.
+// All that a world keeps of a player who leaves and comes back. Guests get the same of every player.
 struct PlayerInfo {
 	static constexpr int inventorySize = 40;
 
 	Guid guid;
 	std::vector<ItemInfo> inventoryItems; // of each slot
 	std::vector<std::int32_t> learnedRecipeIds;
-	std::vector<std::uint16_t> pickedItemIds; // of which the player ever had one
+	std::vector<std::uint16_t> pickedItemIds; // all that the player has ever had
 	ItemInfo helmetItem;
 	ItemInfo chestplateItem;
-	std::vector<ItemInfo> accesoriesItems; // as many as the player has slots for them
+	std::vector<ItemInfo> accesoriesItems; // one for each accessory slot, maybe empty
 	ItemInfo powerupItem;
 
 	std::int32_t health = 0;
@@ -38,9 +37,9 @@ struct PlayerInfo {
 
 	PlayerInfo();
 
-	// Of someone who enters a world for the first time.
+	// For a player who enters a world for the first time.
 	static PlayerInfo CreateDefault(const Guid &guid);
-	// Whether that of a newcomer would serve as well. Hero, warmth and cooldowns of skills don't count.
+	// Whether it equals a newcomer's, apart from hero, temperature and cool-downs of skills.
 	bool IsAsCreated() const;
 
 	void WriteData(IDataContainer &container) const;

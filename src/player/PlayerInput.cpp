@@ -67,7 +67,7 @@ void PlayerInput::Listen(const Controls &controls) {
 	}
 }
 
-// False while a press that has ended is still to be seen: the pointer then stays where that was.
+// False while no step has seen a press that has already ended: the pointer then stays where the press was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;
@@ -85,7 +85,7 @@ void PlayerInput::TickLogic() {
 	isPointerTickDown = !std::exchange(_wasPressing, isPressing) && isPressing;
 	if (!isPressing)
 		isPointerBusy = false;
-	if (IsGuest()) // whose presses are seen when they are sent
+	if (IsGuest()) // whose presses count as seen once they are sent
 		return;
 	MarkPressesSeen();
 	if (isPointerTickDown && !isPointerJoystick) {

@@ -16,8 +16,8 @@ class PlayerInput {
 public:
 	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}
 
-	std::uint16_t playerCharacterType = 0; // the one wished for
-	Vector2 moveNormalDirection;           // of length 1 or 0
+	std::uint16_t playerCharacterType = 0; // the hero to become
+	Vector2 moveNormalDirection;           // at most 1 long
 	Vector2Int pointerTileIndexPosition;
 	Vector2 pointerWorldPosition;
 	bool isPressing = false;
@@ -32,7 +32,7 @@ public:
 
 	// Each frame, for the local player.
 	void Listen(const Controls &controls);
-	// Each step. The first of a press taps the creatures and tiles under the pointer.
+	// Each step. In the first step of a press, the host taps the creatures and tiles under the pointer.
 	void TickLogic();
 
 	void ClientWriteInputMessage(IDataContainer &message);

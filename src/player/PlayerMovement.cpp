@@ -123,7 +123,7 @@ void PlayerMovement::OnSpawn() {
 	_body = PlayerBody::Spawn(_player, position);
 	_hitbox = PlayerHitbox::Spawn(_player, position);
 	_alwaysActiveBox = PlayerAlwaysActiveBox::Spawn(_player, position);
-	// Where the host has let another player pass, no wall of this device may hold it back.
+	// On a guest, walls do not stop other players, because the host has already decided where they can go.
 	_body->compositeCollider->SetEnabled(IsSteeredHere());
 }
 
@@ -183,7 +183,7 @@ void PlayerMovement::CalculateMovement() {
 	_body->attachedBody->SetVelocity(TakeVelocity());
 }
 
-// That of this step. Walking makes hungry, and a knock is weaker in the next.
+// The velocity for this step. Also counts the walk as hunger and thirst, and weakens the knockback for the next step.
 Vector2 PlayerMovement::TakeVelocity() {
 	const CompleteStats &stats = _player.GetStats();
 	Vector2 velocity = _knockbackForce + _dashDirection * _dashVelocity;

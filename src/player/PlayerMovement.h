@@ -19,18 +19,18 @@ class PlayerMovement {
 public:
 	explicit PlayerMovement(PlayerCharacter &player) : _player(player) {}
 
-	bool isMoving = false;      // it wants to walk and does get on
+	bool isMoving = false;      // it walks, and nothing stops it
 	float lookRotation = 0;     // degrees to the pointer
 	Vector2 calculatedVelocity; // of the body, at the start of this step
 
-	// Also when the player has left.
+	// Position and InterpolatedPosition stay valid when the player has left.
 	Vector2 Position() const;
 	Vector2 InterpolatedPosition() const;
 	bool IsAtRest() const;
 	// The host and the player's own device move the body; others follow.
 	bool IsSteeredHere() const;
 
-	// A jump, and a glide that arrives with the next step of physics.
+	// SetPosition teleports. MoveTo arrives in the next step of physics, unless a wall stops it.
 	void SetPosition(Vector2 position);
 	void MoveTo(Vector2 position);
 	void Knock(Vector2 impulse, const CallerWorld &caller);
@@ -48,7 +48,7 @@ public:
 
 	// ---- For the player
 
-	// Both put it at its fountain, or in the middle of the map.
+	// OnSpawn and OnRespawn put the player at its fountain, or in the middle of the map.
 	void OnSpawn();
 	void OnRespawn();
 	void OnDeath();
@@ -70,7 +70,7 @@ private:
 	engine::Handle<PlayerBody> _body;
 	engine::Handle<PlayerHitbox> _hitbox;
 	engine::Handle<PlayerAlwaysActiveBox> _alwaysActiveBox;
-	// As of this step. The shake of a dash goes along with it.
+	// The position in this step. The camera shake of a dash follows it.
 	SharedReference<Vector2> _lastPosition = std::make_shared<Reference<Vector2>>();
 
 	Vector2 _knockbackForce;

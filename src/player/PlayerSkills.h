@@ -10,8 +10,8 @@ namespace tolvaren {
 struct PlayerInfo;
 struct PlayerSpawnInfo;
 
-// Which hero a player is, and how the skills of each hero stand. One may become another once a
-// minute, and leaving the world does not shorten that.
+// Which hero a player is, and the state of each hero's skills. A player may change the hero once a minute, and leaving
+// the world does not shorten the wait.
 class PlayerSkills {
 public:
 	static constexpr float playerCharacterChangeCooldownTimer = 60;
@@ -21,14 +21,14 @@ public:
 	std::uint16_t ActiveCharacterType() const { return _activeCharacterType; }
 	float ChangeCooldown() const { return _changeCooldown.left; } // seconds
 	SkillSet &Active() { return Of(_activeCharacterType); }
-	SkillSet &Of(std::uint16_t characterType); // throws for a type that there is not
+	SkillSet &Of(std::uint16_t characterType); // throws for an unknown type
 
 	void ChangePlayerCharacterType(std::uint16_t characterType);
-	// The shake and the sound that go with all of a hero's magic, and its own particle.
+	// The shake and the sound of all heroes' magic, with the given particle.
 	void PlayCastEffect(std::uint16_t particleId, const std::string &shakeKey, float magnitude) const;
 
 	void FixedUpdate(float seconds);
-	// On the host, for the living: the hero that the input wishes for, as soon as that is allowed.
+	// On the host, while the player lives: changes to the hero that the input asks for, once the cool-down is over.
 	void FollowWish();
 	void WritePlayerInfo(PlayerInfo &info) const;
 

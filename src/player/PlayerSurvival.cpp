@@ -24,7 +24,7 @@ const ContentId<EffectContent> hypothermia{"hypothermia"}, hyperthermia{"hyperth
 
 // Nothing grows back with less food or water; with plenty of food it does at full speed.
 constexpr std::int32_t leastFood = 25, plentyOfFood = 75, leastWater = 30;
-// What a second of walking counts on top.
+// Extra seconds of hunger and thirst for each second of walking.
 constexpr float walkingHunger = 0.65f, walkingThirst = 0.75f;
 constexpr float degreesPerIndex = 6;
 
@@ -183,7 +183,7 @@ void PlayerSurvival::RegenerateHealth(float seconds) {
 		_player.Heal({.heal = 1, .shouldNotify = false}, _player.GetPosition(), _player.Caller());
 }
 
-// Gear that cools or warms brings it nearer to normal, never beyond.
+// Gear that cools or warms brings the temperature nearer to normal, never beyond.
 float PlayerSurvival::TargetTemperature() const {
 	const CompleteStats &stats = _player.GetStats();
 	const auto ease = [](float degrees, float cooling, float warming) {

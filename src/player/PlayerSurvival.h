@@ -10,8 +10,8 @@ class PlayerCharacter;
 struct CallerWorld;
 struct PlayerInfo;
 
-// Food, water, mana and warmth of a player. The first two run out with time, faster on the move; while
-// there is enough of them, health and mana grow back. The host does all this, and guests get the values.
+// Food, water, mana and temperature of a player. Food and water run out with time, faster on the move; while there is
+// enough of them, health and mana grow back. The host does all this, and guests get the values.
 class PlayerSurvival {
 public:
 	// Steps of six degrees; both ends do harm.
@@ -28,12 +28,12 @@ public:
 	bool IsHungry() const { return _hungerPoint <= 0; }
 	bool IsThirsty() const { return _thirstPoint <= 0; }
 
-	// To any value.
+	// These three set any value, without a limit.
 	void SetHungerPoint(std::int32_t value);
 	void SetThirstPoint(std::int32_t value);
 	void SetMana(std::int32_t mana);
 
-	// Between 0 and the player's most; nothing on a guest.
+	// These keep between 0 and the player's maximum, and do nothing on a guest.
 	void GainHunger(std::int32_t value, const CallerWorld &caller);
 	void GainThirst(std::int32_t value, const CallerWorld &caller);
 	void GainMana(std::int32_t mana, const CallerWorld &caller);
@@ -47,13 +47,13 @@ public:
 	void OnHit();
 	void OnRespawn();
 	void ClampToStats();
-	// On the host, for the living.
+	// On the host, while the player lives.
 	void FixedUpdate(float seconds);
 
 private:
-	// Points that come one by one, each half a second sooner than the last.
+	// Points that come back one by one. The next wait shrinks by half a second each time, down to the shortest.
 	struct Regeneration {
-		float shortest, longest; // seconds between two
+		float shortest, longest; // seconds between two points
 		float left;
 		float next = 0;
 

@@ -85,7 +85,7 @@ void PlayerSync::ReceiveServerPlayerCoreMessage(IDataContainer &message) {
 	case ChangePlayerCharacterType:
 		return Replay(message, player.skills, &PlayerSkills::ChangePlayerCharacterType);
 	default:
-		return; // gains and losses, whose results come by themselves
+		return; // gains and losses: the new value has a message of its own
 	}
 }
 
@@ -113,7 +113,7 @@ void PlayerSync::ReceiveServerPlayerExtraMessage(IDataContainer &message) {
 	if (_player.IsLocal()) {
 		if (Distance(position, movement.Position()) > predictionThreshold)
 			movement.SetPosition(position);
-		// How it faces and walks it knows best itself.
+		// Drops how the local player faces and walks, which this device knows better.
 		bool flag;
 		float time;
 		message.ReadInto(flag, flag, time, flag);

@@ -10,7 +10,7 @@ class PlayerCharacter;
 // What follows the player's id in a SyncPlayers message.
 enum class SyncMessageType : std::uint8_t { PlayerInventory, PlayerCore };
 
-// What follows PlayerCore. Each carries the arguments of the function of its name.
+// What follows PlayerCore. Most carry the arguments of the function of the same name.
 enum class CoreSyncMessage : std::uint8_t {
 	SetHealth,
 	Damage,
@@ -44,8 +44,8 @@ enum class CoreSyncMessage : std::uint8_t {
 
 enum class ToServerCoreSyncMessage : std::uint8_t { Dash };
 
-// The messages about one player, but for those of inventory and skills. Host and guest both move the
-// guest's player: while they agree within a tile the guest's word holds, and beyond that the host's.
+// The messages about one player, except those of inventory and skills. Host and guest both move the guest's player:
+// while they agree within a tile the guest's position holds, beyond that the host's.
 class PlayerSync : public Sync {
 public:
 	explicit PlayerSync(PlayerCharacter &player);

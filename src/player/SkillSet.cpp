@@ -99,7 +99,7 @@ void SkillSet::Use(std::size_t index, bool isPressed, float seconds) {
 		Skill(index).OnPassiveActiveFixedUpdate(_player);
 		break;
 	case SkillCastType::Toggle:
-		break; // needs neither level nor patience
+		break; // needs neither level nor cool-down: see FixedUpdate
 	}
 }
 
@@ -151,7 +151,7 @@ void SkillSet::ClientReceiveServerSyncMessage(ClientSyncMessageType kind, IDataC
 		return message.ReadInto(state.holdDelta);
 	case ClientSyncMessageType::Cast:
 		message.ReadInto(state.holdDelta);
-		if (message.ReadBool()) // its cool-down has just come
+		if (message.ReadBool()) // the new cool-down came with the message before
 			Skill(index).PlayEffect(_player);
 		return;
 	case ClientSyncMessageType::SkillToggled:

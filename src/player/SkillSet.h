@@ -12,7 +12,7 @@ class PlayerCharacterType;
 class PlayerSkill;
 class TagCompound;
 
-// How one skill stands for one player.
+// The state of one skill of one player.
 struct SkillState {
 	float cooldown = 0; // seconds left
 	bool isHolding = false;
@@ -25,7 +25,7 @@ struct SkillState {
 		holdDelta = 0;
 	}
 
-	// Only what a record does not hold: a guest who joins learns the rest from there.
+	// Without the cool-down, which a guest who joins reads from the player's record.
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 };
@@ -39,16 +39,16 @@ public:
 
 	// By the index of the skill.
 	std::span<const SkillState> States() const { return _states; }
-	// On a guest: what was held and switched on when it joined.
+	// On a guest: takes over what was held and switched on when it joined.
 	void Resume(std::span<const SkillState> states);
 	void Save(TagCompound &saved) const;
 
 	// While the player is of this type.
 	void FixedUpdate(float seconds);
-	// At death, and when the player becomes another type: all is switched off and cools down anew.
+	// At death, and when the player becomes another type: switches all off and restarts the cool-downs.
 	void ClearData();
 
-	// After the type's id and the player's.
+	// Follows the type's id; then come the player's id and the index of the skill.
 	enum class ClientSyncMessageType : std::uint8_t {
 		HoldCast = 1,
 		Cast,

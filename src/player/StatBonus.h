@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class CompleteStats;
 
-// A bonus multiplies those that are named so, and adds to the others.
+// A bonus multiplies the stats named ...Multiplier, and adds to the others.
 enum class Stat : std::uint8_t {
 	IncomingKnockDropoffMultiplier,
 	Defense,

@@ -63,7 +63,7 @@ struct WorldPlayer::Registry {
 	std::vector<PlayerSpawnInfo> spawnQueue;
 	std::vector<std::int32_t> kickQueue;
 
-	// Of one who is not there. Many come once, look around and never return.
+	// For a player who is not in the world. Forgets those who are still as new: many look around and never return.
 	void Keep(const PlayerInfo &record) {
 		if (record.IsAsCreated())
 			records.Remove(record.guid);
@@ -122,7 +122,7 @@ void WorldPlayer::ServerLocalSpawnPlayer() {
 		Progress::CreateGameplayGameData());
 }
 
-// Of one who plays, or is about to.
+// The connection of the player with this GUID, who plays or waits to spawn.
 std::optional<std::int32_t> WorldPlayer::FindConnection(const Guid &guid) const {
 	if (const PlayerCharacter *player = TryGetPlayerByGuid(guid))
 		return player->id;
@@ -132,13 +132,13 @@ std::optional<std::int32_t> WorldPlayer::FindConnection(const Guid &guid) const 
 	return {};
 }
 
-// Ids are used again, maybe before the last one's player has gone. And who joins twice goes on with the newer join.
+// Ids are reused, maybe before the player who had the id is gone. A player who joins twice keeps the newer connection.
 void WorldPlayer::MakeWayFor(std::int32_t id, const Guid &guid) {
 	Remove(id);
 	const std::optional<std::int32_t> older = FindConnection(guid);
 	if (!older)
 		return;
-	// When it has already ended, its id may be somebody else's by now.
+	// An older connection that has already ended may have given its id to somebody else.
 	if (std::ranges::count(_registry->kickQueue, *older) == 0)
 		_world.Network().Disconnect(*older, false, DisconnectId::INCOMING_PLAYER_SAME_ID);
 	Remove(*older);
@@ -304,7 +304,7 @@ void WorldPlayer::ReceiveServerPlayerMessage(IDataContainer &message) {
 	GetPlayer(message.ReadInt()).sync.ReceiveServerPlayerMessage(message);
 }
 
-// It may overtake the player's spawn, or come after its end.
+// The message may arrive before the player has spawned, or after it has left.
 void WorldPlayer::ReceiveServerPlayerExtraMessage(IDataContainer &message) {
 	if (PlayerCharacter *player = TryGetPlayer(message.ReadInt()))
 		player->sync.ReceiveServerPlayerExtraMessage(message);

@@ -20,8 +20,8 @@ class World;
 struct Controls;
 struct PlayerSpawnInfo;
 
-// The players of a world, and the records of all who did something there. Players come and go only at
-// two points of the step, so that the rest of it may run over them.
+// The players of a world, and the records of all who did something there. Players come and go only at two points of the
+// step, so that the rest can loop over them.
 //
 // A player has three names: the id of the connection, by which messages know it; the spawn id, which
 // no later player gets again and which a CallerWorld carries; and the GUID, under which it is saved.
@@ -32,7 +32,7 @@ public:
 
 	std::int32_t localPlayerId = 0;
 
-	// With the id of the player, who is present in both.
+	// With the player's id. GetPlayer finds the player in both events.
 	Event<std::int32_t> onPlayerSpawn;
 	Event<std::int32_t> onPlayerQuit;
 
@@ -40,7 +40,7 @@ public:
 	const std::vector<std::shared_ptr<PlayerCharacter>> &GetPlayers() const { return _players; }
 	std::int32_t PlayerCount() const { return static_cast<std::int32_t>(_players.size()); }
 	PlayerCharacter &GetPlayer(std::int32_t id) const; // throws for one who is not there
-	// These give none.
+	// These give none instead.
 	PlayerCharacter *TryGetPlayer(std::int32_t id) const;
 	PlayerCharacter *TryGetPlayerBySpawnId(std::int32_t spawnId) const;
 	PlayerCharacter *TryGetPlayerByGuid(const Guid &guid) const;
@@ -53,7 +53,7 @@ public:
 	bool ServerSpawnPlayer(
 		std::int32_t id, const Guid &guid, std::uint16_t characterType, std::shared_ptr<TagCompound> gameData);
 	void ServerLocalSpawnPlayer();
-	// The player leaves at the end of the step; one who is yet to come stays away.
+	// The player leaves at the end of the step; one who still waits to spawn never does.
 	void ServerKickPlayer(std::int32_t playerId);
 
 	// ---- Each frame
@@ -71,10 +71,10 @@ public:
 
 	// ---- Saving
 
-	// Before the last save of a quit, which could keep only as much of a dragged stack as fits into the bag.
+	// Before the last save, because a save keeps only as much of a dragged stack as fits into the bag.
 	void DropDragItems();
 	void OnSaving(TagWorldSave &save);
-	// Throws when somebody has an item that does not exist. A repair takes those, and nothing else.
+	// OnReading throws when a player has an item that does not exist. A repair (OnFixing) removes only those items.
 	void OnReading(TagWorldSave &save);
 	void OnFixing(TagWorldSave &save);
 	// Takes all players out of the world, unannounced.

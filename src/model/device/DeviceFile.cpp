@@ -35,12 +35,12 @@ struct LateWrites {
 		void (*onFailure)(const std::exception &);
 	};
 
-	std::mutex lock;                    // guards the rest but the thread, which belongs to the main thread
+	std::mutex lock;                    // guards waiting and isWriting; only the main thread uses thread
 	std::map<std::string, Job> waiting; // by file
 	bool isWriting = false;
 	std::unique_ptr<FixedThreadRunner> thread;
 
-	// Empty when none is left; the worker then has to be started again.
+	// Empty when nothing waits; the next write then has to start the worker again.
 	auto TakeNext() {
 		const std::lock_guard guard(lock);
 		isWriting = !waiting.empty();
@@ -78,7 +78,7 @@ void DeviceFile::WriteLater(const char *file, const TagCompound &tag, void (*onF
 	if (!lateWrites.thread)
 		lateWrites.thread =
 			std::make_unique<FixedThreadRunner>([] { lateWrites.WriteAll(); }, engine::ThreadPriority::Normal);
-	lateWrites.thread->Wait(); // it has found nothing more to write, and ends in this moment
+	lateWrites.thread->Wait(); // the last run has found nothing more to write, and is just ending
 	lateWrites.thread->Run();
 }
 

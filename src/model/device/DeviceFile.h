@@ -14,15 +14,14 @@ class TagCompound;
 struct DeviceFile {
 	static std::string Path(const char *file);
 	static void Write(const char *file, const TagCompound &tag);
-	// The same without waiting for the disk: a worker writes, and tells of a failure. What waits for its turn gives
-	// way to something newer for the same file. Write and Read wait until the worker is done.
+	// Writes without waiting for the disk. On a failure the worker thread calls onFailure. Newer content for the same
+	// file replaces what still waits. Write and Read wait until the worker is done.
 	static void WriteLater(const char *file, const TagCompound &tag, void (*onFailure)(const std::exception &));
 	static void AwaitWrites();
-	// None when there is no such file. A damaged one counts as missing too, but is kept beside. One that cannot be
-	// read throws.
+	// None when there is no such file, or a damaged one, which is kept as a copy. Throws when the file cannot be read.
 	static std::shared_ptr<TagCompound> Read(const char *file);
 
-	// "Never" when it is missing or lies outside the calendar.
+	// The smallest date when the key is missing or its date lies outside the calendar.
 	static DateTime ReadDate(const TagCompound &tag, const char *key);
 };
 

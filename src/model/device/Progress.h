@@ -22,18 +22,18 @@ public:
 	static inline Guid localGuid;                                             // of this player, in all worlds
 	static inline std::string activeTranslationType = defaultTranslationType; // the language
 	static inline std::array<std::shared_ptr<TagCompound>, 3> dailyQuestSaves;
-	static inline std::int32_t currentAvalaibleRuneRewarded = 6; // advertisements that still pay
-	static inline DateTime lastUpdatedRuneReceivedNTP;           // since when the next one is earned
+	static inline std::int32_t currentAvalaibleRuneRewarded = 6; // credits for advertisements, at most 6
+	static inline DateTime lastUpdatedRuneReceivedNTP;           // network time since which the next credit is earned
 
 	static void LoadGameData();
 	// Throws when the file cannot be written; the old one is then still there.
 	static void SaveGameData();
-	// For the middle of play: it neither waits for the disk nor throws. One write holds the quests and what they have
-	// paid, so that no end of the game pays twice.
+	// For use during play: neither waits for the disk nor throws. Quests and their reward are saved in one write, so
+	// that a crash cannot make them pay twice.
 	static void SaveQuestProgress(std::int32_t runesEarned);
 
-	// Small values of other parts of the game, each under its own tag. They are set in the middle of play, so this too
-	// neither waits for the disk nor throws.
+	// Small values of other parts of the game, each under its own tag. They are set during play, so setting neither
+	// waits for the disk nor throws.
 	template<class T> static T GetDeserializeOtherGameData(std::string_view tag, std::type_identity_t<T> defaultValue) {
 		T value;
 		_gameDataOtherTag->TryGetDeserialize(tag, value, std::move(defaultValue));
@@ -67,11 +67,11 @@ public:
 	// One for each character type, by id.
 	static const std::vector<PlayerCharacterTypeStoreItem> &PlayerCharacterStoreItems();
 	static bool CanSummonPlayerCharacter(std::int32_t storeIndex);
-	// Buys it. False when there are too few runes; true also when the player has it already.
+	// Buys a character. False when there are too few runes; true also when the player has it already.
 	static bool SummonPlayerCharacter(std::int32_t storeIndex);
 	static bool IsUnlockedPlayerCharacter(std::string_view idName); // bought: free ones do not count
 
-	// With which the player enters worlds.
+	// The character with which the player enters worlds.
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 

@@ -114,7 +114,7 @@ void Settings::WriteSettings() {
 				AudioAmbienceVolume(), AudioSoundVolume(), AudioUIVolume(), _adaptiveUIPositionScale,
 				_enableSecondaryDashButton, _secondaryDashButtonRight});
 	} catch (const std::exception &error) {
-		_runtimeSavingDelay = std::numeric_limits<float>::infinity(); // the next change tries again, or the end
+		_runtimeSavingDelay = std::numeric_limits<float>::infinity(); // retried after the next change, or at the end
 		TolvarenDebug::LogWarning(Format("There was a problem saving the settings, ex {0}", error.what()));
 	}
 }

@@ -40,13 +40,13 @@ public:
 	static bool SecondaryDashButtonRight() { return _secondaryDashButtonRight; }
 	static void SetSecondaryDashButtonRight(bool right);
 
-	// Once, when the game starts. A missing value takes its default; a damaged file is kept beside.
-	// One that cannot be read stays as it is, and the game goes on with the defaults.
+	// Once, when the game starts. A missing value takes its default; a damaged file is kept as a copy. A file that
+	// cannot be read stays as it is, and the game goes on with the defaults.
 	static void ReadSettings();
 	// Writes the file now. A failure is logged: nobody loses more than a volume.
 	static void WriteSettings();
 
-	// Counts the seconds since the last change, once a frame.
+	// Each frame: writes the file once savingDelay has passed since the last change.
 	static void InternalUpdate();
 	static bool NeedSaving() { return _runtimeSavingDelay > 0; }
 
@@ -63,7 +63,7 @@ private:
 	static inline bool _enableSecondaryDashButton = false;
 	static inline bool _secondaryDashButtonRight = false;
 	static inline float _runtimeSavingDelay = 0; // 0: all is written
-	static inline bool _isFileUnread = false;    // it holds settings that nobody knows
+	static inline bool _isFileUnread = false;    // the file exists, but could not be read
 };
 
 } // namespace tolvaren

@@ -26,18 +26,18 @@ public:
 
 	const std::set<std::int32_t> &LearnedRecipes() const { return _learnedRecipes; }
 	bool HadPickedItem(std::uint16_t itemId) const { return _pickedItemIds.Contains(itemId); }
-	// For every item that enters a slot. The first of its kind opens the recipes that it completes.
+	// For every item that enters a slot. The first of its kind teaches the recipes that it completes.
 	void LearnRecipe(std::uint16_t itemId);
 
 	// In each step, on every device.
 	void UpdateNearbyObjectTile();
 	bool NearbyTileContains(const TileInfo &info) const;
 
-	// For the own player: at once, or on a guest by way of the host.
+	// For the local player: crafts at once, or on a guest asks the host.
 	void AskToCraft(std::int32_t recipeId, std::int32_t count);
 	// Gives how often it was made.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
-	// On both sides.
+	// On the host and on guests.
 	void TriggerOnCraft(std::int32_t recipeId, std::int32_t count) const;
 
 private:
@@ -46,7 +46,7 @@ private:
 	std::set<std::int32_t> _learnedRecipes;
 	std::vector<TileInfo> _nearbyTiles; // each kind once
 
-	// Only kept for their memory.
+	// Reused, to save allocations.
 	std::vector<TileInfo> _tilesOfStep;
 	std::vector<engine::BoxCollider *> _found;
 };

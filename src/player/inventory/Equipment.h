@@ -29,13 +29,13 @@ public:
 	const std::vector<Slot> &All() const { return _slots; }
 	std::int32_t AccessoryCount() const { return _accessoryCount; }
 	bool Has(std::int32_t slotId) const;
-	// Empty for a slot that there is not.
+	// Empty for an unknown slot.
 	ItemInfo Get(std::int32_t slotId) const;
 	const IPowerupItem *Powerup() const; // or none
 
-	// The dead neither put on nor take off.
+	// False while the player is dead.
 	bool CanSet(std::int32_t slotId, ItemInfo info) const;
-	// What cannot be set changes nothing.
+	// These do nothing when CanSet is false.
 	void Set(std::int32_t slotId, ItemInfo info);
 	void SetAccessory(ItemInfo info, std::int32_t index);
 

@@ -227,7 +227,7 @@ void HeldItem::ReadSpawnMessage(IDataContainer &message) {
 	SetActiveSlot(message.ReadInt());
 	if (message.ReadBool()) {
 		Replay(message, *this, &HeldItem::BeginHold);
-		message.Read<UseType>(); // always a hold
+		message.Read<UseType>(); // always UseType::Hold
 		UpdateHold(_hold->info, message.ReadFloat());
 	}
 	CheckChangeSlotData();
@@ -237,10 +237,10 @@ void HeldItem::ReadSpawnMessage(IDataContainer &message) {
 // ---- Drawing it
 
 void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX) {
-	// From the middle of the body, in tiles. Its depth is that of its feet, half a tile below.
+	// Offsets from the middle of the body, in tiles. The depth of the body is that of its feet, half a tile below.
 	constexpr float hands = -0.15f, inFront = -0.515f, behind = -0.485f;
-	// What is swung rests across the line of sight. From the middle of the body it would stand on the head like a hat,
-	// so the hand reaches out.
+	// At rest, a swung item lies across the line of sight. Held at the middle of the body it would stick out above the
+	// head, so the hand reaches out.
 	constexpr Vector2 arm{0.52f, 0.2f};
 	const CallerWorld caller = _inventory.Caller();
 	const ItemInfo info = Stack();
@@ -257,7 +257,7 @@ void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bo
 	_animator.texture = item.texture;
 	_animator.textureId = item.GetItemDrawTextureId(use);
 	if (item.Draw(use, _animator)) {
-		// Raised, or larger than its holder, it would hide the face.
+		// A raised or large item goes behind the body, so that it does not hide the face.
 		const bool isLarge = _animator.settings.drawSize.y > 1;
 		const bool isRaised =
 			hand.y > position.y - 0.05f || _animator.GetRectangle(item.itemAnimationStyle).centerY > position.y + 0.1f;

@@ -32,12 +32,12 @@ public:
 	void ServerItemLogic();
 	void CheckChangeSlotData();
 
-	// A running hold may change them.
+	// Lets the item change the stats while it is held in use.
 	void ModifyStats(CompleteStats &stats) const;
 
 	void Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX);
 
-	// ---- On both sides
+	// ---- On the host and on guests
 
 	void SetActiveSlot(std::int32_t slotId);
 	void SetOption(std::uint16_t optionId, std::int32_t settings);

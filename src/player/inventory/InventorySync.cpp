@@ -29,7 +29,7 @@ void InventorySync::Receive(IDataContainer &message) {
 		return Replay(message, held, &HeldItem::ClientUseItem);
 	case AddItem:
 		return Replay(message, _inventory.Pickup(), &ItemPickup::TriggerOnAdd);
-	case RemoveItem: // the slots have been told already
+	case RemoveItem: // SlotUpdate has already changed the slots
 		return;
 	case CraftItem:
 		return Replay(message, _inventory.Recipes(), &Crafting::TriggerOnCraft);

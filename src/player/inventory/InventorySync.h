@@ -40,7 +40,7 @@ public:
 		ToGuests().Announce(kind, values...);
 	}
 
-	// Passes over kinds that it does not know; throws for a slot, an item or a recipe that there is not.
+	// Ignores unknown kinds of message; throws for an unknown item or recipe, or a wrong slot.
 	void Receive(IDataContainer &message);
 
 private:

@@ -78,7 +78,7 @@ BatchRectangle ItemAnimator::GetRectangle(Style style) const {
 		return quad;
 	}
 
-	// To the left it is mirrored, so that it is not upside down.
+	// Towards the left the item is mirrored, so that it is not upside down.
 	const bool looksLeft = std::abs(lookRotation) > 90;
 	const float extra = style == Style::Swing ? _swingAngle : style == Style::Squish ? _motion.squishAngle : 0;
 	quad.Rotate(settings.drawRotationOffset, quad.centerX, quad.centerY);

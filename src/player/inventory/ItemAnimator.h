@@ -27,7 +27,7 @@ public:
 	void LookAt(Vector2 lookPosition);
 
 	void PlayAnimation(Style style);
-	// By the effect time of a frame, in seconds.
+	// Each frame, with its effect time in seconds.
 	void UpdateAnimation(float deltaTime);
 	void DrawAnimation(SpriteBatch &batch, Style style) const;
 	// Where the picture lies now.

@@ -22,7 +22,7 @@ public:
 	// In each step of the host.
 	void PickItem();
 
-	// On both sides.
+	// On the host and on guests.
 	void TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNotify);
 	void TriggerOnPicked(ItemInfo info) const;
 

@@ -29,7 +29,7 @@ bool ItemSlots::HasRoomFor(ItemData data) const {
 }
 
 void ItemSlots::OnSpawnSetItem(std::int32_t index, ItemInfo info) {
-	info.GetItem(); // throws for an unknown one, before anything has changed
+	info.GetItem(); // throws for an unknown item, before anything has changed
 	Tally(index, -1);
 	_items[static_cast<std::size_t>(index)] = info.IsValid() ? info : ItemInfo::empty;
 	Tally(index, 1);
@@ -65,7 +65,7 @@ std::int32_t ItemSlots::Remove(std::uint16_t itemId, std::int32_t count, bool ra
 std::int32_t ItemSlots::Remove(std::string_view tag, std::int32_t count, bool raiseUpdate) {
 	const std::set<std::uint8_t> &slots = Tagged(tag).slots;
 	std::int32_t rest = count;
-	// A slot that does not settle the rest is empty afterwards, and has left the set.
+	// This ends, because RemoveAt leaves a rest only when it has emptied the slot, which then leaves the set.
 	while (rest > 0 && !slots.empty())
 		rest = RemoveAt(*slots.begin(), rest, false);
 	if (rest != count && raiseUpdate)

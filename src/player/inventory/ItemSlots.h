@@ -37,16 +37,16 @@ public:
 	explicit ItemSlots(PlayerInventory &inventory) : _inventory(inventory) {}
 
 	std::span<const ItemInfo> All() const { return _items; }
-	// Throws for a slot that there is not.
+	// Throws for an unknown slot.
 	ItemInfo Get(std::int32_t index) const;
 
 	std::int32_t GetItemCount(std::uint16_t itemId) const;
 	std::int32_t GetItemCount(std::string_view tag) const { return Tagged(tag).count; }
 	ReadSortedSet<std::uint8_t> GetIndexs(std::string_view tag) const { return ReadSortedSet(Tagged(tag).slots); }
-	// For at least one.
+	// Room for at least one.
 	bool HasRoomFor(ItemData data) const;
 
-	// From the record: nobody is told.
+	// From the player's record, without a message or an event.
 	void OnSpawnSetItem(std::int32_t index, ItemInfo info);
 	void SetItem(std::int32_t index, ItemInfo info);
 
@@ -71,7 +71,7 @@ private:
 	PlayerInventory &_inventory;
 	std::array<ItemInfo, SlotId::bagCount> _items;
 	std::map<std::uint16_t, std::int32_t> _counts;
-	// An entry comes with the first question and stays, so that views of it remain good.
+	// An entry is made when its tag is first asked for, and stays, so that views of it remain valid.
 	mutable std::map<std::string, TaggedItems, std::less<>> _tagged;
 };
 

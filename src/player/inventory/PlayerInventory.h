@@ -29,7 +29,7 @@ class PlayerInventory final : public IInventory {
 public:
 	static constexpr std::int32_t maxCraftingRepeatCount = 50;
 
-	// Touches neither before OnSpawn.
+	// Uses neither world nor player before OnSpawn.
 	PlayerInventory(World &world, PlayerCharacter &player);
 	~PlayerInventory() override;
 
@@ -51,7 +51,7 @@ public:
 	CompleteStats &Stats() const { return *_stats; }
 	CallerWorld Caller() const;
 
-	// The player has its ids by now.
+	// Once the player has its ids.
 	void OnSpawn(const PlayerInfo &info);
 	// Without the dragged stack, as guests are to see it.
 	void WritePlayerInfo(PlayerInfo &info) const;
@@ -84,7 +84,7 @@ public:
 	std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) override;
 	std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) override;
 
-	// Both do nothing without a drag; the first also nothing while the player is dead.
+	// Nothing without a drag. DropDragItem also does nothing while the player is dead.
 	void DropDragItem();
 	void ForceDropDragItem();
 
@@ -97,7 +97,7 @@ public:
 
 	bool HadPickedItem(std::uint16_t itemId) const override;
 	bool NearbyTileContains(const TileInfo &info) const override;
-	// Gives how often it was made. Throws for a recipe that there is not.
+	// Gives how often it was made. Throws for an unknown recipe.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
 
 	// The stats are rebuilt in the next step.

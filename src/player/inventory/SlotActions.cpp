@@ -28,11 +28,11 @@ enum class DragMessage : std::uint8_t {
 	Drop,
 };
 
-// Of a slot of the bag and of an accessory, an i32 index follows.
+// For the bag and for accessories, the i32 index of the slot follows.
 enum class QuickActionMessage : std::uint8_t { Inventory, Helmet, Chestplate, Accesories, Powerup };
 
 constexpr float throwPickupDelay = 1.5f; // seconds
-constexpr float throwStrength = 5;       // it lands beyond the magnet
+constexpr float throwStrength = 5;       // far enough that the player does not attract it again
 
 Sync DragSync() {
 	return Sync({ClientActions::InventoryDragEvent}, {ServerActions::InventoryDragEvent});
@@ -117,7 +117,7 @@ void SlotActions::QuickAction(std::int32_t slotId) {
 
 	const ItemInfo stack = GetItem(slotId);
 	const ItemInfo part = _option.PartOf(stack);
-	// A slot that will not let go, as those of the dead, must not hand out copies.
+	// A slot that cannot be changed, such as what the dead wear, must not hand out copies.
 	if (!part.IsValid() || !Accepts(slotId, Less(stack, part.count)))
 		return;
 	if (const std::int32_t moved = part.count - MoveOut(slotId, part); moved > 0)
@@ -133,7 +133,7 @@ std::int32_t SlotActions::MoveOut(std::int32_t slotId, ItemInfo part) {
 	if (chest != ChestWorldComponent::noChest)
 		return chests.AddChestItem(chest.x, chest.y, part.data, part.count);
 
-	// As in the bag: first where the same is worn already.
+	// As in the bag: first the slots that already have the same item.
 	for (const bool onlyToSame : {true, false})
 		for (const Equipment::Slot &slot : _inventory.Worn().All())
 			if (!onlyToSame || slot.stack.IsIdentical(part))
@@ -226,13 +226,13 @@ SlotActions::Exchange SlotActions::SwitchDragItem(std::int32_t toId, Vector2 rel
 	ItemInfo stack = std::exchange(_dragItem, {});
 	const Exchange result = Exists(toId) && !_inventory.player.IsDead() ? PutDown(stack, fromId, toId) : Exchange{};
 
-	// The square of a length is not finite either for a point that is absurdly far.
+	// Not finite for NaN, or when the point is so far away that the square overflows.
 	const Vector2 way = releasePoint - _inventory.player.GetPosition();
 	Throw(stack, std::isfinite(way.SquaredLength()) ? way.Normalized() * throwStrength : Vector2());
 	return result;
 }
 
-// What the target does not take, or gives in exchange, goes to where the drag began. The rest stays in the stack.
+// What the target does not take, or gives in exchange, goes back to where the drag began. The rest stays in the stack.
 SlotActions::Exchange SlotActions::PutDown(ItemInfo &stack, std::int32_t fromId, std::int32_t toId) {
 	const bool accepted = Accepts(toId, stack);
 	if (accepted) {
@@ -278,7 +278,7 @@ void SlotActions::ServerInventoryDragHandler(IDataContainer &message) {
 	}
 }
 
-// Answers come in the order of the requests, and the finger may be a drag further by then.
+// Answers come in the order of the requests, and the player may have begun another drag by then.
 void SlotActions::ClientInventoryDragHandler(IDataContainer &message) {
 	switch (message.Read<DragMessage>()) {
 	case DragMessage::Begin: {

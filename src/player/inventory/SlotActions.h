@@ -9,9 +9,8 @@ namespace tolvaren {
 class IDataContainer;
 class PlayerInventory;
 
-// What one player's finger does to slots (see SlotId.h): drags, and the quick action of a double press.
-// Widgets only ask and show. Alone and on the host things happen at once; a guest sends a request, and
-// the host runs the same rules for that player.
+// What one player does with slots (see SlotId.h): drags, and the quick action of a double press. Widgets only ask and
+// show. Alone and on the host this happens at once; a guest sends a request, and the host runs the same rules for it.
 class SlotActions {
 public:
 	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
@@ -19,7 +18,7 @@ public:
 	Event<std::int32_t> onSlotTouched; // a drag took from this slot or gave to it
 	Event<> onDragReleased;
 
-	// Empty for a slot that is not there.
+	// Empty for an unknown slot.
 	ItemInfo GetItem(std::int32_t slotId) const;
 
 	InventoryBehaviourOption GetOption() const { return _option; }
@@ -27,14 +26,14 @@ public:
 	void SetOption(InventoryBehaviourOption option);
 	ItemInfo GetTargetItemFromOption(ItemInfo rawItem) const { return _option.PartOf(rawItem); }
 
-	// From the bag into the open chest or else onto the body; from there back into the bag.
+	// Moves a stack from the bag into the open chest, or without one onto the body; from there back into the bag.
 	void QuickAction(std::int32_t slotId);
 
 	// False when nothing is picked up. A guest hears of a refusal later: IsDragging turns false.
 	bool BeginDrag(std::int32_t slotId);
-	// Onto a slot, or with SlotId::none into the world, towards the point of release.
+	// Puts the stack into the slot, or for SlotId::none throws it towards the point of release.
 	void EndDrag(std::int32_t slotId, Vector2 releasePoint);
-	// To the player's feet. Without force, not while dead.
+	// Drops the dragged stack beside the player. A dead player's only if forced.
 	void DropDragItem(bool forced);
 
 	bool IsDragging() const { return _dragSource != SlotId::none; }
@@ -46,7 +45,7 @@ public:
 	void ServerInventoryDragHandler(IDataContainer &message);
 	void ServerWorldInventoryUICallHandler(IDataContainer &message);
 	void ServerInventoryBehaviourOptionChangeHandler(IDataContainer &message);
-	// On a guest, for the own player.
+	// On a guest, for the local player.
 	void ClientInventoryDragHandler(IDataContainer &message);
 
 private:
@@ -66,15 +65,15 @@ private:
 	void ShowRelease(std::int32_t fromId, std::int32_t toId, bool gaveBack) const;
 	Exchange SwitchDragItem(std::int32_t toId, Vector2 releasePoint);
 	Exchange PutDown(ItemInfo &stack, std::int32_t fromId, std::int32_t toId);
-	// Takes from the stack what the slot has room for; false for nothing.
+	// Moves as much of the stack as fits into the slot; false if nothing does.
 	bool MergeInto(std::int32_t slotId, ItemInfo &stack);
 	void Throw(ItemInfo stack, Vector2 impulse) const;
 
 	PlayerInventory &_inventory;
 	InventoryBehaviourOption _option;
 	ItemInfo _dragItem;
-	std::int32_t _dragSource = SlotId::none; // on a guest: as far as it knows
-	int _unansweredBegins = 0;               // of a guest; while there are any, answers are about older drags
+	std::int32_t _dragSource = SlotId::none; // on a guest: before the host has confirmed it
+	int _unansweredBegins = 0;               // of a guest; while there are any, an answer is about an older drag
 };
 
 } // namespace tolvaren

@@ -29,7 +29,7 @@ constexpr bool IsChest(std::int32_t id) {
 constexpr std::int32_t Accessory(std::int32_t index) {
 	return firstAccessory + index + (firstAccessory + index >= powerup ? 1 : 0);
 }
-// Its reverse; -1 for a slot of another kind.
+// The reverse of Accessory; -1 for a slot of another kind.
 constexpr std::int32_t AccessoryIndex(std::int32_t id) {
 	return id < firstAccessory || id == powerup ? -1 : id - firstAccessory - (id > powerup ? 1 : 0);
 }

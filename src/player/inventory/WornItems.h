@@ -23,7 +23,7 @@ protected:
 	~IWornItem() = default;
 };
 
-// Is seen on the body.
+// Drawn on its wearer's body.
 class IArmorItem : public IWornItem {
 public:
 	// A cell for standing and four for walking; a chestplate has five more for women.
