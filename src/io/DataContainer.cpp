@@ -1,6 +1,7 @@
 #include "io/DataContainer.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 
 namespace tolvaren {
 
@@ -8,7 +9,7 @@ namespace {
 
 std::int32_t LengthOf(const std::vector<std::uint8_t> &bytes) {
 	if (bytes.size() > INT32_MAX)
-		throw OutOfRangeError("Data container cannot hold that many bytes");
+		throw OutOfRangeError(Format("A data container cannot hold {0} bytes", bytes.size()));
 	return static_cast<std::int32_t>(bytes.size());
 }
 
@@ -27,7 +28,7 @@ void DataContainer::Encrypt(std::uint8_t key) {
 
 void DataContainer::Decrypt(std::uint8_t key, std::int32_t length) {
 	if (length > GetLength())
-		throw OutOfRangeError("Read beyond the end of the data container");
+		throw OutOfRangeError(Format("Cannot decrypt {0} bytes of a data container of {1}", length, GetLength()));
 	for (std::int32_t i = 0; i < length; i++)
 		buffer[i] = static_cast<std::uint8_t>((buffer[i] ^ key) - key);
 }

@@ -67,7 +67,7 @@ std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compre
 		if (stream.avail_out > 0 || (result != Z_OK && result != Z_BUF_ERROR))
 			throw Error("The packed data is damaged");
 	}
-	throw Error("The packed data is too large");
+	throw Error(Format("The packed data unpacks to more than {0} bytes", largestInflated));
 }
 
 void DeflateInParallel(

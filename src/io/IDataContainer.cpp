@@ -1,6 +1,7 @@
 #include "io/IDataContainer.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 #include "foundation/TolvarenDebug.h"
 #include "foundation/Utf8.h"
 #include "io/Deflate.h"
@@ -27,7 +28,7 @@ void IDataContainer::WriteBytes(std::span<const std::uint8_t> bytes) {
 engine::Vector2 IDataContainer::ReadPosition() {
 	const auto place = Read<engine::Vector2>();
 	if (!(place.Length() < 1e5f))
-		throw Error("A position lies in no world!");
+		throw Error(Format("Position outside of any world: {0}, {1}", place.x, place.y));
 	return place;
 }
 
@@ -55,7 +56,7 @@ std::vector<std::uint8_t> IDataContainer::ReadBytes(std::int32_t count) {
 
 void IDataContainer::WriteEmpty(std::int32_t amount) {
 	if (amount < 0)
-		throw OutOfRangeError("Cannot reserve a negative number of bytes");
+		throw OutOfRangeError(Format("Cannot reserve {0} bytes", amount));
 	if (!HasLeft(amount))
 		Resize(amount);
 	std::fill_n(buffer.begin() + position, amount, std::uint8_t{0});
@@ -94,19 +95,21 @@ std::span<const std::uint8_t> IDataContainer::ToArraySegment() const {
 void IDataContainer::Resize(std::size_t minimumLength) {
 	constexpr std::size_t largest = std::numeric_limits<std::int32_t>::max();
 	if (position < 0 || minimumLength > largest - position)
-		throw OutOfRangeError("Data container cannot hold that many bytes");
+		throw OutOfRangeError(
+			Format("Cannot write {0} bytes at byte {1} of a data container", minimumLength, position));
 	const std::size_t start = position;
 	if (buffer.size() < start + minimumLength)
 		buffer.resize(std::min(std::max(2 * start, start + minimumLength), largest));
 }
 
-void IDataContainer::FailRead() {
-	throw OutOfRangeError("Read beyond the end of the data container");
+void IDataContainer::FailRead() const {
+	throw OutOfRangeError(
+		Format("Read beyond the end of the data container, from byte {0} of {1}", position, GetLength()));
 }
 
 std::uint8_t *IDataContainer::At(std::int32_t position, std::int32_t count) {
 	if (position < 0 || position > GetLength() - count)
-		throw OutOfRangeError("Write outside of the data container");
+		throw OutOfRangeError(Format("Cannot write at byte {0} of a data container of {1}", position, GetLength()));
 	if (position < _headerLength)
 		TolvarenDebug::Log("Warning : Writing at header is not recommended!");
 	return buffer.data() + position;

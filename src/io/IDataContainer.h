@@ -109,7 +109,7 @@ protected:
 private:
 	static_assert(std::endian::native == std::endian::little, "Numbers are copied as they lie in memory.");
 
-	[[noreturn]] static void FailRead();
+	[[noreturn]] void FailRead() const;
 
 	template<class T> void WriteValue(const T &value);
 

@@ -25,7 +25,7 @@ void RefuseSignedByte(std::uint8_t kind) {
 
 std::int32_t CountOf(std::size_t size) {
 	if (size > INT32_MAX)
-		throw OutOfRangeError("A stored value has too many elements");
+		throw OutOfRangeError(Format("A stored value cannot have {0} elements", size));
 	return static_cast<std::int32_t>(size);
 }
 
@@ -38,7 +38,7 @@ struct TagWriter {
 		WithTagKind<void>(value.Id(), [&]<class T>() {
 			const T &exact = value.Get<T>();
 			if (TagSerializerIO::IsNone(exact))
-				throw Error("A missing value cannot be written");
+				throw Error(Format("Cannot write a missing {0}", TagSerializerIO::NameOf(value.Id())));
 			Write(exact);
 		});
 	}
@@ -63,7 +63,7 @@ struct TagWriter {
 
 	void Write(const std::shared_ptr<TagCompound> &compound) {
 		if (!compound)
-			throw Error("A missing value cannot be written");
+			throw Error("Cannot write a missing TagCompound");
 		WriteEntries(*compound);
 	}
 
@@ -100,7 +100,8 @@ struct TagWriter {
 
 	template<class T> void Write(const TagArray2D<T> &table) {
 		if (static_cast<std::uint64_t>(table->rows) * table->columns != table->cells.size())
-			throw OutOfRangeError("A table's size does not fit its cells");
+			throw OutOfRangeError(Format("A table of {0} rows and {1} columns cannot have {2} cells", table->rows,
+				table->columns, table->cells.size()));
 		out.WriteInt(table->rows);
 		out.WriteInt(table->columns);
 		WriteElements(table->cells);
@@ -161,13 +162,13 @@ struct TagReader {
 			if (byte < 0x80 && length <= INT32_MAX)
 				return static_cast<std::uint32_t>(length);
 		}
-		throw OutOfRangeError("A stored text has an impossible length");
+		throw OutOfRangeError(Format("A stored text has an impossible length: {0}", length));
 	}
 
 	std::uint32_t ReadCount() {
 		const auto count = in.Read<std::int32_t>();
 		if (count < 0)
-			throw OutOfRangeError("A stored value has a negative length");
+			throw OutOfRangeError(Format("A stored value has a negative length: {0}", count));
 		return count;
 	}
 
@@ -268,7 +269,8 @@ std::shared_ptr<TagCompound> TagSerializerIO::ReadTag(ByteReader &reader) {
 
 std::shared_ptr<TagCompound> TagSerializerIO::ReadTag(IDataContainer &container) {
 	if (container.position < 0 || container.position > container.GetLength())
-		throw OutOfRangeError("Read beyond the end of the data container");
+		throw OutOfRangeError(
+			Format("Cannot read at byte {0} of a data container of {1}", container.position, container.GetLength()));
 	ByteReader reader(std::span(container.GetBuffer()).subspan(container.position));
 	std::shared_ptr<TagCompound> compound;
 	TagReader{reader, false}.Read(compound);

@@ -185,7 +185,7 @@ template<class E> std::shared_ptr<TagList<E>> TagSerializerIO::ConvertList(const
 	if constexpr (tagId<E> != 0) {
 		if (auto exact = std::dynamic_pointer_cast<TagList<E>>(list))
 			return exact;
-		throw BadCastError("The stored list holds values of another kind");
+		throw BadCastError(std::string("The stored list holds values of the kind ") + NameOf(list->ElementId()));
 	} else {
 		const auto result = std::make_shared<TagList<E>>();
 		for (std::int32_t i = 0; i < list->Count(); i++)

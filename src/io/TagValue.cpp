@@ -10,7 +10,7 @@ void TagValue::FailKind() {
 
 std::shared_ptr<TagListBase> TagListBase::Create(std::uint8_t elementId) {
 	if (elementId == 0 || elementId > tagKinds)
-		throw NotSupportedError("A list holds values of an unknown kind");
+		throw NotSupportedError("A list cannot hold values of the unknown kind " + std::to_string(elementId));
 	if (elementId == tagId<std::shared_ptr<TagListBase>>)
 		throw NotSupportedError("Serializing nested list is not recommended!");
 	return WithTagKind<std::shared_ptr<TagListBase>>(

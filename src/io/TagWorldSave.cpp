@@ -1,5 +1,6 @@
 #include "io/TagWorldSave.h"
 
+#include "foundation/Format.h"
 #include "foundation/containers/LargePages.h"
 #include "io/ByteReader.h"
 #include "io/Deflate.h"
@@ -63,13 +64,13 @@ void TagWorldSave::WriteFile(std::ostream &file, const ByteWriter &compounds) co
 std::uint64_t TagWorldSave::CountCells(std::int32_t width, std::int32_t height) {
 	const std::uint64_t cells = static_cast<std::uint64_t>(width) * static_cast<std::uint64_t>(height);
 	if (width < 0 || height < 0 || cells > INT32_MAX)
-		throw OutOfRangeError("The world has an impossible size");
+		throw OutOfRangeError(Format("The world has an impossible size: {0} x {1}", width, height));
 	return cells;
 }
 
 std::size_t TagWorldSave::CellIndex(std::int32_t x, std::int32_t y) const {
 	if (x < 0 || x >= _width || y < 0 || y >= _height)
-		throw OutOfRangeError("The cell lies outside of the saved world");
+		throw OutOfRangeError(Format("The cell {0}, {1} lies outside of the saved world", x, y));
 	return static_cast<std::size_t>(x) * _height + y;
 }
 

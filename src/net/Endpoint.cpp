@@ -107,8 +107,10 @@ int DropStrangersToo(ENetHost *host, ENetEvent *event) {
 ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 	const ENetAddress address{ENET_HOST_ANY, static_cast<enet_uint16>(port.value_or(0))};
 	ENetHost *host = enet_host_create(port ? &address : nullptr, peerLimit, channelCount, 0, 0);
-	if (!host)
-		throw Error(std::strerror(errno));
+	if (!host) {
+		const std::string reason = std::strerror(errno);
+		throw Error(port ? Format("port {0}: {1}", *port, reason) : reason);
+	}
 	return host;
 }
 

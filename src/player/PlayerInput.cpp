@@ -3,6 +3,7 @@
 #include "entities/WorldEntity.h"
 #include "entities/combat/CombatEntity.h"
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 #include "io/IDataContainer.h"
 #include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/items/Item.h"
@@ -37,7 +38,7 @@ Vector2 ClampPointer(Vector2 point, const World &world) {
 Vector2 ReadFiniteVector(IDataContainer &message) {
 	const auto vector = message.Read<Vector2>();
 	if (!std::isfinite(vector.x) || !std::isfinite(vector.y))
-		throw Error("The input holds something that is no number!");
+		throw Error(Format("The input is not finite: {0}, {1}", vector.x, vector.y));
 	return vector;
 }
 
@@ -136,11 +137,11 @@ void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	// The same number means another skill for another hero.
 	const HeldSkills skills = hero == _player.skills.ActiveCharacterType() ? ReadHeldSkills(message) : HeldSkills();
 	if (slot < 0 || slot >= PlayerInfo::inventorySize)
-		throw Error("There is no such inventory slot!");
-	if (!PlayerCharacterTypeContent::Exists(wish) || !PlayerCharacterTypeContent::Exists(hero))
-		throw Error("There is no such character type!");
-	if (!ItemOptionContent::Exists(option))
-		throw Error("There is no such item option!");
+		throw Error(Format("There is no inventory slot {0}", slot));
+	// These throw for unknown ids.
+	PlayerCharacterTypeContent::GetPlayerCharacterType(wish);
+	PlayerCharacterTypeContent::GetPlayerCharacterType(hero);
+	ItemOptionContent::GetItemOption(option);
 
 	playerCharacterType = wish;
 	moveNormalDirection = move / std::max(std::hypot(move.x, move.y), 1.f);

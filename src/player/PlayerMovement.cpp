@@ -69,7 +69,7 @@ void PlayerMovement::Knock(Vector2 impulse, const CallerWorld &caller) {
 	if (!IsGuest())
 		impulse = _player.GetStats().CalculateKnockImpulse(impulse);
 	else if (!(impulse.Length() < hardestKnockback))
-		throw Error("Nothing knocks that hard!");
+		throw Error(Format("Knockback out of range: {0}, {1}", impulse.x, impulse.y));
 	_player.sync.Announce(CoreSyncMessage::Knock, impulse, caller);
 	_knockbackForce += impulse;
 }

@@ -1,6 +1,7 @@
 #include "player/SkillSet.h"
 
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 #include "io/TagCompound.h"
 #include "model/actors/PlayerCharacterType.h"
 #include "net/Sync.h"
@@ -144,7 +145,7 @@ void SkillSet::ClearData() {
 void SkillSet::ClientReceiveServerSyncMessage(ClientSyncMessageType kind, IDataContainer &message) {
 	const std::size_t index = message.ReadUInt();
 	if (index >= _states.size())
-		throw Error("The character type " + _type.idName + " has no such skill!");
+		throw Error(Format("The character type {0} has no skill {1}", _type.idName, index));
 	SkillState &state = _states[index];
 	switch (kind) {
 	case ClientSyncMessageType::HoldCast:

@@ -36,17 +36,17 @@ void WritePlayerSpawnInfo(IDataContainer &message, const PlayerCharacter &player
 	player.inventory.ServerWriteOtherInventorySpawnMessage(message);
 }
 
-// False when there were none.
-bool ClearUnknownItems(PlayerInfo &record) {
-	bool hasCleared = false;
+// Gives the id of one of them, or none when all items are known.
+std::optional<std::uint16_t> ClearUnknownItems(PlayerInfo &record) {
+	std::optional<std::uint16_t> unknownId;
 	for (const std::span<ItemInfo> stacks : {std::span(record.inventoryItems), std::span(record.accesoriesItems),
 			 std::span(&record.helmetItem, 1), std::span(&record.chestplateItem, 1), std::span(&record.powerupItem, 1)})
 		for (ItemInfo &stack : stacks)
 			if (!ItemContent::Exists(stack.data.id)) {
+				unknownId = stack.data.id;
 				stack.Clear();
-				hasCleared = true;
 			}
-	return hasCleared;
+	return unknownId;
 }
 
 template<class Name>
@@ -199,9 +199,9 @@ void WorldPlayer::ClientSpawnPlayer(IDataContainer &message) {
 	info.avalaibleCharacterTypes = ReadCounted<std::uint16_t>(message);
 	info.gameData = TagSerializerIO::ReadTag(message);
 	info.playerInfo = PlayerInfo::ToInfo(message);
-	if (!PlayerCharacterTypeContent::Exists(info.characterType) ||
-		!std::ranges::all_of(info.avalaibleCharacterTypes, PlayerCharacterTypeContent::Exists))
-		throw Error("There is no such character type!");
+	PlayerCharacterTypeContent::GetPlayerCharacterType(info.characterType); // throws for an unknown one
+	for (const std::uint16_t type : info.avalaibleCharacterTypes)
+		PlayerCharacterTypeContent::GetPlayerCharacterType(type);
 	Remove(info.id);
 	Spawn(info, spawnId).inventory.ReceiveServerOtherInventorySpawnMessage(message);
 }
@@ -260,15 +260,15 @@ void WorldPlayer::OnSaving(TagWorldSave &save) {
 
 void WorldPlayer::OnReading(TagWorldSave &save) {
 	for (PlayerInfo &record : save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {})) {
-		if (ClearUnknownItems(record))
-			throw OutOfRangeError("A player has an item that does not exist!");
+		if (const std::optional<std::uint16_t> unknownId = ClearUnknownItems(record))
+			throw OutOfRangeError(Format("A player has item {0}, which does not exist", *unknownId));
 		_registry->Keep(record);
 	}
 }
 
 void WorldPlayer::OnFixing(TagWorldSave &save) {
 	auto records = save.GetDeserializeCompound<TagList<PlayerInfo>>(playersSaveKey, {});
-	if (std::ranges::count_if(records, ClearUnknownItems) > 0)
+	if (std::ranges::count_if(records, [](PlayerInfo &record) { return ClearUnknownItems(record).has_value(); }) > 0)
 		save.PlaceHolder(playersSaveKey, std::move(records));
 }
 

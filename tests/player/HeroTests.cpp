@@ -77,7 +77,7 @@ TEST_CASE("heroes: rain cannot be called in the rain, which costs no cool-down")
 
 	play.Hand(ClientActions::SyncPlayerCharacterType, play.Player().skills.ActiveCharacterType(),
 		SkillSet::ClientSyncMessageType::SyncCooldown, id, 2, 0.f);
-	CHECK_THROWS_WITH(play.Steps(), doctest::Contains("no such skill"));
+	CHECK_THROWS_WITH(play.Steps(), doctest::Contains("has no skill 2"));
 }
 
 TEST_CASE("heroes: a skill cools down only from its level on, keeps that in a save and begins anew at death") {

@@ -359,8 +359,8 @@ TEST_CASE("players: a guest refuses what would end its world in a later step") {
 		play.ReplayAsGuest();
 		CHECK_THROWS_WITH(play.Hand(ClientActions::SyncPlayers, id, values...).Steps(), doctest::Contains(reason));
 	};
-	isRefused(
-		"knocks that hard", SyncMessageType::PlayerCore, CoreSyncMessage::Knock, Vector2(NAN, 0), CallerWorld::empty);
+	isRefused("Knockback out of range", SyncMessageType::PlayerCore, CoreSyncMessage::Knock, Vector2(NAN, 0),
+		CallerWorld::empty);
 	CompleteStats stats;
 	stats.speed = NAN;
 	isRefused("Speed or knockback drop-off out of range", SyncMessageType::PlayerInventory,

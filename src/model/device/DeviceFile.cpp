@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/system/Files.h"
+#include "foundation/Format.h"
 #include "foundation/threads/FixedThreadRunner.h"
 #include "io/DataContainer.h"
 #include "io/FileUtility.h"
@@ -102,7 +103,7 @@ std::shared_ptr<TagCompound> DeviceFile::Read(const char *file) {
 		container.SeekBegin();
 		std::shared_ptr<TagCompound> tag = TagSerializerIO::ReadTag(container);
 		if (container.position != count)
-			throw Error("The compound ends before its file does");
+			throw Error(Format("The compound ends at byte {0} of {1}", container.position, count));
 		return tag;
 	} catch (const std::exception &error) {
 		FileUtility::KeepDamaged(file, error.what());

@@ -93,7 +93,7 @@ std::int32_t Crafting::CraftItem(std::int32_t recipeId, std::int32_t count) {
 void Crafting::TriggerOnCraft(std::int32_t recipeId, std::int32_t count) const {
 	const Recipe &recipe = RecipeMaster::GetRecipe(recipeId);
 	if (count < 1 || count > PlayerInventory::maxCraftingRepeatCount)
-		throw OutOfRangeError("Nobody crafts " + std::to_string(count) + " times at once!");
+		throw OutOfRangeError(Format("Craft count out of range: {0}", count));
 	const PlayerCharacter &player = _inventory.player;
 	_inventory.world.Sound().Play(
 		Format("p-{0}-c", player.id), SoundAssets::GetSoundGroup("craft"), player.GetPosition());

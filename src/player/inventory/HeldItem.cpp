@@ -44,7 +44,7 @@ void HeldItem::SetOption(std::uint16_t optionId, std::int32_t settings) {
 
 void HeldItem::SetActiveSlot(std::int32_t slotId) {
 	if (!SlotId::IsBag(slotId))
-		throw OutOfRangeError("The active slot is not one of the inventory!");
+		throw OutOfRangeError("There is no inventory slot " + std::to_string(slotId));
 	_activeSlotId = slotId;
 	_inventory.Messages().Announce(InventorySyncMessage::ActiveSlotUpdate, slotId);
 	_inventory.SetNeedRefreshStats();

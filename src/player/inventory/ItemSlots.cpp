@@ -13,7 +13,7 @@ namespace tolvaren {
 
 ItemInfo ItemSlots::Get(std::int32_t index) const {
 	if (!SlotId::IsBag(index))
-		throw OutOfRangeError("An inventory has no slot " + std::to_string(index) + "!");
+		throw OutOfRangeError("There is no inventory slot " + std::to_string(index));
 	return _items[static_cast<std::size_t>(index)];
 }
 

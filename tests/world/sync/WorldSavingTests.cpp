@@ -156,7 +156,7 @@ TEST_CASE("world saving: a player with an item that does not exist fails the loa
 			*stacks[place] = {ItemData(9999), 1};
 			save.PlaceHolder("world_player", std::move(records));
 		});
-		CHECK_THROWS_WITH(play.Load(damaged), "A player has an item that does not exist!");
+		CHECK_THROWS_WITH(play.Load(damaged), "A player has item 9999, which does not exist");
 		CHECK(play.Load(Rewritten(play, damaged, &World::Fix)).inventories == before.inventories);
 	}
 }
