@@ -11,7 +11,6 @@
 #include <istream>
 #include <ostream>
 #include <thread>
-#include <utility>
 
 #include <zlib.h>
 
@@ -86,14 +85,14 @@ void DeflateInParallel(
 		results.push_back(jobs.back().get_future());
 	}
 
-	// Each takes the next piece as soon as it is free. A job is moved out, so that its bytes end with its result.
+	// Each thread takes the next piece as soon as it is free.
 	std::atomic<std::size_t> next = 0;
 	std::vector<std::future<void>> workers(
 		std::clamp<std::size_t>(std::thread::hardware_concurrency(), 1, jobs.size()));
 	for (std::future<void> &worker : workers)
 		worker = std::async(std::launch::async, [&] {
 			for (std::size_t index; (index = next++) < jobs.size();)
-				std::exchange(jobs[index], {})();
+				jobs[index]();
 		});
 
 	for (auto &result : results) {
