@@ -64,7 +64,7 @@ protected:
 	~IGrowableTile() = default;
 };
 
-// Both are asked on the host only.
+// Called on the host only.
 class ITrapTile {
 public:
 	// Whether something sets it off; each step in which it is ready.

@@ -35,7 +35,7 @@ struct App {
 
 	// Start, frames in real time, End; gives the exit code, which is 1 if Start fails.
 	static int Run(const std::string &scene = {}, AppMode mode = AppMode::Window);
-	// Loads the scene, or the one registered first when none is named. Ends a program that still runs first. Throws if
+	// Ends a program that still runs, then loads the scene, or the one registered first when none is named. Throws if
 	// the window cannot be opened, and for an unknown scene.
 	static void Start(AppMode mode, const std::string &scene = {});
 	// Raises onQuit unless that has happened, destroys all objects and drops the listeners that came after Start.

@@ -161,7 +161,7 @@ void VillageWorldComponent::AnnounceUpgrade(const ElfVillage &village) const {
 }
 
 void VillageWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {
-	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // land alone counts, too
+	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // also when the chunk has only land
 	message.Write(exists);
 	if (exists)
 		_villages.WriteEntries(

@@ -52,7 +52,7 @@ struct Menu : Headless {
 		engine::Input::Feed({.kind = kind, .position = place});
 		Frames(1);
 	}
-	// Presses the screen at the widget's middle, even if another widget covers it.
+	// Taps the screen at the widget's middle; a widget that covers it gets the tap.
 	void Tap(const std::string &name) {
 		const engine::UiRect &rect = Find(name).Require<engine::UiRect>();
 		const Vector2 toMiddle = Scale(Vector2{0.5f, 0.5f} - rect.Pivot(), rect.Size()) * 5;

@@ -31,7 +31,7 @@ public:
 		RectF uv;
 		RectF area;
 	};
-	// Draws the letter with the number of texels for a dot that TexelsFor gives. References stay valid.
+	// Draws the letter with so many texels per dot (see TexelsFor). References stay valid.
 	const Letter &Draw(char32_t character, int texels);
 	// Rounded up: letters are sharp where a dot covers a whole number of pixels.
 	static int TexelsFor(float pixelsPerDot);

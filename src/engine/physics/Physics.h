@@ -35,9 +35,9 @@ struct Sieve {
 	std::uint32_t groups; // only colliders with one of these bits; 0 for all
 };
 
-// Queries for colliders, triggers included. They change nothing, and see every move and every switch at once. Masks
-// have a bit for each layer; touching counts; lists are replaced and come in order of creation, casts by distance
-// first. Angles are degrees, counter-clockwise.
+// Queries for colliders, triggers included. Colliders that have just moved, or were switched on or off, are found as
+// they are now. Masks have a bit for each layer; touching counts; lists are replaced and come in order of creation,
+// casts by distance first. Angles are degrees, counter-clockwise.
 struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 

@@ -152,7 +152,7 @@ public:
 	void OnReadingSaveEntity(const TagCompound &data) override;
 
 protected:
-	// Adds those of the row, unless a class has its own.
+	// Adds the controllers of the row; a class may add its own instead.
 	virtual void OnNewInstanceAddCombatAI();
 	// On the host.
 	virtual void OnDrop();

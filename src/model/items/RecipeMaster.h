@@ -25,7 +25,7 @@ public:
 	static bool ItemIsMaterial(std::uint16_t itemId);
 	// The recipes that use the item.
 	static const OrderedSet<std::int32_t> &LearnRecipes(std::uint16_t itemId);
-	// Those that every new player knows.
+	// The recipes that every new player knows.
 	static const std::vector<std::int32_t> &GetDefaultRecipe();
 
 	// Lets every item add its own.

@@ -22,7 +22,7 @@ public:
 
 	Found FindClosestTile(Vector2Int around, int searchSize, std::uint16_t tileId, int layer) const;
 	Found FindClosestTile(Vector2Int around, int searchSize, const std::string &tag, int layer) const;
-	// That a tool of this power can break. Leaves out unbreakable tiles, water, and floors under a block.
+	// Finds what a tool of this power can break. Leaves out unbreakable tiles, water, and floors under a block.
 	Found FindClosestBreakableTile(Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const;
 	// Without block and object, and far enough from somebody who stands at the position to be built on.
 	Found FindClosestFreeCell(Vector2 position, int searchSize) const;

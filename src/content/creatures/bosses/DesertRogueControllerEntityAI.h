@@ -18,7 +18,7 @@ public:
 		: TargetedEmmisionSpawnerCombatControllerAI(
 			  {.attackRadius = 20, .stopMovingRadius = 10, .startSound = "dash"}) {}
 
-	// Both change only between two attacks.
+	// Phase and weapon change only between two attacks.
 	std::uint8_t phase = 0; // up to 2
 	AttackMode attackMode = AttackMode::Range;
 	std::optional<Vector2> teleportMark; // where he is about to appear

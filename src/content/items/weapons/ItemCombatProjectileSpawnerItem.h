@@ -45,7 +45,7 @@ protected:
 
 	// The three frames of a blade's way through the air.
 	static ProjectileLook Swoosh(std::string_view picture, float frameDelay = 0.1f);
-	// For what flies, and breaks where it hits.
+	// The look of an arrow or the like, which splinters where it hits.
 	static ProjectileLook Missile(std::string_view picture);
 
 	// Makes the projectiles of one use.

@@ -28,7 +28,7 @@ public:
 protected:
 	WeaponItem(float cooldown, const Hit &hit, ItemAnimationStyle style, std::string_view useSound);
 
-	// Those of the caller, or none if that is not a player.
+	// The caller's stats, or none if the caller is not a player.
 	static const IInventoryStats *TryGetStats(const CallerWorld &caller);
 
 	// For a picture two tiles wide. An item with a long handle is held further out.

@@ -128,7 +128,7 @@ struct Voice {
 	float detune = 0.004f;
 	float bright = 3;    // The filter's frequency at the start, as a multiple of the note's.
 	float dark = 2;      // The same once the note is held.
-	float darken = 0.2f; // How fast it changes from one to the other.
+	float darken = 0.2f; // The time constant of that change, in seconds.
 	float attack = 0.01f;
 	float fade = 10;
 	float release = 0.05f;
