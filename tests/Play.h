@@ -24,7 +24,7 @@ class WorldUI;
 // carry: no health of tiles, no parked entities, nothing that the host alone knows.
 struct Digest {
 	std::string tiles;       // ids, textures and offsets
-	std::string entities;    // which there are
+	std::string entities;    // ids and kinds
 	std::string players;     // hero, health, food, water, mana and experience
 	std::string inventories; // slots and what is worn
 	std::string components;  // what they would tell a new guest

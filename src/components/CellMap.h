@@ -19,7 +19,7 @@ class World;
 // What all kinds of CellMap share: how the cells of one world lie in its chunks.
 class CellChunks {
 public:
-	// Before any other use, once the world has its size.
+	// Call this before any other use, once the world has its size.
 	void Attach(const World &world);
 
 	bool IsInside(Vector2Int cell) const { return IndexOfCell(cell.x, cell.y) != noChunk; }
@@ -145,7 +145,7 @@ public:
 		return true;
 	}
 
-	// Of one chunk, or of all.
+	// Writes the entries of one chunk, or of all.
 	void WriteEntries(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
 		const Chunk *chunk = FindChunk(x, y);
 		message.WriteInt(chunk ? chunk->Count() : 0);

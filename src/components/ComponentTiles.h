@@ -52,12 +52,12 @@ protected:
 // All of these are asked on the host only.
 class IGrowableTile {
 public:
-	// Picked at random: may start or postpone its timer.
+	// Called for plants picked at random: may start or postpone the timer.
 	virtual void ServerRandomUpdate(int x, int y) const = 0;
-	// Its timer has run out: how many points it gets, and then what becomes of it.
+	// Called in this order when the plant's timer has run out. The first gives the plant's new points.
 	virtual std::int32_t GetGrowthPoint(int x, int y) const = 0;
 	virtual void OnGrow(int x, int y) const = 0;
-	// The world was loaded.
+	// Called after the world was loaded.
 	virtual void OnReadingPoint(int x, int y) const = 0;
 
 protected:
@@ -67,9 +67,9 @@ protected:
 // Called on the host only.
 class ITrapTile {
 public:
-	// Whether something sets it off; each step in which it is ready.
+	// Whether something sets the trap off. Asked in each step in which the trap is ready.
 	virtual bool ServerActivateTrap(int x, int y) const = 0;
-	// Its fire time is over.
+	// Called when the trap stops firing.
 	virtual void ServerOnTrapPostFiring(int x, int y) const = 0;
 
 protected:

@@ -98,7 +98,7 @@ public:
 	};
 
 	virtual Title MasterGetInterfaceTitle(const EntityUserInterfaceNode &node) const = 0;
-	// The dialog with which it greets, or with which it goes on when the answer names none.
+	// The index of the next dialog: a greeting if there is no current one, or what follows an answer that names none.
 	virtual std::int32_t ServerMasterChooseDialog(
 		const EntityUserInterfaceNode &node, std::optional<std::int32_t> current) const = 0;
 	// Just before the window shows.

@@ -15,7 +15,7 @@ public:
 	// Any thread may ask: path searches do.
 	std::optional<std::uint8_t> TryGetValue(TilePosition cell) const;
 
-	// On the host. Creating throws for a cell that has one, and leaves the first texture to the tile.
+	// On the host. CreateValue throws if the cell has a value, and does not set the cell's texture.
 	void CreateValue(TilePosition cell, std::uint8_t value);
 	void UpdateValue(TilePosition cell, std::uint8_t value);
 	void RemoveValue(TilePosition cell);

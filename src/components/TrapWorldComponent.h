@@ -15,7 +15,7 @@ public:
 	void ServerRegisterTrap(TilePosition cell, float fireTime, float cooldown);
 	void ServerRemoveTrap(TilePosition cell);
 
-	// When it has rested. None where no trap is known: a guest gets the tile first.
+	// When the trap may fire again. None where no trap is known: a guest gets the tile first.
 	std::optional<double> TryGetTrapTargetCooldown(TilePosition cell) const;
 
 	void OnNewInstanceAtWorld(World &world) override;

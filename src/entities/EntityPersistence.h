@@ -28,8 +28,8 @@ public:
 	OrderedSet<std::string> defeated;
 
 	void ListenToChunks();
-	// Called when an entity is queued and when it is removed; they ignore one that is not persistent. Without a GUID it
-	// gets a new one; one that is alive throws.
+	// Called when an entity is queued and when it is removed. Entities that are not persistent are ignored. Without a
+	// GUID, Add makes a new one; it throws if an entity with the GUID is alive.
 	void Add(Entity &entity, std::optional<Guid> guid);
 	void Remove(Entity &entity);
 	void Clear() { _alive.Clear(); }

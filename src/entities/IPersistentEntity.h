@@ -19,8 +19,8 @@ public:
 	// Before it spawns.
 	virtual void OnReadingSaveEntity(const TagCompound &data) = 0;
 
-	// Called on the definition. `master` is all that was saved of an entity, `data` what OnSavingEntity wrote. False
-	// from either of the last two removes it for good.
+	// Called on the definition. `master` is all that was saved of an entity, `data` what OnSavingEntity wrote. If a
+	// MasterCan... function returns false, the entity is removed for good.
 	virtual void MasterOnPersistentEntityRemoved(const Guid &) const {}
 	virtual bool MasterCanSpawnSavedEntity(const TagCompound & /*master*/, const TagCompound & /*data*/) const {
 		return true;

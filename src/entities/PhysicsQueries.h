@@ -4,8 +4,8 @@
 
 namespace tolvaren {
 
-// Who is near, and what stands around a cell. WorldEntity hands these questions on, and says what each means.
-// Those about tiles read only the map, so any thread may ask them; the others belong to the main thread.
+// Finds who is near a point, and what stands around a cell. WorldEntity.h describes each query. Any thread may ask
+// about tiles; the other queries belong to the main thread.
 class PhysicsQueries {
 public:
 	explicit PhysicsQueries(World &world) : _world(world) {}

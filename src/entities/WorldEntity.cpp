@@ -94,7 +94,7 @@ void WorldEntity::SpawnEntities() {
 	// By index: the hooks may queue more, which then spawn in this pass too.
 	for (std::size_t i = 0; i < _spawnEntityQueue.size(); i++) {
 		const std::shared_ptr<Entity> entity = _spawnEntityQueue[i];
-		// One that was destroyed while it waited never comes.
+		// An entity that was destroyed in the queue never spawns.
 		if (entity->isDestroying) {
 			Forget(*entity);
 			continue;

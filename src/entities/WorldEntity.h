@@ -46,8 +46,8 @@ public:
 	using Families = std::span<const std::string>;
 
 	static constexpr float defaultItemPickupDelay = 0.5f; // seconds
-	static constexpr float entityActiveRadius = 35;       // nearer to a player than this, no creature vanishes
-	static constexpr float entityDespawningRadius = 45;   // further than this, at once
+	static constexpr float entityActiveRadius = 35;       // creatures nearer to a player than this never vanish
+	static constexpr float entityDespawningRadius = 45;   // creatures further from all players vanish at once
 
 	// Natural spawns are that many times as rare; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
@@ -139,7 +139,7 @@ public:
 	static engine::BoxCollider *CircleOverlapPlayerAlwaysActiveBox(Vector2 position, float radius);
 	static int CircleOverlapEntityInteractableHitboxAll(Colliders &found, Vector2 position, float radius);
 	static int BoxOverlapHumanoidHitboxAll(Colliders &found, Vector2 position, Vector2 size, float degrees);
-	// Whether it walks on the ground, with its feet at that height or above.
+	// Whether the target walks on the ground, with its feet at groundPoint (a y) or above.
 	static bool IsTouchingGrounded(float groundPoint, const Actor &target);
 
 	// ---- The tiles around a cell, on all layers; any thread may ask
@@ -156,7 +156,7 @@ public:
 
 	// The index of the cell on which a walker is.
 	static int GetCurrentPathfindPosition(std::span<const Vector2Int> path, Vector2 position);
-	// Where it heads next.
+	// The point to which the walker goes next.
 	static Vector2 GetWalkableFromPathfind(std::span<const Vector2Int> path, Vector2 position);
 	// The velocity with a push away from the creatures around.
 	Vector2 GetEntitySeperationSteeredVelocity(std::int32_t entityOwnerId, Vector2 position, Vector2 velocity,

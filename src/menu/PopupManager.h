@@ -51,7 +51,7 @@ public:
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
 	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, bool isForGood = false);
 
-	// What their buttons do.
+	// Called by the buttons of the popups.
 	void ExecutePopupMessage();
 	void ExecutePopupChoosing(bool answer);
 	// Continues a message, else answers a question with no. False when neither is open.

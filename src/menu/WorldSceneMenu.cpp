@@ -26,7 +26,8 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	engine::SceneObject &panel = AddPanel(page, "panel", {{260, 178}, {0, 6}, atBottom});
 	menu._title = &AddTitle(panel, "");
 
-	// On a tablet it ends beside the corner's button: a second tap on that is not to leave the world.
+	// On a tablet this row ends beside the menu button in the corner, so that a second tap there does not leave the
+	// world.
 	menu._buttonRow = &AddGroup(page, "buttons", {{242, 20}, {0, -8}, atTop});
 	AddPageButton(*menu._buttonRow, "leave", "tolvaren:ui.game_menu.quit", {{69, 20}, {}, atRight}, redButton)
 		.onPointerClickAction.Add([](auto &...) { Main::QuitWorld(); });

@@ -109,7 +109,7 @@ void Assets::LoadContent(const ContentTypes &types) {
 	SoundAssets::ForgetSounds();
 	TileContent::ClearTileRandomSpawnData();
 	SoundAssets::mustFindSounds = true;
-	PictureAssets::standIn = nullptr; // nobody would ever notice that a name is misspelt
+	PictureAssets::standIn = nullptr; // so that a misspelt name throws
 	loadedContent = std::make_unique<LoadedContent>();
 	LoadedContent &content = *loadedContent;
 

@@ -35,7 +35,7 @@ public:
 	void MoveTo(Vector2 position);
 	void Knock(Vector2 impulse, const CallerWorld &caller);
 
-	// It needs athletic equipment in an accessory slot.
+	// A dash needs athletic equipment in an accessory slot.
 	bool CanDash() const;
 	float DashCooldownScale() const { return _dashCooldown.left / _dashCooldown.delay; } // 0 when ready
 	float DashVelocity() const { return _dashVelocity; }

@@ -29,7 +29,7 @@ void Put(void *place, Four numbers) {
 struct SpriteBatch::MeshProperties {
 	std::vector<Vector3> vertices;
 	std::vector<Vector2> uv;            // in the atlas
-	std::vector<Vector2> batchPosition; // the middle of the vertex' quad
+	std::vector<Vector2> batchPosition; // the middle of the vertex's quad
 	std::vector<std::vector<Vector2>> userData;
 	std::vector<Color32> colors;
 	const int maxVertCount;

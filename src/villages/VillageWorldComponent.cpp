@@ -196,7 +196,7 @@ void VillageWorldComponent::ReceiveStatueMessage(IDataContainer &message) const 
 		throw BadCastError(Format("The object tile {0} is not the centre of a village", tile));
 	ElfVillage *village = TryGetVillage(_villages.ReadChecked<Vector2Int>(message));
 	if (!village)
-		return; // it comes with its chunk
+		return; // the village comes with its chunk
 	switch (message.Read<StatueMessage>()) {
 	case StatueMessage::ShallowSyncronize:
 		return village->ReadShallowSyncronize(message);

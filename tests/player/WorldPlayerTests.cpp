@@ -91,7 +91,7 @@ TEST_CASE("players: of one who leaves as new as it came the world keeps nothing"
 		play.SavedBytes();
 		return play.GetWorld().CachedSave().GetDeserializeCompound<TagList<PlayerInfo>>("world_player").size();
 	};
-	REQUIRE(countRecords() == 2); // of those who are there
+	REQUIRE(countRecords() == 2); // the players who are present
 	for (const PlayerCharacterType *hero : PlayerCharacterTypeContent::All()) {
 		CHECK(play.GetWorld().Players().ServerSpawnPlayer(9, Guid::New(), hero->id, nullptr));
 		play.Seconds(1);
@@ -101,7 +101,7 @@ TEST_CASE("players: of one who leaves as new as it came the world keeps nothing"
 	}
 	CHECK(countRecords() == 2);
 
-	// Nor of one whom a file still has.
+	// If a file has a record of such a player, it is dropped, too.
 	auto records = play.GetWorld().CachedSave().GetDeserializeCompound<TagList<PlayerInfo>>("world_player");
 	records.push_back(PlayerInfo::CreateDefault(Guid::New()));
 	play.GetWorld().CachedSave().PlaceHolder("world_player", std::move(records));

@@ -71,8 +71,8 @@ struct GpuMesh {
 	GLuint buffers[Mesh::uvChannels + 3] = {};
 	// Parts of the index buffer; empty if an index points past the vertices.
 	Range all;
-	Range opaque;      // where the colours can give opaque fragments
-	Range translucent; // where they give translucent ones, even if the texture does not
+	Range opaque;      // triangles with an opaque vertex colour
+	Range translucent; // triangles with a translucent vertex colour
 	unsigned context = currentContext;
 
 	GpuMesh() {

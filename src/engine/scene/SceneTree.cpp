@@ -74,7 +74,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 	for (const std::shared_ptr<Component> &component : batch) {
 		if (component->IsDestroyed())
 			continue;
-		// It takes its place first: OnCreate may make others, which come after it.
+		// Numbered before OnCreate, which may make other components: these come later in the order.
 		component->_order = ++live.lastOrder;
 		if (component->_hasFixedStep)
 			live.fixedStep.push_back(component.get());
@@ -83,7 +83,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 		if (!live.reorder && (component->_hasFixedStep || component->_hasFrame))
 			live.reorder = IsKept(component->Object());
 		App::Guard([&] { component->OnCreate(); });
-		// One that destroyed itself stays at this stage and gets no further callback.
+		// A component that destroyed itself stays at this stage and gets no further callback.
 		if (!component->IsDestroyed())
 			component->_stage = Component::Stage::Created;
 	}

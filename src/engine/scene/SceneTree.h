@@ -16,7 +16,7 @@ public:
 	static SceneObject &KeptRoot();
 	// Destroys the scene's objects and puts an empty root in their place.
 	static void NewRoot(const std::string &name);
-	static void DestroyAll(); // kept ones too
+	static void DestroyAll(); // including the kept objects
 
 	// Called when the object's builder has finished: OnCreate of it and all below, then OnEnable of what is visible.
 	static void Create(SceneObject &top);

@@ -9,7 +9,7 @@ struct Voice;
 // them and fades to that loudness. For the engine alone.
 class MixerVoices {
 public:
-	// Of more voices the loudest are heard, and the others run on silently.
+	// Up to this many voices are heard, the loudest; the others run on silently.
 	static constexpr int mostHeard = 128;
 
 	static void Start(AudioSource &source); // its clip, from the beginning

@@ -45,7 +45,7 @@ private:
 
 void SetNice(ThreadPriority priority) {
 #ifdef __linux__
-	// Lowest is no lower than 10, because others may wait for a lock that such a thread holds. The system may refuse to
+	// Lowest is only 10 of 19, because others may wait for a lock that such a thread holds. The system may refuse to
 	// raise a priority; the thread then runs as it is.
 	constexpr int nice[] = {10, 5, 0, -5, -10};
 	if (priority != ThreadPriority::Normal)

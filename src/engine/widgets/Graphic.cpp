@@ -41,7 +41,7 @@ const std::vector<Canvas *> &Canvas::Visible() {
 	for (Canvas *canvas : AllCanvases())
 		if (!canvas->IsDestroyed() && canvas->Object().ActiveInHierarchy())
 			visible.push_back(canvas);
-	// There are a handful, mostly in order already; equal ones stay in order of creation.
+	// Sorts the few canvases, which are mostly in order; those of equal order stay in order of creation.
 	for (std::size_t i = 1; i < visible.size(); i++)
 		for (std::size_t j = i; j > 0 && visible[j]->order < visible[j - 1]->order; j--)
 			std::swap(visible[j], visible[j - 1]);

@@ -27,7 +27,7 @@ struct UiFinger {
 	bool isDragging = false;
 	Handle<SceneObject> hovered; // the object that got OnPointerEnter last
 	Handle<SceneObject> pressed;
-	Handle<SceneObject> clicked; // gets the click if it is let go there
+	Handle<SceneObject> clicked; // gets the click if the finger is lifted over it
 	Handle<SceneObject> dragged;
 };
 

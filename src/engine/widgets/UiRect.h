@@ -24,8 +24,8 @@ public:
 	Vector2 LocalPosition() const;                         // of the pivot, from the parent's pivot
 	Vector2 ScreenPosition() const;                        // of the pivot, in pixels
 
-	// Both start in the middle, as the pivot does. Along an axis on which they lie apart the rectangle then fills what
-	// is between them, until a size is set.
+	// Anchors and pivot start in the middle. Along an axis on which min and max differ, the rectangle fills the space
+	// between them until a size is set.
 	void SetAnchors(Vector2 min, Vector2 max);
 	void SetPivot(Vector2 pivot);
 	Vector2 Pivot() const { return _pivot; }
@@ -38,10 +38,10 @@ public:
 
 	// Fills the parent, less the given margin on every side.
 	void Stretch(float margin = 0);
-	// For layouts: that far from the parent's left or upper edge. The other axis stays as it is.
+	// For layouts: places it at this distance from the parent's left or upper edge. The other axis stays as it is.
 	void HangFromLeft(float distance);
 	void HangFromTop(float distance);
-	// For sliders: between these shares of the parent's width, and that much wider.
+	// For sliders: spans the parent's width from one share to another (0 to 1), and is wider by `extra` units.
 	void SpanX(float min, float max, float extra);
 
 	// Counts what a layout has to follow: children that come, go, change places, hide, show or change size.

@@ -37,7 +37,7 @@ public:
 	virtual void OnKill() {}
 	virtual void OnDestroy() {}
 
-	// On the host only. The middle one may run on a worker: it changes only this part and reads only tiles.
+	// On the host only. OnThreadPathfind may run on a worker: it changes only this part and reads only tiles.
 	virtual void PrePathfind() {}
 	virtual void OnThreadPathfind() {}
 	virtual void PostPathfind() {}

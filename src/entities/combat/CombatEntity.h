@@ -40,7 +40,7 @@ public:
 
 	static constexpr float interactingMaximumDistance = 2;
 
-	// The row must outlive it, as all rows do.
+	// The row must outlive the creature, as all rows do.
 	explicit CombatEntity(const Values &values);
 	~CombatEntity() override;
 

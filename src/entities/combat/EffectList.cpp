@@ -143,7 +143,7 @@ std::vector<EffectSave> EffectList::Save(bool includeMessage) const {
 
 void EffectList::Restore(std::span<const EffectSave> saves) {
 	for (const EffectSave &save : saves) {
-		// A damaged one is forgotten: it would end the world whenever its holder comes.
+		// Drops damaged effects, which would end the world whenever their holder comes.
 		if (!EffectContent::Exists(save.effectId) || HasEffect(save.effectId))
 			continue;
 		Effect &effect = Put(save.Read());

@@ -31,13 +31,13 @@ struct ProjectileBeam {
 	float depth = 0;
 };
 
-// The glow that goes with it.
+// The glow around a projectile.
 struct ProjectileLight {
 	Color32 color{255, 255, 255, 255};
 	Vector2 size{1, 1};
 };
 
-// All that is seen and heard of it.
+// How a projectile looks and sounds.
 struct ProjectileLook {
 	std::string_view picture = {}; // the whole path; without one nothing is drawn
 	std::int32_t cellSize = 16;
@@ -62,7 +62,7 @@ struct ProjectileLook {
 	void CheckKeys() const;
 };
 
-// With a body it flies along its rotation, and dies of any contact.
+// A projectile with a body flies along its rotation, and dies of any contact.
 struct ProjectileBody {
 	Vector2 size{1, 1};
 	Vector2 offset = {};
@@ -77,7 +77,7 @@ struct ProjectileArc {
 	float upwardSpeed = 0;
 };
 
-// Where it looks for hitboxes in each step: in a circle if there is a radius, or else in a box.
+// Where a projectile looks for hitboxes in each step: in a circle if there is a radius, or else in a box.
 struct ProjectileCast {
 	float radius = 0;
 	Vector2 box = {};
@@ -91,7 +91,7 @@ struct ProjectileCast {
 	std::int32_t tileLayerBits = -1;
 };
 
-// How many it can hit.
+// How many targets a projectile can hit.
 struct ProjectilePierce {
 	std::int32_t count = 0; // after the first; below 0 without end
 	float frameTime = 0;    // how long it spares one whom it has hit

@@ -23,7 +23,7 @@ struct DamageProperties {
 	bool shouldNotify = true;                          // it is heard, and shown as a number
 	bool ignoreImunityFrames = false;                  // it hits also right after another hit
 	std::shared_ptr<TagCompound> otherProperties = {}; // of special hits; often none
-	bool syncOtherProperties = false;                  // whether these travel in messages
+	bool syncOtherProperties = false;                  // whether otherProperties travel in messages
 
 	void WriteMessage(IDataContainer &container) const;
 	static DamageProperties ReadMessageCreate(IDataContainer &container);

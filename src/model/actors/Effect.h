@@ -42,7 +42,7 @@ public:
 	virtual void OnEffectDataUpdate(const TagCompound &tagCompound);
 	virtual void ServerWriteEffectDataUpdate(IDataContainer &message);
 	virtual void ClientReadEffectDataUpdate(IDataContainer &message);
-	// The effect's own messages. One of the second kind is dropped if the effect has already ended here.
+	// The effect's own messages. An "other" message is dropped if the effect has already ended here.
 	virtual void ClientReadEffectMessage(IDataContainer &) {}
 	virtual void ClientReadEffectOtherMessage(IDataContainer &) {}
 

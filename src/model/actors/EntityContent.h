@@ -34,7 +34,7 @@ public:
 	static const std::vector<std::unique_ptr<EntitySpawnData>> &GetEntitySpawnDataAssets();
 
 	static bool IsDefeated(std::string_view idName);
-	// Saves it too, without waiting for the disk.
+	// Also saves the list of defeated kinds, without waiting for the disk.
 	static void RegisterDefeatedEntity(const std::string &idName);
 
 	// Raised with key and number when this device's player has killed creatures.

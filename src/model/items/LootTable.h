@@ -39,7 +39,7 @@ public:
 		LootItemGroup &SetGroupChance(std::int32_t chance, std::int32_t outOfChance);
 	};
 
-	// An item that drops by itself.
+	// A single item with a chance of its own.
 	struct LootRow {
 		std::string_view item;
 		std::int32_t minDrop = 1;

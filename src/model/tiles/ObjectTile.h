@@ -17,7 +17,7 @@ public:
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
 	float shadowSizeY = 1;
-	MinMax<std::uint8_t> randomTextureId; // picked for a new object, without the maximum; a 0 in either means always 0
+	MinMax<std::uint8_t> randomTextureId; // for a new object; the maximum is exclusive; always 0 if either is 0
 	const BatchTextureAtlas *shadowTexture = nullptr;
 
 	std::uint8_t GetBitmapOutput(

@@ -22,7 +22,7 @@ public:
 	ItemInfo GetItem(std::int32_t slotId) const;
 
 	InventoryBehaviourOption GetOption() const { return _option; }
-	// One that is not valid is ignored.
+	// An invalid option is ignored.
 	void SetOption(InventoryBehaviourOption option);
 	ItemInfo GetTargetItemFromOption(ItemInfo rawItem) const { return _option.PartOf(rawItem); }
 

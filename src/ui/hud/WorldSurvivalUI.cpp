@@ -101,7 +101,7 @@ void WorldSurvivalUI::ShowThermometer() {
 	}
 	Flash(_thermometer, _temperatureFlash, _hud.EffectDelta());
 
-	// It shakes at the lowest and the highest reading, which harm the player.
+	// The thermometer shakes at its lowest and highest reading, which harm the player.
 	constexpr double width = 1.5, speed = 25;
 	const bool shakes = index == PlayerSurvival::freezingIndex || index == PlayerSurvival::overheatedIndex;
 	const double sway = std::abs(std::fmod(engine::Clock::Time() * speed, 2 * width) - width) - width / 2;

@@ -29,7 +29,8 @@ void WorldSaving::Fix(ByteReader &reader) {
 	for (const std::unique_ptr<WorldComponent> &component : _world.Components())
 		component->OnFixing(document);
 
-	// It is repaired only if it loads. What cannot be mended is not thrown away: it may be all that a player owns.
+	// Throws if the repaired world does not load. Nothing more is dropped to make it load: that could be all that a
+	// player owns.
 	document.SerializeAll();
 	ReadManagers();
 }
@@ -112,7 +113,7 @@ void WorldSaving::ReadTiles(UnknownTiles unknownTiles) {
 				else if (++removed > mostRemoved)
 					throw OutOfRangeError(Format("More than {0} cells would be emptied", mostRemoved));
 				else
-					MarkCell(x, y); // it stays empty
+					MarkCell(x, y); // has lost a tile that the document still holds
 			});
 		}
 	}

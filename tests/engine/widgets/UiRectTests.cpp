@@ -34,7 +34,7 @@ TEST_CASE("interface: 1080 units high and as wide as the window's shape, or 1440
 TEST_CASE("interface: rectangles are right at once after every change above them") {
 	Interface ui;
 	UiRect &root = ui.Rect("root", {384, 216});
-	root.Object().SetLocalScale({5, 5, 0}); // depth 0 hides nothing
+	root.Object().SetLocalScale({5, 5, 0}); // a z scale of 0 hides nothing
 	UiRect &panel = ui.Rect("panel", {100, 40}, &root.Object());
 	UiRect &knob = ui.Rect("knob", {10, 10}, &panel.Object());
 	knob.SetAnchors({1, 0.5f}, {1, 0.5f});

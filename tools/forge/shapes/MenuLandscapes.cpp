@@ -28,7 +28,7 @@ Picture DrawForestVillage(ShapeArguments &arguments) {
 	land.Forest(
 		{{0, 136}, {90, 130}, {230, 138}, {300, 148}, {420, 156}, {512, 140}}, 2, Tree::Round, 10, 0.2, "menu-wood", 2);
 
-	// The village at its foot
+	// The village at the foot of the hill
 	const Contour meadow{{0, 166}, {130, 166}, {260, 160}, {400, 158}, {512, 162}};
 	land.Ground(meadow, "menu-meadow", 4);
 	land.Water(

@@ -39,7 +39,7 @@ Picture DrawSlash(ShapeArguments &arguments) {
 			return {};
 		if (frame < 2)
 			return StrokeColor(depth, rim, trail);
-		// Breaks up from its ends.
+		// The last frame breaks up, except in the middle.
 		const bool gap = std::abs(way - 0.5) > 0.2 && static_cast<int>(way * 22) % 3 == 0;
 		return gap ? Color() : WithOpacity(depth < 0.5 ? rim[4] : trail[4], 0.85);
 	});

@@ -67,7 +67,7 @@ private:
 	Countdown _untilTeleport{1};
 	float _mirageAge = 0;
 
-	// They follow the target until a flight begins.
+	// Goal and direction follow the target until a flight begins.
 	Vector2 _flightGoal;
 	Vector2 _swordDirection;
 	Footing _footing;

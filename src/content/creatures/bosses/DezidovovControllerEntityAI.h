@@ -39,7 +39,7 @@ public:
 
 private:
 	enum class SyncMessageType : std::uint8_t {
-		PlayAttackEffects,        // i32 0
+		PlayAttackEffects,        // i32, always 0
 		PlaySpawningLaserEffects, // f32 seconds in which it emits, f32 seconds that its items live
 		PlayLaserEffects,
 	};

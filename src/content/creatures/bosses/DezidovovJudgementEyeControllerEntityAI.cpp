@@ -17,7 +17,7 @@ namespace tolvaren {
 namespace {
 
 enum class JudgementEyeMessage : std::uint8_t {
-	PlayAttackEffects, // u8 0
+	PlayAttackEffects, // u8, always 0
 };
 
 // One for each phase of the boss except the last, which has no eyes. Seconds, and degrees to either side.

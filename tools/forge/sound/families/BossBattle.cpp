@@ -80,7 +80,7 @@ const std::array<Section, 7> battle{{
 		.toms = "9.........5.6...",
 		.pad = 1,
 		.crash = true},
-	// Over a held A everything climbs.
+	// Brass and violins climb, and the drums grow denser.
 	{.bars = 4,
 		.chords = "A Bb Gm A",
 		.brass = "E3 2 F3 2  F3 2 D4 2  G3 2 Bb3 2  A3 1 C#4 1 E4 1 G4 1",
