@@ -18,7 +18,7 @@ constexpr const char *activeSaveKey = "world_entity_active_save";
 constexpr const char *chunkSaveKey = "world_entity_chunk_save";
 constexpr float farthestSavedPosition = 1e5f; // far beyond any map
 
-// What every saved entity has, checked.
+// Reads the fields that every saved entity has; throws if they are damaged.
 struct SavedEntity {
 	explicit SavedEntity(const TagCompound &master)
 		: id(master.GetDeserialize<std::uint16_t>("id")), guid(master.GetDeserialize<Guid>("guid")),
@@ -96,7 +96,7 @@ void EntityPersistence::ParkThoseLeftBehind() {
 EntityPersistence::Compound EntityPersistence::Save(Alive alive) const {
 	const Compound master = std::make_shared<TagCompound>(), data = std::make_shared<TagCompound>();
 	alive.persistent->OnSavingEntity(*data);
-	// A world with a position far off its map could not be loaded.
+	// Clamps the position to the map, because a save with an entity far outside could not be loaded.
 	const Vector2 position = alive.entity->position;
 	const Vector2Int cell = _world.GetWorldPositionIndexClamped(position);
 	const bool isOnMap = cell == World::GetWorldPositionIndex(position);
@@ -171,7 +171,7 @@ void EntityPersistence::OnReading(TagWorldSave &save) {
 				Read(master);
 }
 
-// What belongs to a chunk begins parked, also where it was alive: there are no players yet.
+// Entities of chunks start parked, even if they were not when saved, because no player is there yet.
 void EntityPersistence::Read(const Compound &master) {
 	const SavedEntity saved(*master);
 	const auto type = master->GetDeserialize<PersistentEntityType>("type");

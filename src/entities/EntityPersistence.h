@@ -35,7 +35,7 @@ public:
 	void Clear() { _alive.Clear(); }
 	std::optional<PersistentEntityData> Find(const Guid &guid) const;
 
-	// At the end of the host's step, before the removals.
+	// Parks the entities whose chunk is not near any player. Called at the end of the host's step, before the removals.
 	void ParkThoseLeftBehind();
 
 	void OnSaving(TagWorldSave &save) const;

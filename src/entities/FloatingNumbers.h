@@ -10,8 +10,8 @@ namespace tolvaren {
 struct DamageProperties;
 struct HealProperties;
 
-// The numbers and notices that pop up in a world; each device makes its own. A text whose key is still showing takes
-// the place of that one, so a hail of hits reads as one growing sum. When all are in use, the oldest gives way.
+// The numbers and notices that pop up in a world; each device makes its own. A new text replaces the one still showing
+// under the same key, so that quick hits read as one growing sum. When all texts are in use, the oldest is replaced.
 class FloatingNumbers {
 public:
 	FloatingNumbers();

@@ -16,11 +16,11 @@ public:
 
 	virtual PersistentEntityType GetPersistType() const = 0;
 	virtual void OnSavingEntity(TagCompound &data) = 0;
-	// Before it spawns.
+	// Called before the entity spawns.
 	virtual void OnReadingSaveEntity(const TagCompound &data) = 0;
 
-	// Called on the definition. `master` is all that was saved of an entity, `data` what OnSavingEntity wrote. If a
-	// MasterCan... function returns false, the entity is removed for good.
+	// Called on the definition of the kind. `master` is all that was saved of an entity, `data` what OnSavingEntity
+	// wrote. If a MasterCan... function returns false, the entity is removed for good.
 	virtual void MasterOnPersistentEntityRemoved(const Guid &) const {}
 	virtual bool MasterCanSpawnSavedEntity(const TagCompound & /*master*/, const TagCompound & /*data*/) const {
 		return true;
@@ -40,11 +40,11 @@ enum class PersistentEntityStatus {
 	Destroying, // gone at the end of the step
 };
 
-// What the world knows of a GUID.
+// The state of the entity with a GUID.
 struct PersistentEntityData {
 	PersistentEntityStatus status = PersistentEntityStatus::Spawning;
 	std::int32_t worldId = 0; // 0 while it is parked
-	std::uint16_t id = 0;     // of its kind
+	std::uint16_t id = 0;     // the kind's
 };
 
 } // namespace tolvaren

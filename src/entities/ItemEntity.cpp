@@ -19,7 +19,7 @@ PickupBody &ItemEntity::SpawnBody() {
 	return PickupBody::SpawnForItem(*this, position);
 }
 
-// The console makes one that holds nothing.
+// Removes an item without a stack, such as the console spawns.
 void ItemEntity::PostSpawn() {
 	if (!itemInfo.IsValid())
 		Destroy();
@@ -31,7 +31,7 @@ void ItemEntity::Draw(SpriteBatch &batch) {
 }
 
 PickupEntity::Picture ItemEntity::GetPicture() const {
-	constexpr float lying = 0.7f; // smaller than the rock or the bush that it came from
+	constexpr float lying = 0.7f; // so that it looks smaller than the rock or bush that dropped it
 	return {_item->texture, _item->uiTextureIndex, _item->uiDrawSize * lying, (_item->uiDrawSize.y - 1) * 0.25f};
 }
 

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// A stack on the ground. What does not fit into a player's bag stays in it.
+// A stack on the ground. What does not fit into a player's bag stays on the ground.
 class ItemEntity : public PickupEntity {
 public:
 	ItemInfo itemInfo;
@@ -21,7 +21,7 @@ private:
 	PickupBody &SpawnBody() override;
 	Picture GetPicture() const override;
 
-	const Item *_item = nullptr; // stays when the stack is taken
+	const Item *_item = nullptr; // stays set when the stack is taken
 };
 
 } // namespace tolvaren

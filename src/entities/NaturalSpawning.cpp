@@ -24,7 +24,7 @@ constexpr int placesToTry = 5;
 constexpr int rulesToTry = 5; // at each place
 
 std::int32_t ScaleChance(std::int32_t chance, float factor) {
-	constexpr float never = 1e9f; // the factor may come from the console
+	constexpr float never = 1e9f; // fits an int, whatever factor the console sets
 	const float scaled = std::rint(static_cast<float>(chance) * factor);
 	return scaled > 0 ? static_cast<std::int32_t>(std::min(scaled, never)) : 0;
 }
@@ -81,7 +81,7 @@ bool NaturalSpawning::TrySpawnNear(PlayerCharacter &player) {
 	TolvarenRandom &random = _world.Random();
 	const float distance = random.NextFloat(spawnRing);
 	Vector2 direction = random.NextNormVec2();
-	// In front of a player who moves.
+	// Spawns ahead of a player who moves.
 	if (const Vector2 velocity = player.movement.calculatedVelocity; velocity.SquaredLength() > 1)
 		direction = (velocity.Normalized() + direction).Normalized();
 

@@ -6,13 +6,13 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// Brings up creatures in a ring around each player, just out of sight. Each has a weight, and the sum around a player
-// is limited; the smaller it is, the sooner the next one comes. Fewer come near the start.
+// Spawns creatures in a ring around each player, just out of sight. Each creature has a weight, and the sum around a
+// player is limited; the smaller the sum, the sooner the next creature comes. Fewer come near the start.
 class NaturalSpawning {
 public:
-	// How crowded it may get around a player.
+	// The limits of natural spawning around a player.
 	struct Budget {
-		std::int32_t chance; // of a try: once in so many steps
+		std::int32_t chance; // a spawn is tried once in so many steps, on average
 		float maximumWeight;
 
 		// Adjusted to the place and to the weight that is there already.
@@ -21,7 +21,7 @@ public:
 
 	explicit NaturalSpawning(World &world) : _world(world) {}
 
-	UnsafeDictionary<std::int32_t, float> weights; // by world id, of those that count
+	UnsafeDictionary<std::int32_t, float> weights; // by world id, of the creatures that count towards the limit
 
 	// In every step of the host.
 	void Run();

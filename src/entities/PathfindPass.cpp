@@ -53,7 +53,7 @@ void PathfindPass::Search() {
 	} catch (...) {
 		failure = std::current_exception();
 	}
-	// Also after a failure: the world must not close under a search.
+	// Waits also after a failure, because the world must not close during a search.
 	for (Worker &worker : helpers) {
 		if (worker.runner)
 			worker.runner->Wait();
@@ -80,7 +80,7 @@ int PathfindPass::CurrentCell(std::span<const Vector2Int> path, Vector2 position
 		return 0;
 	const auto distanceTo = [=](Vector2Int cell) { return Distance(position, CenterOf(cell)); };
 	auto nearest = std::ranges::min_element(path, {}, distanceTo);
-	// Off the path, take the earlier of two cells that are about as near.
+	// A walker off the path goes to the earlier of two cells that are about equally near.
 	if (*nearest != World::GetWorldPositionIndex(position) && nearest + 1 != path.end() &&
 		distanceTo(nearest[1]) - distanceTo(*nearest) < 0.15f)
 		++nearest;

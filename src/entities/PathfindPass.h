@@ -24,7 +24,7 @@ public:
 
 	void Add(IThreadPathfindEntity &entity) { _entities.push_back(&entity); }
 	void Remove(IThreadPathfindEntity &entity) { std::erase(_entities, &entity); }
-	// What a search throws, on whatever thread, comes out of here.
+	// Rethrows what a search has thrown, on whatever thread.
 	void Run();
 	// Ends the workers and forgets the entities.
 	void Close();
@@ -42,8 +42,8 @@ private:
 	void SearchUntilNoneIsLeft();
 
 	std::vector<IThreadPathfindEntity *> _entities;
-	std::vector<IThreadPathfindEntity *> _asking; // in this step
-	std::atomic<std::size_t> _next = 0;           // of those, the first that nobody has taken
+	std::vector<IThreadPathfindEntity *> _asking; // entities that search in this step
+	std::atomic<std::size_t> _next = 0;           // index in _asking of the next search to start
 	std::array<Worker, 3> _workers;
 };
 

@@ -7,7 +7,7 @@ namespace tolvaren {
 // How an entity is saved with the world.
 enum class PersistentEntityType : std::uint8_t {
 	None,   // not saved
-	Global, // lives on wherever the players are
+	Global, // stays active wherever the players are
 	Chunk,  // parked with its chunk while no player is near
 };
 

@@ -14,7 +14,7 @@ public:
 	engine::BoxCollider *ClosestOfFamilies(Vector2 position, float radius, WorldEntity::Families families);
 	static int CastForFamilies(std::vector<engine::Hit> &hits, Vector2 position, float radius, Vector2 direction,
 		float distance, WorldEntity::Families families);
-	// Away from the first few creatures around; the deeper they are in the circle, the more.
+	// A push away from the creatures in the circle (at most six), stronger the nearer they are.
 	Vector2 SeparationPush(std::int32_t ownId, Vector2 position, float radius);
 
 	bool HasCollider(Vector2Int center, int size) const;

@@ -18,9 +18,9 @@ public:
 	float ignoreDelay = 1.5f; // seconds; until it is over, nobody takes or attracts it
 	bool isCollected = false;
 
-	// Removes it, taken or too old: no query finds it from now on.
+	// Removes it when it is taken or too old. Queries ignore it at once.
 	void Kill();
-	// A player there attracts it in this step.
+	// Attracts it in this step to a player at that position.
 	void MagnetTowards(Vector2 player);
 
 	void OnSpawn() override;
@@ -38,7 +38,7 @@ protected:
 		const BatchTextureAtlas *atlas;
 		std::int32_t cell;
 		Vector2 size;
-		float lift; // above the point that hovers
+		float lift; // how far above its position it is drawn
 	};
 
 	virtual PickupBody &SpawnBody() = 0;
@@ -50,7 +50,7 @@ private:
 	engine::Handle<PickupBody> _body;
 	float _destroyDelay = 300;
 	std::optional<Vector2> _magnet; // the nearest player of this step
-	Vector2 _lastPos;               // as the guests know it
+	Vector2 _lastPos;               // the last one that was sent to the guests
 	float _hoverStart = 0;
 	Vector2 _missingSize{0.5f, 0.75f}; // taken off its size while it pops up
 };

@@ -10,14 +10,14 @@ namespace tolvaren {
 
 class World;
 
-// Decides which tiles are known to physics: only those that somebody asks for, and only for that long. Colliders
-// stay while bodies go on asking; hitboxes and check colliders last for the rest of one step.
+// Gives tiles a shape in physics, only where one is asked for. Colliders stay while bodies go on asking; hitboxes and
+// check colliders last for the rest of one step.
 class TileProxies {
 public:
 	explicit TileProxies(World &world) : _world(world) {}
 
 	void FillPools();
-	// At the start of a step, and at its end.
+	// ClearGarbage runs at the start of a step, ServeRequests at its end.
 	void ClearGarbage();
 	void ServeRequests();
 
@@ -29,7 +29,7 @@ public:
 	engine::Hit CircleCast(Vector2 from, Vector2 to, int checkSize, float radius);
 
 private:
-	// The proxies of one kind: those on their cells, and those that wait.
+	// The proxies of one kind: those placed on cells, and a pool of free ones.
 	struct Proxies {
 		struct Placed {
 			engine::Handle<TileProxy> proxy;
@@ -41,7 +41,7 @@ private:
 
 		Placed &Take(TilePosition cell);
 		void Hide(TilePosition cell);
-		// Takes back those that nobody has asked for since the last time.
+		// Returns to the pool all proxies not asked for since the last Sweep.
 		void Sweep();
 	};
 

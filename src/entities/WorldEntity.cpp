@@ -74,7 +74,7 @@ void WorldEntity::OnReading(TagWorldSave &save) {
 	_persistence->OnReading(save);
 }
 
-// Bodies live until the scene ends. isDestroying keeps entities that somebody still holds from answering contacts.
+// Bodies exist until the scene ends. isDestroying keeps entities that are still referenced from answering contacts.
 void WorldEntity::Close() {
 	_pathfindPass->Close();
 	_persistence->Clear();

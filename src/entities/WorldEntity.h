@@ -37,9 +37,9 @@ struct ItemData;
 struct ItemInfo;
 struct PersistentEntityData;
 
-// All entities of a world. They come and go only at fixed points of the step: the host queues, spawns and removes
-// them and tells the guests, where every Server... function does nothing. Its parts make tiles solid around bodies,
-// answer questions to physics, bring up creatures, and keep what is saved.
+// All entities of a world. They are added and removed only at fixed points of the step, by the host, which tells the
+// guests; on a guest, every Server... function does nothing. The parts of this class make tiles solid around bodies,
+// run physics queries, spawn creatures, and save entities.
 class WorldEntity {
 public:
 	using Colliders = std::vector<engine::BoxCollider *>;
@@ -49,7 +49,7 @@ public:
 	static constexpr float entityActiveRadius = 35;       // creatures nearer to a player than this never vanish
 	static constexpr float entityDespawningRadius = 45;   // creatures further from all players vanish at once
 
-	// Natural spawns are that many times as rare; 0 stops them.
+	// Makes natural spawns that many times as rare; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
 	// Each forbids a natural spawn at a cell by returning false.
 	std::vector<std::function<bool(Vector2Int cell, const EntitySpawnData &rule)>> spawnGates;
@@ -89,7 +89,7 @@ public:
 
 	// Queues an entity, whose fields may be set until it spawns. None on a guest.
 	Entity *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position, std::optional<Guid> guid = {});
-	// The same for a kind that must be a T.
+	// The same for a kind whose class is T.
 	template<class T> T *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position) {
 		Entity *entity = ServerQueueSpawnEntity(id, position);
 		return entity ? &dynamic_cast<T &>(*entity) : nullptr;
@@ -98,7 +98,7 @@ public:
 	Entity *ServerQueueSpawnEntityRegistered(std::uint16_t id, Vector2 position, float weight);
 
 	void ServerSpawnItemEntity(ItemInfo stack, Vector2 position, float pickupDelay, Vector2 launchImpulse);
-	// In as many stacks as it takes.
+	// Splits the count into as many stacks as it needs.
 	void ServerSpawnItemEntity(
 		ItemData item, std::int32_t count, Vector2 position, float pickupDelay, Vector2 launchImpulse);
 	void ServerSpawnExperienceEntity(std::int32_t value, Vector2 position, float pickupDelay, Vector2 launchImpulse);

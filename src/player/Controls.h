@@ -18,11 +18,11 @@ struct Controls {
 	engine::Vector2 pointer{}; // in the world
 	bool isPressing = false;
 	bool isPointerJoystick = false; // the press comes from the aiming stick, which taps nothing
-	int wheel = 0;                  // notches that it turned over the world, towards the player
+	int wheel = 0;                  // notches turned over the world, positive towards the player
 
 	// From the HUD.
 	std::int32_t inventorySlotId = 0;
-	std::optional<std::uint16_t> playerCharacterType{}; // the hero to become; none: as before
+	std::optional<std::uint16_t> playerCharacterType{}; // the hero to become; none: no change
 	HeldSkills skills{};
 };
 

@@ -30,8 +30,8 @@ struct PlayerInfo;
 struct PlayerSpawnInfo;
 
 // One player in a world; every device has all of them. The host decides what happens to a player and announces it; a
-// guest only lets its own player walk and dash without waiting for the host. The work is done by the parts: this class
-// keeps their order, and answers what items, creatures and effects ask.
+// guest only lets its own player walk and dash without waiting for the host. The parts do the work: this class calls
+// them in order, and offers their functions to items, creatures and effects.
 class PlayerCharacter final : public Actor,
 							  public ICombat,
 							  public IItemUser,
@@ -49,7 +49,7 @@ public:
 	const std::int32_t spawnId;
 	const Guid guid;
 	const std::string guidString;
-	// What the player's device has brought along.
+	// Both come from the player's own device.
 	const std::shared_ptr<TagCompound> gameData;
 	const std::vector<std::uint16_t> avalaiblePlayerCharacterTypes;
 
@@ -77,7 +77,7 @@ public:
 	// ---- For WorldPlayer
 
 	void OnSpawn(const PlayerSpawnInfo &info);
-	void PostSpawn(); // once it can be found and was announced
+	void PostSpawn(); // called when WorldPlayer has added and announced it
 	void FixedUpdate();
 	void Destroy();
 	// With includeMessage it is for a guest, else for the save.

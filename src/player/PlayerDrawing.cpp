@@ -31,7 +31,7 @@ constexpr int walkCells = 4, bodyCells = 1 + walkCells;
 constexpr float dashSpin = -1340; // degrees a second
 constexpr float blinkPeriod = 0.25f;
 constexpr std::uint8_t blinkAlpha = 55;
-constexpr float armorLead = 0.0001f; // in depth
+constexpr float armorLead = 0.0001f; // depth by which armour is in front of the body
 
 } // namespace
 
@@ -82,7 +82,7 @@ void PlayerDrawing::Spin(float seconds) {
 		_spin -= _spin * EaseShare(10, seconds);
 }
 
-// Whether it is mirrored.
+// Whether to mirror the picture.
 bool PlayerDrawing::Face(float seconds) {
 	if (lockingFlipTime > 0) {
 		lockingFlipTime -= seconds;

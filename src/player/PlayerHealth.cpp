@@ -28,7 +28,7 @@ namespace {
 
 const ParticleId playerBlood{"player_blood_emmision"};
 
-// In seconds. Against a boss, friends must hold out longer without one who fell.
+// In seconds. In a boss fight with friends, the wait is longer.
 constexpr float imunityAfterHit = 0.75f, usualRespawnTime = 5, bossRespawnTime = 15;
 constexpr std::int32_t respawnHealth = 100;
 
@@ -150,8 +150,8 @@ void PlayerHealth::Respawn() {
 	_player.inventory.SetNeedRefreshStats();
 }
 
-// Also on a guest, who may join while another player is dead. In the last step of the wait no time is left, but the
-// health is still 0.
+// Keeps a player dead who was dead in the save, or when this guest joined. In the last step of the wait no time is
+// left, but the health is still 0.
 void PlayerHealth::PostSpawn() {
 	if (_respawnTime > 0 || _health <= 0)
 		KillResidual(_respawnTime);

@@ -53,7 +53,7 @@ HeldSkills ReadHeldSkills(IDataContainer &message) {
 } // namespace
 
 void PlayerInput::Listen(const Controls &controls) {
-	// Of the chosen slot, which becomes the active one only when the host has heard of it.
+	// Uses the chosen slot, because the active slot changes only when the host has read this input.
 	const Item &item = _player.inventory.GetItemInfo(static_cast<std::uint8_t>(controls.inventorySlotId)).GetItem();
 	itemOptionId = item.itemOptionId;
 	itemOptionSettings = item.GetItemOptionSettingsId();
@@ -68,7 +68,7 @@ void PlayerInput::Listen(const Controls &controls) {
 	}
 }
 
-// False while no step has seen a press that has already ended: the pointer then stays where the press was.
+// False for a press that ended before any step saw it: the pointer then stays where the press was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;
@@ -86,7 +86,7 @@ void PlayerInput::TickLogic() {
 	isPointerTickDown = !std::exchange(_wasPressing, isPressing) && isPressing;
 	if (!isPressing)
 		isPointerBusy = false;
-	if (IsGuest()) // whose presses count as seen once they are sent
+	if (IsGuest()) // a guest marks presses as seen when it sends them
 		return;
 	MarkPressesSeen();
 	if (isPointerTickDown && !isPointerJoystick) {
@@ -128,7 +128,7 @@ void PlayerInput::ClientWriteInputMessage(IDataContainer &message) {
 void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	const auto wish = message.Read<std::uint16_t>();
 	const Vector2 move = ReadFiniteVector(message);
-	message.Read<Vector2Int>(); // the cell is not believed: reach is measured to the pointer
+	message.Read<Vector2Int>(); // the cell is not trusted: reach is measured to the pointer
 	const Vector2 pointer = ReadFiniteVector(message);
 	bool pressing, joystick;
 	std::int32_t slot, settings;

@@ -9,9 +9,8 @@ namespace tolvaren {
 class IDataContainer;
 class PlayerCharacter;
 
-// What a player wants to do in this step. The local player's comes from the controls, a guest's
-// reaches the host in packets. Neither keeps time with the steps, so a press stays until a step
-// has seen it, however short it was.
+// What a player wants to do in this step. The local player's input comes from the controls, a guest's reaches the host
+// in packets. Neither arrives in time with the steps, so even a short press is kept until a step has seen it.
 class PlayerInput {
 public:
 	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}
@@ -36,7 +35,7 @@ public:
 	void TickLogic();
 
 	void ClientWriteInputMessage(IDataContainer &message);
-	// Throws for a packet that no game sends, and then keeps nothing of it.
+	// Throws for an invalid packet, and then changes nothing.
 	void ReceiveClientInputMessage(IDataContainer &message);
 
 private:

@@ -39,9 +39,9 @@ public:
 	bool CanDash() const;
 	float DashCooldownScale() const { return _dashCooldown.left / _dashCooldown.delay; } // 0 when ready
 	float DashVelocity() const { return _dashVelocity; }
-	// The dash button: the way the player walks, if the dash is ready.
+	// For the dash button: dashes the way the player walks, if the dash is ready.
 	void ListenDash();
-	// The same for a direction of length 1.
+	// The same in a given direction, of length 1.
 	void TryDash(Vector2 direction);
 	// On a guest: another player has dashed.
 	void ClientDash(Vector2 direction);

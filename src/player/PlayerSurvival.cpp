@@ -22,7 +22,7 @@ namespace {
 const ContentId<EffectContent> hungry{"hungry"}, thirsty{"thirsty"};
 const ContentId<EffectContent> hypothermia{"hypothermia"}, hyperthermia{"hyperthermia"};
 
-// Nothing grows back with less food or water; with plenty of food it does at full speed.
+// Health and mana do not grow back with less food or water, and do at full speed with plenty of food.
 constexpr std::int32_t leastFood = 25, plentyOfFood = 75, leastWater = 30;
 // Extra seconds of hunger and thirst for each second of walking.
 constexpr float walkingHunger = 0.65f, walkingThirst = 0.75f;

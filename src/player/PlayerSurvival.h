@@ -14,7 +14,7 @@ struct PlayerInfo;
 // enough of them, health and mana grow back. The host does all this, and guests get the values.
 class PlayerSurvival {
 public:
-	// Steps of six degrees; both ends do harm.
+	// Values of temperatureIndex, in steps of six degrees. The first and the last do harm.
 	static constexpr std::int32_t freezingIndex = 0, normalIndex = 3, overheatedIndex = 6;
 
 	PlayerSurvival(PlayerCharacter &player, const PlayerInfo &info);

@@ -36,7 +36,7 @@ void WritePlayerSpawnInfo(IDataContainer &message, const PlayerCharacter &player
 	player.inventory.ServerWriteOtherInventorySpawnMessage(message);
 }
 
-// Gives the id of one of them, or none when all items are known.
+// Gives the id of an unknown item, or none when all items are known.
 std::optional<std::uint16_t> ClearUnknownItems(PlayerInfo &record) {
 	std::optional<std::uint16_t> unknownId;
 	for (const std::span<ItemInfo> stacks : {std::span(record.inventoryItems), std::span(record.accesoriesItems),
@@ -63,7 +63,8 @@ struct WorldPlayer::Registry {
 	std::vector<PlayerSpawnInfo> spawnQueue;
 	std::vector<std::int32_t> kickQueue;
 
-	// For a player who is not in the world. Forgets those who are still as new: many look around and never return.
+	// For a player who is not in the world. Drops the record of one who is still like new, because many look around and
+	// never return.
 	void Keep(const PlayerInfo &record) {
 		if (record.IsAsCreated())
 			records.Remove(record.guid);
@@ -138,7 +139,7 @@ void WorldPlayer::MakeWayFor(std::int32_t id, const Guid &guid) {
 	const std::optional<std::int32_t> older = FindConnection(guid);
 	if (!older)
 		return;
-	// An older connection that has already ended may have given its id to somebody else.
+	// The id of an older connection that has already ended may belong to somebody else by now.
 	if (std::ranges::count(_registry->kickQueue, *older) == 0)
 		_world.Network().Disconnect(*older, false, DisconnectId::INCOMING_PLAYER_SAME_ID);
 	Remove(*older);
@@ -173,7 +174,7 @@ PlayerCharacter &WorldPlayer::Spawn(const PlayerSpawnInfo &info, std::int32_t sp
 	return *player;
 }
 
-// All that goes by this id: the player, and what is queued for it.
+// Removes the player with this id, and what is queued for it.
 void WorldPlayer::Remove(std::int32_t id) {
 	std::erase_if(_registry->spawnQueue, [id](const PlayerSpawnInfo &queued) { return queued.id == id; });
 	std::erase(_registry->kickQueue, id);

@@ -40,7 +40,7 @@ public:
 	const std::vector<std::shared_ptr<PlayerCharacter>> &GetPlayers() const { return _players; }
 	std::int32_t PlayerCount() const { return static_cast<std::int32_t>(_players.size()); }
 	PlayerCharacter &GetPlayer(std::int32_t id) const; // throws for one who is not there
-	// These give none instead.
+	// These give none for a player who is not there.
 	PlayerCharacter *TryGetPlayer(std::int32_t id) const;
 	PlayerCharacter *TryGetPlayerBySpawnId(std::int32_t spawnId) const;
 	PlayerCharacter *TryGetPlayerByGuid(const Guid &guid) const;

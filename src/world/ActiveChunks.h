@@ -23,7 +23,7 @@ public:
 private:
 	World &_world;
 	OrderedSet<Vector2Int> _active;
-	std::vector<Vector2Int> _left; // by all players; reused, to save allocations
+	std::vector<Vector2Int> _left; // chunks that all players have left; reused, to save allocations
 };
 
 } // namespace tolvaren

@@ -287,7 +287,7 @@ private:
 		return static_cast<int>(whole > -far ? std::min(whole, far) : -far);
 	}
 
-	// In this order: the second sets up what needs a map.
+	// Call these in order, because components may need a map.
 	void CreateTilemap(int width, int height);
 	void InitializeComponent();
 	WorldComponent &FindComponent(const std::type_info &type) const;
@@ -299,7 +299,7 @@ private:
 	void Frame();
 	void Draw(SpriteBatch &batch);
 	void Tick();
-	// Main stops giving this world.
+	// Makes Main stop returning this world.
 	void StepDown();
 
 	static inline std::atomic<World *> _main = nullptr;

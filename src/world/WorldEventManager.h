@@ -31,7 +31,7 @@ public:
 
 	// Queues an event, which the caller may set up until it begins in the next step. None on a guest.
 	WorldEvent *ServerQueueCreateWorldEvent(std::uint16_t id);
-	// It ends with this step, if it runs.
+	// The event ends with this step, if it runs.
 	void ServerRemoveWorldEvent(std::uint16_t id);
 
 	// ---- For the world
@@ -46,11 +46,11 @@ public:
 	void OnSaving(TagWorldSave &save);
 	void OnReading(TagWorldSave &save);
 
-	// Its share of the join snapshot. The events that are read begin once the scene is there.
+	// The events in the join snapshot. They begin on the guest once its scene is there.
 	void ServerWriteActiveAddWorldEvent(IDataContainer &message);
 	void ClientReadActiveAddWorldEvent(IDataContainer &message);
 
-	// On a guest: the six messages, which all begin with the id.
+	// On a guest: the six messages, which all begin with the id of the event.
 	void ClientAddWorldEvent(IDataContainer &message);
 	void ClientSameWorldEventOverride(IDataContainer &message);
 	void ClientUpdateWorldEvent(IDataContainer &message);

@@ -12,10 +12,10 @@ struct Attack {
 	float criticalChance = 0; // percent
 	float knockback = 0;
 	std::int32_t armorPenetration = 0;
-	float armorPenetrationPercentage = 0; // a share; 1 or more: all, as the texts say
+	float armorPenetrationPercentage = 0; // a share; 1 or more pierces all armor
 	std::vector<EffectInflicts> inflicts = {};
 
-	// One hit, by the world's random: a quarter more or less, or about twice as much when it is critical.
+	// Makes one hit with random damage: up to a quarter more or less, or about twice as much when it is critical.
 	DamageProperties Roll() const;
 
 	// Lines of a tooltip.

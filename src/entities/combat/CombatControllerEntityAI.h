@@ -12,9 +12,8 @@ class SpriteBatch;
 class Sync;
 class TagCompound;
 
-// One part of a creature's behaviour: finding targets, moving, attacking, drawing. A creature has a
-// list of them and hands its own calls on. Parts that are switched off get no Draw, FixedUpdate and
-// path-finding, but everything else.
+// One part of a creature's behaviour: finding targets, moving, attacking, drawing. A creature has a list of parts and
+// passes its own calls on to them. Parts that are switched off get all calls except Draw, FixedUpdate and path-finding.
 class CombatControllerEntityAI {
 public:
 	virtual ~CombatControllerEntityAI() = default;
@@ -30,7 +29,7 @@ public:
 	}
 
 	virtual void OnActivateChange(bool /*isActive*/) {}
-	// All parts are there by now: this is where one finds the others, with CombatEntity::GetAI.
+	// All parts exist by now: find the others with CombatEntity::GetAI.
 	virtual void OnSpawn() {}
 	virtual void Draw(SpriteBatch &) {}
 	virtual void FixedUpdate() {}
@@ -57,7 +56,7 @@ public:
 	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
 
 protected:
-	// To the same part on the guests.
+	// Sends to the same part on the guests.
 	Sync GetSync() const;
 
 private:

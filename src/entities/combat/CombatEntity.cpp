@@ -21,7 +21,7 @@ namespace tolvaren {
 namespace {
 
 constexpr float impulseStopThreshold = 0.1f;
-constexpr float longestStep = 2;         // physics moves no body further
+constexpr float longestStep = 2;         // tiles; physics moves no body further in a step
 constexpr int stayDespawningChance = 20; // seconds until it vanishes, on average
 constexpr Vector2 squishOfHit{-0.75f, 0.5f};
 constexpr float squishSeconds = 0.25f;
@@ -48,7 +48,8 @@ void CombatEntity::OnLoadPhaseOne() {
 	if (_values.spawn)
 		_values.spawn->Register(*this);
 
-	// So that a misspelt key stops the start. The definition's controllers check theirs, and never run.
+	// Throws for a misspelt key at the start of the game. The controllers of a definition check their keys, and never
+	// run.
 	SoundAssets::GetSoundGroup(_values.killSound);
 	OnNewInstanceAddCombatAI();
 }
@@ -344,7 +345,7 @@ void CombatEntity::Move(float seconds) {
 	if (_knockImpulse.Length() < impulseStopThreshold)
 		_knockImpulse = {};
 
-	// The walls around it, as far as this step can take it.
+	// Makes solid the walls that this step can reach.
 	const float way = std::max(std::abs(_velocity.x), std::abs(_velocity.y)) * seconds;
 	const Vector2Int cell = World::GetWorldPositionIndex(position);
 	World::MainEntity().AddPositionToQueue(

@@ -24,9 +24,8 @@ class EntityHitbox;
 class EntityInteractionHitbox;
 class PlayerCharacter;
 
-// A creature: a body with health, stats and effects, and a list of controllers that make it act and draw it. The
-// host decides all of it; a guest follows the messages, and shows and sounds what they tell. Most kinds are rows of
-// this very class.
+// A creature: a body with health, stats and effects, and a list of controllers that make it act and draw it. The host
+// decides everything; a guest shows what the messages say. Most kinds have no class of their own, only a row of values.
 class CombatEntity : public Entity,
 					 public ICombat,
 					 public IEffectUser,
@@ -40,7 +39,7 @@ public:
 
 	static constexpr float interactingMaximumDistance = 2;
 
-	// The row must outlive the creature, as all rows do.
+	// `values` must outlive the creature.
 	explicit CombatEntity(const Values &values);
 	~CombatEntity() override;
 
@@ -63,7 +62,7 @@ public:
 	template<class T, class... Arguments> T &AddAI(Arguments &&...arguments) {
 		return static_cast<T &>(Adopt(std::make_unique<T>(std::forward<Arguments>(arguments)...)));
 	}
-	// The first that is a T, or none.
+	// The first controller that is a T, or none.
 	template<class T> T *TryGetAI() const {
 		for (const std::unique_ptr<CombatControllerEntityAI> &controller : _controllers)
 			if (T *found = dynamic_cast<T *>(controller.get()))
@@ -96,17 +95,17 @@ public:
 
 	bool ContainsFamily(std::string_view family) const override { return !family.empty() && family == _values.family; }
 	bool CurrentAgroAt(const CallerWorld &caller, AgroType type) const override;
-	// Its projectiles pass through its kin, unless the two are at odds.
+	// Lets its projectiles pass through its own family, unless one is hostile to the other.
 	bool OnProjectileSkipCasting(const Actor &target) const override;
 
 	// ---- Its place
 
-	// The body's, which `position` follows in each step.
+	// The body's position; `position` is set to it in each step.
 	Vector2 GetPosition() const override;
 	Vector2 GetInterpolatedPosition() const override;
 	// Teleports it, within the map.
 	void SetPosition(Vector2 place);
-	// The same, but it gets there in the next step, and is drawn on its way.
+	// Like SetPosition, but it arrives in the next step and is drawn on its way.
 	void GlideTo(Vector2 place);
 	// As of the last step, with knocks.
 	Vector2 GetVelocity() const { return _velocity; }
@@ -154,10 +153,10 @@ public:
 protected:
 	// Adds the controllers of the row; a class may add its own instead.
 	virtual void OnNewInstanceAddCombatAI();
-	// On the host.
+	// Drops the loot, on the host.
 	virtual void OnDrop();
-	// A creature with a window sets _isInteractable in its constructor and overrides these. False if the window stays
-	// shut.
+	// A creature with a window sets _isInteractable in its constructor and overrides these. OpenInterface returns false
+	// if the window stays shut.
 	virtual bool OpenInterface(PlayerCharacter &) { return false; }
 	virtual void CloseInterface() {}
 

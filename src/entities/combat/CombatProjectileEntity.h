@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class ICombat;
 
-// A projectile that hurts the creatures and players it meets, other than its owner, until its pierce is used up.
-// Most kinds are rows of this class.
+// A projectile that hurts the creatures and players it meets, other than its owner, until its pierce is used up. Most
+// kinds have no class of their own, only a row of values.
 class CombatProjectileEntity : public ProjectileEntity {
 public:
 	explicit CombatProjectileEntity(const Values &values);
@@ -17,7 +17,8 @@ public:
 	// Targets are knocked away from here instead of from the projectile.
 	std::optional<Vector2> originKnockbackPosition;
 
-	// Queues a projectile of that kind; throws on a guest. It keeps the effects of its row unless the attack has some.
+	// Queues a projectile of that kind; throws on a guest. The projectile has the effects of its kind, unless the
+	// attack has some.
 	static CombatProjectileEntity &Shoot(std::string_view projectile, Vector2 from, float rotation, float speed,
 		const CallerWorld &owner, const Attack &attack);
 	// Shoots several, spread evenly from a random angle. Does nothing on a guest.

@@ -14,13 +14,13 @@ enum class CreatureMessage : std::uint8_t {
 	StatsSync,             // the current stats
 	NewEffect,             // 7 to 12 are those of EffectMessage, in its order; see EffectList
 	SetImunityFrames = 13, // f32 seconds
-	ControllerSync,        // i32 place of the controller, then its own
+	ControllerSync,        // i32 index of the controller, then the controller's own message
 };
 
 // The same in SyncEntityOptional.
 enum class CreatureOptionalMessage : std::uint8_t {
 	Update,         // lossy, each step: position, velocity and knock, then what each controller adds
-	ControllerSync, // i32 place of the controller, then its own
+	ControllerSync, // i32 index of the controller, then the controller's own message
 };
 
 } // namespace tolvaren

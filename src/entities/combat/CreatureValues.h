@@ -17,7 +17,7 @@ class Entity;
 
 enum class SpawnTime { Night, Day, Always };
 
-// When and where a creature comes up by itself.
+// When and where a creature spawns naturally.
 struct SpawnRule {
 	SpawnTime time = SpawnTime::Night;
 	float chance = 100;             // percent
@@ -26,11 +26,11 @@ struct SpawnRule {
 	std::string_view after = {};    // only when this boss was defeated
 	float (*chanceNow)() = nullptr; // in place of the fixed chance
 
-	// While content is loaded.
+	// Called while content is loaded.
 	void Register(const Entity &kind) const;
 };
 
-// What a row tells of a creature. Its picture, its loot table and its spawn rule are named after its key.
+// The values of one kind of creature. Its picture, its loot table and its spawn rule are named after its key.
 struct CreatureValues {
 	std::int32_t health = 10;
 	float defense = 0;
@@ -52,18 +52,18 @@ struct CreatureValues {
 	std::string_view picture = {}; // a file in the folder of entities, if it is not "s_KEY_entity"
 	std::int32_t cellSize = 16;
 	std::string_view killSound = "kill";
-	std::optional<MinMax<Color32>> killColors = {}; // of the bits into which it bursts
+	std::optional<MinMax<Color32>> killColors = {}; // of the debris when it dies
 
 	std::optional<SpawnRule> spawn = {};
 	std::vector<LootTable::LootRow> loot = {};
 	std::optional<LootTable::LootExperience> experience = {};
 
-	// Adds the controllers to each new one. Their order is part of the protocol.
+	// Adds the controllers to each new creature. Their order is part of the protocol.
 	std::function<void(CombatEntity &)> ai = {};
 	// What its death leaves behind besides loot; on the host.
 	void (*onDeath)(CombatEntity &) = nullptr;
 
-	// While content is loaded, for the kind with that key. One that drops nothing has no table.
+	// Call these while content is loaded, with the key of the kind. A kind that drops nothing has no loot table.
 	const BatchTextureAtlas &LoadPicture(const std::string &key) const;
 	const LootTable *CreateLootTable(const std::string &key) const;
 };

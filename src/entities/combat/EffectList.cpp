@@ -81,7 +81,7 @@ Effect &EffectList::GetEffect(std::uint16_t effectId) const {
 }
 
 void EffectList::FixedUpdate(float seconds) {
-	// By index and with a hold on each: what an effect does to its holder may change the list.
+	// By index, and keeping each effect alive, because a running effect may change the list.
 	for (std::size_t i = 0; i < _effects.size(); i++) {
 		const std::shared_ptr<Effect> effect = _effects[i];
 		effect->EffectFixedUpdate();
@@ -143,7 +143,7 @@ std::vector<EffectSave> EffectList::Save(bool includeMessage) const {
 
 void EffectList::Restore(std::span<const EffectSave> saves) {
 	for (const EffectSave &save : saves) {
-		// Drops damaged effects, which would end the world whenever their holder comes.
+		// Skips damaged effects, which would end the world each time their holder spawns.
 		if (!EffectContent::Exists(save.effectId) || HasEffect(save.effectId))
 			continue;
 		Effect &effect = Put(save.Read());

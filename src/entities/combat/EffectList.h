@@ -20,8 +20,8 @@ public:
 	// User and holder must be the same creature or player.
 	EffectList(IEffectUser &user, const Actor &holder) : _user(user), _holder(holder) {}
 
-	// Gives the effect that now runs: one of the same kind goes on in place of the new one. None when the holder
-	// takes no effects.
+	// Gives the running effect: if there is one of the same kind already, that effect continues in place of the new
+	// one. None when the holder takes no effects.
 	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
 	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
 	// False for an effect that does not run. An ended one is removed in the holder's next step.
@@ -36,13 +36,13 @@ public:
 	Effect &GetEffect(std::uint16_t effectId) const;
 	const std::vector<std::shared_ptr<Effect>> &All() const { return _effects; }
 
-	// Runs each and counts its time down. Only the host removes those that are over.
+	// Runs each effect and counts down its time. Only the host removes ended effects.
 	void FixedUpdate(float seconds);
 	void Draw(SpriteBatch &batch);
 	// Called when the holder recalculates its stats.
 	void ApplyTo(CoreStats &stats) const;
 
-	// A guest reads the rest of a message of that kind.
+	// On a guest: reads the rest of a message of that kind.
 	void Receive(EffectMessage kind, IDataContainer &message);
 
 	// For a file, or with includeMessage for a guest.
@@ -52,7 +52,7 @@ public:
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 	void PostSpawn();
-	// Drops all without hooks or messages, when the holder leaves the world.
+	// Drops all effects without hooks or messages, when the holder leaves the world.
 	void Forget() { _effects.clear(); }
 
 private:

@@ -30,7 +30,7 @@ public:
 	// With all effects and gear.
 	virtual const CoreStats &GetStats() const = 0;
 
-	// Also after it has left the world: then where it was last.
+	// After it has left the world: its last position.
 	virtual Vector2 GetPosition() const = 0;
 	virtual Vector2 GetInterpolatedPosition() const = 0; // where it is drawn
 };

@@ -7,7 +7,7 @@ namespace tolvaren {
 class EffectList;
 class Sync;
 
-// What a host tells of effects. Creatures and players each have their own numbers for these.
+// The messages about effects. Creatures and players each send them under numbers of their own.
 enum class EffectMessage : std::uint8_t {
 	NewEffect,
 	SameEffectSync,
@@ -24,10 +24,10 @@ public:
 
 	virtual EffectList &Effects() = 0;
 
-	// For the EffectList.
+	// Called by the EffectList.
 	virtual bool CanTakeEffects() const = 0;
 	virtual void SetNeedStatsRefreshed() = 0;
-	// The holder's envelope, with its number for that kind of message inside.
+	// The way to the holder's copies on the guests, with the holder's number for that kind of message.
 	virtual Sync EffectSync(EffectMessage kind) const = 0;
 };
 

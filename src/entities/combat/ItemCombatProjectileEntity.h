@@ -27,12 +27,12 @@ public:
 protected:
 	bool SkipsCastHit(const engine::Hit &) const override { return false; }
 
-	// A stack, and what its item has to add.
+	// Writes a stack, and what its item adds.
 	void WriteStack(const ItemInfo &stack, IDataContainer &message) const;
 	void ReadStack(ItemInfo &stack, IDataContainer &message);
 };
 
-// What a bow or a gun makes of its ammunition.
+// The projectile of a weapon with ammunition, such as a bow or a gun.
 class ItemCombatProjectileRangedEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;

@@ -24,14 +24,14 @@ namespace {
 // What follows the id of a projectile in its messages. Guests ignore other numbers.
 enum class ProjectileMessage : std::uint8_t { Kill };
 enum class ProjectileOptionalMessage : std::uint8_t {
-	Update, // position and rotation; of a lobbed one also its elevation and the velocity that is seen
+	Update, // position and rotation; for a lobbed projectile also elevation and drawn velocity
 };
 
 constexpr std::size_t maxCastHit = 100;
 constexpr float harmlessElevation = 0.5f;
 constexpr float landedElevation = -0.15f;
 constexpr float longestLob = 10;
-constexpr Vector2 contactMargin{0.05f, 0.05f}; // bodies touch a little earlier than queries tell
+constexpr Vector2 contactMargin{0.05f, 0.05f}; // bodies collide a little earlier than queries find them
 constexpr float slimWidth = 0.03f;
 
 } // namespace
@@ -59,7 +59,7 @@ void ProjectileEntity::OnPreClientSpawn(IDataContainer &message) {
 			callerOwner.ToText(), rotation, speed));
 }
 
-// Also by way of other projectiles. The search for its owner would then never end.
+// Whether the chain of shooters leads back to this projectile: the search for its owner would then never end.
 bool ProjectileEntity::IsOwnShooter() const {
 	for (const ProjectileEntity *shot = this; shot && shot->callerOwner.callerType == CallerWorldType::Entity;) {
 		shot = dynamic_cast<const ProjectileEntity *>(World::MainEntity().TryGetEntity(shot->callerOwner.callerId));
@@ -107,8 +107,8 @@ void ProjectileEntity::SpawnBody() {
 		SlimAtWall();
 }
 
-// A player's shot is wider than he is, and reaches out behind him: a wall that he leans on would end it at once. So
-// there only its line of flight counts, and no wall ends it but one that it flies into, or has started beyond.
+// A player's shot is wider than the player and begins behind him, so a wall beside him would end it at once. Near a
+// wall its body is therefore a thin line, which meets only walls ahead, or between the hand and the shot.
 void ProjectileEntity::SlimAtWall() {
 	constexpr std::int32_t walls = Layer::tileLayerMask | 1 << Layer::worldBorderLayer;
 	const bool isBeyondWall = hand && engine::Physics::LineCast(*hand, position, walls);
@@ -123,7 +123,7 @@ void ProjectileEntity::Kill() {
 	if (isDead || isDestroying)
 		return;
 	isDead = true;
-	// No guest knows of one that is still queued.
+	// Guests do not have a projectile that is still queued.
 	if (!isInitialized)
 		return Destroy();
 

@@ -13,7 +13,7 @@ namespace tolvaren {
 
 class IProjectileOwnerExtra;
 
-// What a row tells of a projectile.
+// The values of one kind of projectile.
 struct ProjectileValues {
 	ProjectileLook look = {};
 	std::optional<ProjectileBody> body = {};
@@ -24,7 +24,7 @@ struct ProjectileValues {
 	float killDelay = forever;
 	float killAnimationTime = 0; // how long it stays after its death
 
-	// For CombatProjectileEntity.
+	// Only for a CombatProjectileEntity.
 	ProjectilePierce pierce = {};
 	Attack attack = {};
 	std::optional<ProjectileBurst> burst = {}; // at its death
@@ -39,11 +39,11 @@ public:
 	explicit ProjectileEntity(const Values &values);
 
 	CallerWorld callerOwner; // who shot it
-	float rotation = 0;      // of its flight
+	float rotation = 0;      // the direction of flight
 	float speed = 0;
 	std::optional<Vector2> spawnTargetPointer; // what was aimed at
-	std::optional<Vector2> hand;               // where the user of its item stood; none when another shot made it
-	// From its row; all may be changed until it spawns.
+	std::optional<Vector2> hand;               // where the user of its item stood; none if another projectile made it
+	// From the values of its kind; may be changed until it spawns.
 	ProjectileLook look;
 	std::optional<ProjectileBody> body;
 	std::optional<ProjectileArc> arc;
@@ -53,7 +53,7 @@ public:
 	bool isCastingActive = true;
 	bool isDead = false;
 
-	// Does nothing the second time. One that has not spawned yet never will.
+	// Does nothing the second time. A projectile that is still queued never spawns.
 	void Kill();
 	// The frame that is drawn.
 	std::int32_t Frame() const { return _frame; }
@@ -78,14 +78,14 @@ public:
 	void ReadServerOptionalEntityMessage(IDataContainer &message) override;
 
 protected:
-	// On all devices.
+	// Called on all devices.
 	virtual void OnKillCallback() {}
-	// What the cast of this step has met, on the host.
+	// Called on the host with what the cast of this step has hit.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// Skips the owner's kin, and with a tileCheckSize all but tiles.
+	// Skips those whom the owner spares, and with a tileCheckSize all but tiles.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
-	// Who shot it; set when it spawns, and kept if that one leaves the world. May be none.
+	// The shooter; set when the projectile spawns, and kept if the shooter leaves the world. May be none.
 	std::shared_ptr<Actor> _owner;
 
 private:
@@ -112,7 +112,7 @@ private:
 
 	float _flightTime = 0;
 	float _elevation = 0;
-	Vector2 _seenVelocity; // of a lobbed one, with its rise or fall
+	Vector2 _seenVelocity; // of a lobbed projectile, with its rise or fall
 };
 
 } // namespace tolvaren

@@ -8,16 +8,16 @@
 #include <optional>
 #include <string_view>
 
-// The groups of values that make a kind of projectile. Rows of projectiles are written in them, and so are the
-// rows of weapons that shape their projectiles themselves. Lengths are in tiles, times in seconds, angles in
-// degrees; sounds, particles and other projectiles are named by their keys.
+// The groups of values that describe a kind of projectile. Weapons that shape their own projectiles use them, too.
+// Lengths are in tiles, times in seconds, angles in degrees; sounds, particles and other projectiles are named by their
+// keys.
 namespace tolvaren {
 
 class BatchTextureAtlas;
 
 inline constexpr float forever = std::numeric_limits<float>::infinity();
 
-// Runs from the look's frame to the last one.
+// Runs from ProjectileLook::frame to lastFrame.
 struct ProjectileAnimation {
 	std::int32_t lastFrame = 0;
 	float delay = 0.1f;
@@ -25,7 +25,8 @@ struct ProjectileAnimation {
 	bool kills = false; // at the end of the first round
 };
 
-// A row of quads along the rotation: the look's frame, the next one so many times, and the one after it.
+// A row of quads along the rotation: first ProjectileLook::frame, then the next frame `segments` times, then the one
+// after that.
 struct ProjectileBeam {
 	std::int32_t segments = 0;
 	float depth = 0;
@@ -93,8 +94,8 @@ struct ProjectileCast {
 
 // How many targets a projectile can hit.
 struct ProjectilePierce {
-	std::int32_t count = 0; // after the first; below 0 without end
-	float frameTime = 0;    // how long it spares one whom it has hit
+	std::int32_t count = 0; // targets after the first; below 0: no limit
+	float frameTime = 0;    // seconds until it can hit the same target again
 	bool kills = true;      // the last hit kills it, instead of leaving it harmless
 };
 

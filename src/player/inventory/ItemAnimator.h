@@ -22,7 +22,7 @@ public:
 	bool userFlipX = false; // the holder faces left
 	const BatchTextureAtlas *texture = nullptr;
 	std::uint8_t textureId = 0;
-	Vector3 anchorDrawOffset; // an item's own addition to that of the settings, until the next reset
+	Vector3 anchorDrawOffset; // an item's own offset, added to that of the settings until the next reset
 
 	void LookAt(Vector2 lookPosition);
 
@@ -33,15 +33,15 @@ public:
 	// Where the picture lies now.
 	BatchRectangle GetRectangle(Style style) const;
 
-	// All comes to rest; a swing stays on its side.
+	// Ends all motions; a swung item stays on its side.
 	void ResetAnimation();
 
-	// The side of the swing, for a guest who joins.
+	// The side to which the item was swung, for a guest who joins.
 	std::shared_ptr<TagCompound> SaveRuntime() const;
 	void ReadRuntime(const TagCompound &data);
 
 private:
-	// What is 0 at rest. Times are the seconds that are left.
+	// The motions, all 0 at rest. Times are the seconds that are left.
 	struct Motion {
 		float swingTime = 0;
 		float eatTime = 0;

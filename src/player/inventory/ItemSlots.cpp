@@ -85,7 +85,7 @@ ItemSlots::TaggedItems &ItemSlots::Tagged(std::string_view tag) const {
 	return entry != _tagged.end() ? entry->second : _tagged[std::string(tag)];
 }
 
-// Counts the stack of a slot in or out.
+// Adds the slot's stack to the counts (sign 1), or takes it off (-1).
 void ItemSlots::Tally(std::int32_t index, std::int32_t sign) {
 	const ItemInfo stack = Get(index);
 	if (stack.IsEmpty())

@@ -65,7 +65,7 @@ public:
 	// What follows the record when a player is spawned on a guest.
 	void ServerWriteOtherInventorySpawnMessage(IDataContainer &message) const;
 	void ReceiveServerOtherInventorySpawnMessage(IDataContainer &message);
-	// After the player's id and the kind.
+	// Reads what follows the player's id and the kind of message.
 	void ReceiveServerInventoryMessage(IDataContainer &message);
 
 	std::int32_t GetActiveSlotIndex() const override;
@@ -84,7 +84,7 @@ public:
 	std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) override;
 	std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) override;
 
-	// Nothing without a drag. DropDragItem also does nothing while the player is dead.
+	// Both do nothing without a drag, and DropDragItem also while the player is dead.
 	void DropDragItem();
 	void ForceDropDragItem();
 

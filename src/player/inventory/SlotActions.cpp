@@ -117,7 +117,7 @@ void SlotActions::QuickAction(std::int32_t slotId) {
 
 	const ItemInfo stack = GetItem(slotId);
 	const ItemInfo part = _option.PartOf(stack);
-	// A slot that cannot be changed, such as what the dead wear, must not hand out copies.
+	// Moves nothing out of a slot that cannot be changed, such as a dead player's armour: the stack would be doubled.
 	if (!part.IsValid() || !Accepts(slotId, Less(stack, part.count)))
 		return;
 	if (const std::int32_t moved = part.count - MoveOut(slotId, part); moved > 0)

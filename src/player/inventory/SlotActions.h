@@ -72,7 +72,7 @@ private:
 	PlayerInventory &_inventory;
 	InventoryBehaviourOption _option;
 	ItemInfo _dragItem;
-	std::int32_t _dragSource = SlotId::none; // on a guest: before the host has confirmed it
+	std::int32_t _dragSource = SlotId::none; // on a guest, set before the host has confirmed the drag
 	int _unansweredBegins = 0;               // of a guest; while there are any, an answer is about an older drag
 };
 

@@ -12,7 +12,7 @@ class World;
 class JoinSnapshot {
 public:
 	static Message Write(World &world, std::int32_t forId);
-	// Into a new world, where players, entities and events wait for the scene. Throws for a malformed message.
+	// Reads into a new world, where players, entities and events wait for the scene. Throws for a malformed message.
 	static void Read(World &world, Message &snapshot);
 };
 

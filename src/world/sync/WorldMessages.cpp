@@ -23,7 +23,7 @@ namespace {
 
 using Handler = void (*)(World &, Message &);
 
-// The handler that gives the whole body to one function of one manager.
+// A handler that passes the message to one function of one manager.
 template<auto manager, auto reader> void To(World &world, Message &message) {
 	((world.*manager)().*reader)(message);
 }
@@ -38,7 +38,7 @@ template<auto reader> void ToSlotsOfSender(World &world, Message &message) {
 
 struct HostHandler {
 	ServerActions action;
-	const char *error; // with the sender and the reason
+	const char *error; // {0} is the sender, {1} the reason
 	Handler handle;
 };
 
@@ -108,7 +108,7 @@ constexpr GuestHandler guestHandlers[] = {
 	{ClientActions::SyncOtherPlayerCharacterType, [](World &, Message &) {}},
 };
 
-// A row is found by the number of its action.
+// Handlers are looked up by the number of their action.
 template<class Row, std::size_t count> constexpr bool IsInOrder(const Row (&table)[count]) {
 	for (std::size_t i = 0; i < count; i++)
 		if (static_cast<std::size_t>(table[i].action) != i)

@@ -93,7 +93,7 @@ void WorldSaving::ReadWorld(ByteReader &reader, UnknownTiles unknownTiles) {
 }
 
 void WorldSaving::ReadTiles(UnknownTiles unknownTiles) {
-	constexpr int mostRemoved = 1000; // with more, all bytes have shifted, and little of the world would be left
+	constexpr int mostRemoved = 1000; // more unknown tiles mean that the data is damaged throughout
 	int removed = 0;
 	WorldTilemap &tilemap = _world.Tilemap();
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++) {

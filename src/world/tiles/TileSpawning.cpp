@@ -45,7 +45,7 @@ bool TileSpawning::IsEmpty(const Rule &rule, int x, int y) const {
 }
 
 bool TileSpawning::Suits(const Rule &rule, int x, int y) const {
-	constexpr int spawn = 512; // the middle of a small world, on every map
+	constexpr int spawn = 512; // x and y of the middle of a small map, but used on all maps
 	return IsEmpty(rule, x, y) && rule.canSpawnMethod(x, y) && IsSpawnBiome(rule.conditions, _world, x, y) &&
 		std::hypot(x - spawn, y - spawn) >= rule.minimumDistanceFromSpawn;
 }

@@ -17,16 +17,16 @@ enum class TileUpdateMode : std::uint8_t {
 // caller, except in an Update; a Hit ends with its damage and power.
 struct TileUpdate {
 	enum class Kind : std::uint8_t {
-		Place,   // after the Updates of its neighbourhood
-		Destroy, // before them: it still carries the tile
-		Update,  // only the values
+		Place,   // sent after the Updates of the cells around it
+		Destroy, // sent before those Updates, with the tile that is destroyed
+		Update,  // only what the cell holds now
 		Hit,
 	};
 
 	Kind kind = Kind::Update;
 	TilePosition cell;
 	TileUpdateMode mode = TileUpdateMode::Default;
-	ObjectTileOffset offset = {}; // travels for objects only
+	ObjectTileOffset offset = {}; // sent for objects only
 	std::uint16_t id = 0;
 	std::uint8_t textureId = 0;
 

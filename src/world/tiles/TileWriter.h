@@ -9,8 +9,7 @@ namespace tolvaren {
 class World;
 
 // Writes cells, without calling OnPlaced and the like; for that see TileEdits. Whatever it changes is marked for the
-// next save, and on a host each texture that it sets is sent to the guests. Generation comes through here millions of
-// times.
+// next save, and on a host each texture that it sets is sent to the guests. Must be fast for world generation.
 class TileWriter {
 public:
 	explicit TileWriter(World &world) : _world(world) {}

@@ -40,7 +40,7 @@ LightRenderer::LightRenderer(const World &world, engine::Camera &lightCamera)
 }
 
 LightRenderer::~LightRenderer() {
-	// What is drawn next is bright again.
+	// Resets the light in the shaders, so that what is drawn next is fully bright.
 	engine::Renderer::SetGlobal(obstacleGlobal, nullptr);
 	engine::Renderer::SetGlobal(lightingGlobal, nullptr);
 	engine::Renderer::SetGlobal(ambientGlobal, 1.f);
@@ -63,7 +63,7 @@ void LightRenderer::FitTextures() {
 	_sizes = WantedSizes();
 	const auto [width, height] = _sizes.light;
 	_lightingTexture = std::make_unique<engine::RenderTexture>(width, height);
-	// Finer than the light texture, which is smooth enough: multisampling would only cost time.
+	// Finer than the light texture, so it needs no multisampling.
 	_obstacleTexture =
 		std::make_unique<engine::RenderTexture>(width * _sizes.obstacleFactor, height * _sizes.obstacleFactor);
 }
@@ -151,7 +151,7 @@ void LightRenderer::CollectCell(int x, int y) {
 	if (block.IsEmitLight(x, y))
 		AddLight(block.GetEmitLightSettings(x, y));
 	if (object.IsEmitLight(x, y))
-		AddLight(object.GetEmitLightSettings(x, y), block.id == 0); // from the top of a wall it shines over all
+		AddLight(object.GetEmitLightSettings(x, y), block.id == 0); // on top of a block, nothing stops its light
 }
 
 void LightRenderer::AddObstacle(const Tile &tile, int textureId, Vector2 center, float size, Color color) {

@@ -37,7 +37,7 @@ public:
 
 	// Call these two only while it is idle. AddLight adds a light other than a tile's to the next picture.
 	void AddLight(const TileLight &light, bool castsShadows = true);
-	// Throws what went wrong on the worker.
+	// Rethrows an exception of the worker.
 	void Render(float ambient);
 
 private:

@@ -24,8 +24,8 @@ public:
 
 	explicit OvertimeParticle(const Values &values);
 
-	float particleItemLifetime;      // items that are seen age twice as fast
-	float particleEmitTime;          // seconds for which it still emits; 0 lets it run dry
+	float particleItemLifetime;      // seconds; visible items age twice as fast
+	float particleEmitTime;          // seconds left in which it emits items
 	MinMax<float> particleEmitDelay; // seconds between two emissions
 
 	void OnSpawn() override;

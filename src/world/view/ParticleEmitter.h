@@ -19,7 +19,7 @@ struct ParticleLook {
 	float shrinkSpeed = 0;
 	MinMax<float> spin = {};
 	float spinBrake = 0;
-	float spinThreshold = 0.1f;  // slower than this it stands still
+	float spinThreshold = 0.1f;  // a slower spin stops
 	MinMax<float> distance = {}; // from the emitter, at the start
 	MinMax<float> speed = {};    // away from the emitter
 	float brake = 0;

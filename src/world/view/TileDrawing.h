@@ -17,7 +17,7 @@ class World;
 // a batch of its own, while the main thread draws everything else.
 class TileDrawing {
 public:
-	// Cells to each side of the camera's.
+	// Cells drawn to each side of the camera.
 	static constexpr int renderHalfWidthSize = 20;
 	static constexpr int renderHalfHeightSize = 10;
 	// Of floors and the tops of blocks, which overlap a little.
@@ -29,7 +29,7 @@ public:
 	// Without a camera it draws nothing.
 	void OnWorldSceneInitialize();
 	// Draws the tiles while the rest of the frame runs, which may change neither tiles nor their hit effects.
-	// Afterwards the worker is idle, even if restOfFrame throws. Throws what went wrong on the worker.
+	// Afterwards the worker is idle, even if restOfFrame throws. Rethrows an exception of the worker.
 	void DrawBeside(const std::function<void()> &restOfFrame);
 	void Close();
 

@@ -34,9 +34,9 @@ public:
 	// ---- For the world
 
 	void OnWorldSceneInitialize();
-	// In every frame, after all calls of EmitDynamicLight. Throws what went wrong on the worker.
+	// In every frame, after all calls of EmitDynamicLight. Rethrows an exception of the worker.
 	void Update();
-	// Before the tiles go: the worker reads them.
+	// Called before the tiles are destroyed, because the worker reads them.
 	void Close();
 
 private:

@@ -19,13 +19,13 @@ using ParticleId = ContentId<ParticleContent>;
 class WorldParticle {
 public:
 	std::shared_ptr<Particle> SpawnParticle(std::uint16_t particleId, Vector2 position);
-	// The same as the class that it is known to be, such as an OvertimeParticle.
+	// The same for a kind whose class is T, such as OvertimeParticle.
 	template<class T> std::shared_ptr<T> SpawnParticle(std::uint16_t particleId, Vector2 position) {
 		const std::shared_ptr<Particle> particle = SpawnParticle(particleId, position);
 		return {particle, &dynamic_cast<T &>(*particle)};
 	}
-	// For what breaks or dies: in these colours instead of its own, and carried along by a velocity. Kinds without
-	// colours or velocity ignore them.
+	// For things that break or die: the colours replace the kind's own, and the velocity carries the particle along.
+	// Kinds without colours or velocity ignore them.
 	void SpawnBurst(
 		std::uint16_t particleId, Vector2 position, std::optional<MinMax<Color32>> colors, Vector2 velocity = {});
 

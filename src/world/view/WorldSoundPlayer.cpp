@@ -34,7 +34,7 @@ bool WorldSoundPlayer::Play(const SoundGroup *group, Vector2 position, SoundType
 }
 
 bool WorldSoundPlayer::Play(const std::string &id, Vector2 position, SoundType type, float spatialBlend) {
-	// A distant battle must not take the sources from what can be heard.
+	// Distant sounds must not use up the sources.
 	if (!_sources || (spatialBlend > 0.1f && Distance(position, _world.cameraPosition.Plane()) > hearingDistance))
 		return false;
 	return _sources->Play({id, type, position, spatialBlend});
