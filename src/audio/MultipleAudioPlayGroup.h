@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// Loops that take each other's place, such as the ambience of neighbouring biomes. A loop fades in
-// within a second while somebody keeps asking for it, and out when nobody does.
+// Loops that replace one another, such as the ambience of neighbouring biomes. A loop fades in within a second while
+// Play keeps being called for it, and out afterwards.
 class MultipleAudioPlayGroup {
 public:
 	// Takes its sources from the pool, which makes more of them when it is empty.

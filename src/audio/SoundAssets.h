@@ -22,9 +22,9 @@ public:
 
 	// None when there is no such clip.
 	static engine::AudioClip *GetAudioClip(const std::string &id);
-	// A name twice throws.
+	// Throws when the name is taken.
 	static SoundGroup &CreateSoundGroup(const std::string &id);
-	// None for an empty name, which rows without a sound have. For an unknown one see mustFindSounds.
+	// None for an empty name (content without a sound), and for an unknown one unless mustFindSounds is set.
 	static const SoundGroup *GetSoundGroup(std::string_view id);
 	static engine::MixerGroup &GetAudioMixerGroup(SoundType type);
 	// Makes the mixer, before the first sound.
@@ -32,10 +32,10 @@ public:
 
 	static inline engine::Mixer *audioMixer = nullptr;
 
-	// Before all content is loaded anew.
+	// Called before all content is loaded again.
 	static void ForgetSounds();
 
-	// True while content loads: an unknown name then throws, because nobody would hear that it is misspelt.
+	// True while content loads: an unknown name then throws, so that a misspelt one is noticed.
 	static inline bool mustFindSounds = false;
 };
 

@@ -9,8 +9,8 @@
 
 namespace tolvaren {
 
-// Plays what has no place in the world: buttons and the bag. There is one for the whole program,
-// made at its start; before that, Play does nothing.
+// Plays sounds without a place in the world, such as those of buttons and the bag. There is one player for the whole
+// program, made at its start; before that, Play does nothing.
 class SoundPlayer : public engine::Component {
 public:
 	// Plays a clip once. False when there is no such clip, or when too many play already.

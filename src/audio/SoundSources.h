@@ -23,7 +23,7 @@ public:
 		float spatialBlend = 0;
 	};
 
-	// The sources end with the parent, or without one with the scene.
+	// The sources are destroyed with the parent, or with the scene if there is none.
 	explicit SoundSources(const engine::Template &audioSource, engine::SceneObject *parent = nullptr);
 
 	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }

@@ -64,7 +64,7 @@ void CheckOutsideFrame() {
 			"App::Start, End and StepFrame cannot run within a frame; App::Quit ends the program after it");
 }
 
-// No frame begins within another, and the program does not end in the middle of one.
+// While this object exists, another frame, App::Start and App::End throw.
 struct FrameScope {
 	FrameScope() {
 		if (!isStarted)
@@ -94,8 +94,9 @@ void ShareOneHeap() {
 #endif
 }
 
-// SIGTERM is a click on the close button to SDL. So is SIGHUP, the end of the terminal, unless the program was started
-// to outlive it. SIGPIPE, from later output there, must not end the program before it has saved.
+// SDL treats SIGTERM as a click on the close button. SIGHUP, the end of the terminal, is treated alike, unless the
+// program was started to outlive it. SIGPIPE, from later output to that terminal, must not end the program before it
+// has saved.
 void HeedTerminal() {
 	if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
 		std::signal(SIGHUP, SIG_IGN);

@@ -16,7 +16,7 @@ struct AppInfo {
 	std::string icon = {};    // of the window: a picture's path below resources/
 	int width = 1280;         // size in pixels where there is no window
 	int height = 720;
-	// A window opens at the largest whole multiple of this that fits the display.
+	// The window opens at the largest whole multiple of unitWidth x unitHeight that fits the display.
 	int unitWidth = 1;
 	int unitHeight = 1;
 };
@@ -38,7 +38,7 @@ struct App {
 	// Ends a program that still runs, then loads the scene, or the one registered first when none is named. Throws if
 	// the window cannot be opened, and for an unknown scene.
 	static void Start(AppMode mode, const std::string &scene = {});
-	// Raises onQuit unless that has happened, destroys all objects and drops the listeners that came after Start.
+	// Raises onQuit unless that has happened, destroys all objects and removes the listeners added since Start.
 	static void End();
 	static void StepFrame(float dt);    // one frame that lasted dt seconds, without waiting
 	static void StepFixed();            // one fixed step alone

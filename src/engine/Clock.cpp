@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// Whole microseconds: sums of floats would drift, and ten steps of 0.02 s would sometimes be nine.
+// Times are whole microseconds, because sums of floats would drift.
 struct ClockState {
 	std::int64_t delta = 0;
 	std::int64_t time = 0;

@@ -28,7 +28,7 @@ struct ResourceStore {
 	std::set<std::string> missing;
 };
 
-// Never destroyed, so that whatever ends last at exit still finds its texture.
+// Never destroyed, so that objects destroyed last at exit can still use their textures.
 ResourceStore &Store() {
 	static ResourceStore &store = *new ResourceStore;
 	return store;
@@ -43,8 +43,7 @@ template<class T> T *FindResource(const std::map<std::string, std::unique_ptr<T>
 	return entry == entries.end() ? nullptr : entry->second.get();
 }
 
-// The entry that is loaded already, or what the function makes of the file. A failure is not kept: the next call tries
-// again.
+// The loaded entry, or a new one made from the file. A failure is not kept: the next call tries again.
 template<class T, class Make>
 T *LoadResource(
 	std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path, const char *ending, Make &&make) {

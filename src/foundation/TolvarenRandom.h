@@ -41,7 +41,7 @@ public:
 	std::uint8_t NextByte(std::uint8_t min, std::uint8_t max);
 	std::uint8_t NextByte(MinMax<std::uint8_t> range) { return NextByte(range.min, range.max); }
 
-	// True once in that many times on average.
+	// True once in `range` calls on average.
 	bool NextBool(std::int32_t range);
 	// True with a chance in percent.
 	bool NextBool100f(float probability) { return probability >= NextFloat01() * 100; }

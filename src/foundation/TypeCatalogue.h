@@ -23,8 +23,8 @@ private:
 	const ContentType *_type = nullptr; // none when it was not made by ContentType::Create
 };
 
-// What the program knows of one concrete class of content. It lives as long as the program and never
-// moves, so its address stands for the class.
+// Describes one concrete class of content. Exists until the program ends and never moves, so its address stands for the
+// class.
 class ContentType {
 public:
 	virtual ~ContentType() = default;
@@ -60,7 +60,7 @@ private:
 	const ContentType *_next = nullptr; // in the list of all registered types
 };
 
-// A class of content that is not in the catalogue: only its maker knows it, as in a test.
+// A class of content that is left out of the catalogue, as in a test.
 template<class T> class PrivateContentClass : public ContentType {
 public:
 	explicit PrivateContentClass(std::string fullName) : ContentType(std::move(fullName)) {}

@@ -2,7 +2,7 @@
 
 #include "engine/base/Utf8.h"
 
-// The functions live in the engine, which needs them too.
+// Makes the functions of the engine known in the game's namespace.
 namespace tolvaren {
 namespace utf8 = engine::utf8;
 }

@@ -39,7 +39,7 @@ struct Utility {
 		return (value - minValue) / (maxValue - minValue) * 100;
 	}
 
-	// A range around a colour: each channel that much lower and higher, with the same alpha.
+	// A range around a colour: each channel lower and higher by minMaxAdd, with the same alpha.
 	static constexpr MinMax<Color32> CreateColor32MinMax(Color32 input, std::uint8_t minMaxAdd) {
 		const auto lower = [=](int channel) { return static_cast<std::uint8_t>(std::max(channel - minMaxAdd, 0)); };
 		const auto higher = [=](int channel) { return static_cast<std::uint8_t>(std::min(channel + minMaxAdd, 255)); };

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// An owner that wants to hear when its body touches a tile or the world's border, and when it lets go.
+// An owner that is notified when its body begins and ceases to touch a tile or the world's border.
 class ICollision {
 public:
 	virtual void OnCollisionEnter(const engine::Contact &contact) = 0;
@@ -15,7 +15,7 @@ protected:
 	~ICollision() = default;
 };
 
-// A part that physics moves. Rules read Position, drawing reads InterpolatedPosition.
+// The part of an actor that physics moves. Game rules read Position, drawing reads InterpolatedPosition.
 class ActorBody : public ActorPart {
 public:
 	engine::Body *attachedBody = nullptr;
@@ -35,7 +35,7 @@ public:
 	void OnContactEnd(const engine::Contact &contact) override;
 };
 
-// The same for a player; it never turns and reports no contacts.
+// A player's body. Like an EntityBody, but it never turns and reports no contacts.
 class PlayerBody : public ActorBody {
 public:
 	static PlayerBody &Spawn(Actor &owner, Vector2 position);
@@ -47,7 +47,7 @@ public:
 	static PickupBody &SpawnForItem(Actor &owner, Vector2 position);
 	static PickupBody &SpawnForExperience(Actor &owner, Vector2 position);
 
-	// Glides towards the point, for one step of so many seconds.
+	// Moves towards the point at a fixed speed, for one step of that many seconds.
 	void MoveTowards(Vector2 point, float seconds);
 };
 

@@ -23,7 +23,7 @@ public:
 	engine::Material &material;
 	const int cellSize;
 	std::vector<RectF> uvCoord; // of each cell, from the bottom left of the picture
-	// The same as corners, from the bottom left clockwise: what a quad needs of its cell.
+	// The corners of uvCoord, from the bottom left clockwise, as a quad needs them.
 	std::vector<std::array<Vector2, 4>> uvCorners;
 	int textureCount = 0;
 	float xWidth = 0; // of one cell

@@ -48,7 +48,7 @@ public:
 	void Play(const FloatingText &text);
 	// With the seconds of the frame: 0 while the game is paused.
 	void TextUpdate(float deltaTime);
-	// Lifts it to that height if it is lower, until the next update. Gives the lowest height for a text above it.
+	// Raises the text to at least that height, until the next update. Gives the lowest height for a text above it.
 	float StayAbove(float lowest);
 	bool IsDead() const { return _runtimeDuration <= 0; }
 	// What plays, or played last.
@@ -63,7 +63,7 @@ private:
 	float _runtimeSize = 0;
 	float _pingPongFloat = 0; // seconds since the size began to change
 	RGBColor _runtimeRGB;
-	float _runtimeRgbLerpChange = 0; // until the colours take turns
+	float _runtimeRgbLerpChange = 0; // seconds until the colour turns to the other one
 	bool _changeToLerp = false;
 	float _runtimeAlpha = 1;
 	float _runtimeFadeDelay = 0;

@@ -25,7 +25,7 @@ public:
 	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
 
 	static inline engine::Shader *defaultShader = nullptr;
-	static inline engine::Shader *tileShader = nullptr; // cheaper, for what never lies aslant
+	static inline engine::Shader *tileShader = nullptr; // cheaper, for quads that are never turned obliquely
 	static inline engine::Shader *lowShader = nullptr;
 	static inline engine::Shader *unlitShader = nullptr;
 	static inline engine::Shader *defaultWaterShader = nullptr;
@@ -34,7 +34,7 @@ public:
 	static inline const BatchTextureAtlas *defaultShadowTexture = nullptr;
 	static inline const BatchTextureAtlas *defaultLightTexture = nullptr;
 	static inline engine::Font *defaultFont = nullptr;
-	// In play, a wrong picture is better than a world that ends. Large, so that it has every cell that is asked for.
+	// Replaces missing pictures in play, so that the world goes on. Large, so that it has every cell that is asked for.
 	static inline engine::Texture *standIn = nullptr;
 
 	// Fills the fields above, when the game starts.

@@ -16,7 +16,7 @@ namespace {
 
 using QuadCorners = std::array<Vector2, 4>;
 
-// Numbers that are written in one go: one by one a quad would take nearly twice the time.
+// Four numbers that are written at once: one by one, a quad would take nearly twice the time.
 using Four = float __attribute__((vector_size(16)));
 
 void Put(void *place, Four numbers) {
@@ -59,7 +59,7 @@ struct SpriteBatch::MeshProperties {
 		Put(tint, Four{bytes, bytes, bytes, bytes});
 	}
 
-	// The data of each slot; those left out are zero.
+	// Writes the data of each slot; missing ones are zero.
 	void WriteUserData(int vertex, std::span<const BatchUserData> data) {
 		for (std::size_t slot = 0; slot < userData.size(); slot++) {
 			const BatchUserData value = slot < data.size() ? data[slot] : BatchUserData{};
@@ -115,8 +115,7 @@ void SpriteBatch::SetUserData(int index, const BatchUserData &userDataInput) {
 	_userData[index] = userDataInput;
 }
 
-// The mesh for the next quad of an atlas, found quickly for nearly all. None when OpenMesh has to search or
-// open one, or to throw.
+// The mesh for the next quad of an atlas, from a small cache. None when OpenMesh has to find or open one, or to throw.
 inline SpriteBatch::MeshProperties *SpriteBatch::FindMesh(const BatchTextureAtlas *atlas, int textureID) {
 	if (!atlas || static_cast<unsigned>(textureID) >= static_cast<unsigned>(atlas->textureCount))
 		return nullptr;
@@ -193,7 +192,7 @@ void SpriteBatch::AtomicCenterSet(const BatchTextureAtlas *atlas, int textureID,
 		vertex = mesh->drawVertCount;
 		mesh->drawVertCount += 4;
 	}
-	// Nobody else writes there.
+	// No other thread writes these vertices.
 	mesh->Write(vertex, atlas->uvCorners[textureID], rectangle, z, color);
 	mesh->WriteUserData(vertex, userData);
 }

@@ -52,7 +52,7 @@ public:
 	const int targetLayer;
 	int order = 0; // among the camera's translucent pictures: higher ones lie on top
 
-	// Empties it; the colour is white again and the user data zero.
+	// Removes all quads; the colour is white again and the user data zero.
 	void Clear();
 
 	// The colour of the quads that follow.
@@ -68,7 +68,7 @@ public:
 	void CenterSet(const BatchTextureAtlas *atlas, int textureID, float x, float y, float z, float sizeX, float sizeY);
 	void CenterSet(const BatchTextureAtlas *atlas, int textureID, const BatchRectangle &rectangle, float z);
 
-	// The same for several threads at once, each with its own colour and user data; slots that the data
+	// Like CenterSet, but for several threads at once, each with its own colour and user data; slots that the data
 	// leaves out are zero.
 	void AtomicCenterSet(const BatchTextureAtlas *atlas, int textureID, float x, float y, float z, float sizeX,
 		float sizeY, Color32 color, std::span<const BatchUserData> userData);
@@ -77,7 +77,7 @@ public:
 
 	// Uploads what was added.
 	void UpdateMeshes();
-	// Shows it in this frame, the materials in the order in which they were first used.
+	// Draws the quads in this frame, the materials in the order in which they were first used.
 	void Render();
 
 	int DrawCall() const { return _drawCallID; } // how many the next Render needs

@@ -49,7 +49,7 @@ public:
 		return _lastId;
 	}
 
-	// For a listener that may be destroyed before the event: it keeps the result in a field.
+	// For a listener that may be destroyed before the event: it keeps the returned subscription in a field.
 	Subscription Listen(Function function) {
 		Add(std::move(function));
 		return Subscription(_entries.back());

@@ -35,7 +35,7 @@ public:
 	Vector2 WorldToScreen(Vector2 position) const;
 	bool Sees(int layer) const { return cullingMask >> layer & 1; }
 
-	// Draws what was submitted to it since the last call, then forgets it.
+	// Draws the meshes submitted to this camera since the last call, then drops them.
 	void RenderNow();
 };
 

@@ -18,8 +18,9 @@ namespace {
 constexpr int highestTexels = 16;
 constexpr char32_t replacementLetter = 0xfffd;
 
-// The outlines of Unifont are dots as well, 16 in a line, and sharp where these are whole pixels. So from 16 pixels on
-// the height is a multiple of 16: the next lower one, or the next higher one if that is at most a fourteenth more.
+// Unifont's outlines also consist of dots, 16 to a line, and are sharp where a dot is a whole number of pixels. So from
+// 16 pixels on the height is a multiple of 16: the next lower one, or the next higher one if that is at most a
+// fourteenth more.
 constexpr int outlineDots = 16;
 int OutlineHeight(int linePixels) {
 	return linePixels < outlineDots ? linePixels : (linePixels + linePixels / 14) / outlineDots * outlineDots;
@@ -49,7 +50,7 @@ public:
 		return true;
 	}
 
-	// Enlarges the picture by the scale. Upright lines become wider by some texels, to the right.
+	// Enlarges the picture by the scale, and makes vertical strokes wider by some texels, to the right.
 	void Write(const FT_Bitmap &picture, int scale, int wider, int x, int y) {
 		const int pictureWidth = static_cast<int>(picture.width) * scale;
 		const int pictureHeight = static_cast<int>(picture.rows) * scale;
@@ -93,8 +94,8 @@ struct Font::State {
 			FT_Done_FreeType(library);
 	}
 
-	// Loads the letter from the face that has it; none when that fails. One that both lack becomes the outlined face's
-	// replacement character.
+	// Loads the letter from the face that has it; none when that fails. A letter that both faces lack becomes the
+	// outlined face's replacement character.
 	FT_Face Load(char32_t character, int flags) const {
 		if (const unsigned dots = dotFace ? FT_Get_Char_Index(dotFace, character) : 0)
 			return FT_Load_Glyph(dotFace, dots, flags & FT_LOAD_RENDER) ? nullptr : dotFace;
@@ -155,7 +156,8 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 		return letter;
 	const int enlarged = face == _state->dotFace ? texels : 1;
 	int wider = 0, left = glyph->bitmap_left * enlarged;
-	// Outlined letters get lines as wide as a dot, and their gap on the right. Wide letters have no room for that.
+	// Narrow outlined letters get strokes as wide as a dot, and the gap to the next letter on their right. Wide letters
+	// have no room for that.
 	if (isThin && face == _state->face) {
 		const int line = std::max(outlineHeight / outlineDots, 1);
 		wider = texels - line;

@@ -26,8 +26,8 @@ namespace {
 unsigned lastContext = 0;
 unsigned currentContext = 0; // 0: none
 
-// Mesa then copies the picture to the X server itself, and hangs or crashes when that server has ended. Window::Present
-// checks the server just before, so the drawing, which takes long, has to be finished by then.
+// Mesa's software renderer copies the picture to the X server itself, and hangs or crashes when that server has ended.
+// Window::Present checks the server just before, so the drawing, which takes long, has to be finished by then.
 bool drawsInSoftware = false;
 
 } // namespace
@@ -92,8 +92,8 @@ struct GpuProgram {
 		std::string name;
 		GLint location;
 		GLenum type;
-		int unit;        // of a texture
-		Color otherwise; // while nothing sets it
+		int unit;        // texture unit, for samplers
+		Color otherwise; // default value
 	};
 
 	GLuint name = 0; // 0: the shader has an error, which was reported
@@ -128,7 +128,7 @@ Gpu::View currentView;
 GLuint interfaceArray = 0;
 GLuint interfaceVertices = 0;
 GLuint interfaceIndices = 0;
-std::size_t interfaceQuads = 0; // for which there are indices
+std::size_t interfaceQuads = 0; // how many the index buffer has room for
 
 const char *const vertexStart = R"(#version 300 es
 #define VERTEX
@@ -162,7 +162,7 @@ uniform sampler2D _MainTex;
 out vec4 emitted;
 )";
 
-// By pass. Between them the first two draw every fragment exactly once.
+// One for each Pass. Opaque and Translucent together draw every visible fragment exactly once.
 const char *const emitFunctions[] = {
 	R"(void Emit(vec4 result) {
 	if (result.a < 0.99)
@@ -282,7 +282,7 @@ void ReadUniforms(const std::string &shader, GpuProgram &program) {
 }
 
 void SetBlending(bool adds) {
-	// The target's alpha stays full where it was, whatever is blended over it.
+	// An opaque target stays opaque, whatever is blended over it.
 	glBlendFuncSeparate(GL_SRC_ALPHA, adds ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
@@ -292,8 +292,8 @@ void CheckFramebuffer(const char *what, int width, int height) {
 			" pixels into " + what);
 }
 
-// The picture is put together in a target of our own: its depth always has 24 bits, it can be read at
-// any time, and it is the same with and without a window.
+// The picture is drawn into a framebuffer of our own: its depth always has 24 bits, it can be read at any time, and it
+// is the same with and without a window.
 void PrepareScreen() {
 	if (screen && screen->width == Screen::Width() && screen->height == Screen::Height())
 		return;
@@ -315,7 +315,7 @@ void PrepareScreen() {
 template<class T>
 void UploadStream(
 	int stream, GLuint buffer, const std::vector<T> &values, std::size_t vertexCount, int components, GLenum type) {
-	// A stream that was not set for all vertices reads one value everywhere.
+	// A stream that is not set for every vertex reads as its default, see Open.
 	if (values.empty() || values.size() < vertexCount) {
 		glDisableVertexAttribArray(stream);
 		return;
@@ -360,7 +360,7 @@ void PrepareInterface(std::size_t quads) {
 void Gpu::Open() {
 	currentContext = ++lastContext;
 	whiteTexture = std::make_unique<Texture>("white", 1, 1, std::vector<Color32>{{255, 255, 255, 255}}, Filter::Point);
-	// What shaders read if a mesh does not set it: white, and zero for the rest.
+	// Defaults for streams that a mesh does not set: white as the colour, zero for the rest.
 	glVertexAttrib4f(1, 1, 1, 1, 1);
 	for (int stream = 2; stream < 2 + Mesh::uvChannels; stream++)
 		glVertexAttrib4f(stream, 0, 0, 0, 1);
@@ -531,7 +531,7 @@ const GpuProgram *Gpu::Use(Shader &shader, Pass pass) {
 }
 
 void Gpu::SetValues(const GpuProgram &program, const Material &material, Texture *mainTexture) {
-	// Along z all that lies from -9.9 (near) to 40 is seen, wherever the camera stands.
+	// Every camera sees depths from -9.9 (near) to 40, whatever its own z.
 	constexpr float near = -9.9f, far = 40;
 	const float x = 1 / currentView.halfSize.x, y = 1 / currentView.halfSize.y, z = 2 / (far - near);
 	const float matrix[16] = {
@@ -580,7 +580,7 @@ unsigned Gpu::Upload(Texture &texture) {
 	if (isNew)
 		texture._gpu = std::make_shared<GpuTexture>();
 	texture._changed = false;
-	// Pictures begin at the top, texture coordinates at the bottom.
+	// The rows of pictures begin at the top, those of GL textures at the bottom.
 	std::vector<Color32> pixels;
 	pixels.reserve(texture._pixels.size());
 	for (int row = texture.height - 1; row >= 0; row--) {
@@ -642,7 +642,7 @@ void Gpu::Upload(Mesh &mesh) {
 		return;
 	GpuMesh &gpu = *mesh._gpu;
 	const std::size_t count = mesh._positions.size();
-	// The number of vertices decides which streams are used, so new positions upload all of them.
+	// The number of vertices decides which streams are complete, so new positions upload all of them.
 	const std::uint32_t changed = mesh._changed & 1u << Mesh::PositionStream ? ~0u : mesh._changed;
 	mesh._changed = 0;
 	glBindVertexArray(gpu.array);
@@ -659,8 +659,8 @@ void Gpu::Upload(Mesh &mesh) {
 		UploadTriangles(mesh);
 }
 
-// Uploads the triangles in their order and, where only some are translucent, also each kind by itself, so that most
-// passes draw each triangle once.
+// Uploads all triangles in order and, where only some are translucent, also the opaque and the translucent ones
+// separately, so that most passes draw each triangle once.
 void Gpu::UploadTriangles(const Mesh &mesh) {
 	GpuMesh &gpu = *mesh._gpu;
 	gpu.all = gpu.opaque = gpu.translucent = {};

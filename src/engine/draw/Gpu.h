@@ -22,9 +22,9 @@ class Gpu {
 public:
 	// How the fragments of a mesh reach the target. Every shader is compiled once for each.
 	enum Pass {
-		Opaque,      // only those that hide what is behind them, with depth
-		Translucent, // only the others, blended, where the first pass drew nothing nearer
-		Flat,        // all in one go, blended, without depth
+		Opaque,      // only opaque fragments, with depth
+		Translucent, // only translucent fragments, blended, where no opaque one is nearer
+		Flat,        // all fragments, blended, without depth
 	};
 
 	// What a camera sees: the middle and half the size of its picture in the world.

@@ -48,7 +48,7 @@ auto &lastFrame = *new Record;
 std::vector<Line> lines;
 
 void SubmitWorldGraphics(Camera &camera) {
-	// A copy: drawing may make more of them.
+	// Iterates over a copy, because drawing may create more graphics.
 	for (WorldGraphic *graphic : std::vector<WorldGraphic *>(worldGraphics))
 		if (!graphic->IsDestroyed() && graphic->Object().ActiveInHierarchy() && camera.Sees(graphic->Object().Layer()))
 			App::Guard([graphic, &camera] { graphic->Draw(camera); });
@@ -182,7 +182,7 @@ void frame::Render() {
 	for (Camera *camera : Camera::Active())
 		if (!camera->onDemand)
 			App::Guard([camera] { Renderer::Render(*camera); });
-	// What was meant for a hidden camera is not shown later.
+	// Meshes for a hidden camera are dropped, not shown later. On-demand cameras keep theirs.
 	std::erase_if(waiting, [](const Submission &submission) { return !submission.camera->onDemand; });
 	std::swap(thisFrame, lastFrame);
 	thisFrame.drawn.clear();

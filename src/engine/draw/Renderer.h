@@ -32,8 +32,8 @@ struct Renderer {
 	// another is set.
 	static void SetGlobal(const std::string &name, float value);
 	static void SetGlobal(const std::string &name, Texture *value);
-	// What was submitted in the last frame, with readable meshes; also without GL. Meshes of cameras
-	// that render on demand are copies: they are often cleared right after.
+	// What was submitted in the last frame, with readable meshes; also without GL. Meshes of cameras that render on
+	// demand are copies, because the originals are often cleared right after.
 	static const std::vector<Drawn> &Submitted();
 
 	// For the engine alone.
@@ -52,7 +52,7 @@ public:
 	virtual void Draw(Camera &camera) = 0;
 
 protected:
-	// Of the object and all above it.
+	// The object's scale, multiplied by that of all its parents.
 	Vector3 WorldScale() const;
 	// Where a point of the object lies in the world.
 	Vector3 ToWorld(Vector3 point) const;

@@ -29,7 +29,7 @@ public:
 	// width x height colours, rows from the top.
 	void SetPixels(const Color32 *pixels);
 	const std::vector<Color32> &Pixels() const { return _pixels; }
-	// Only full and empty alpha: nothing of it needs blending.
+	// Whether every pixel is fully opaque or fully transparent, so that nothing needs blending.
 	bool IsCutout() const { return _cutout; }
 
 protected:
@@ -44,7 +44,7 @@ protected:
 	std::shared_ptr<GpuTexture> _gpu;
 };
 
-// A texture that cameras draw into: RGBA in bytes, no depth, bilinear. It is transparent until one does.
+// A texture that cameras draw into: RGBA in bytes, no depth, bilinear. Transparent at first.
 class RenderTexture : public Texture {
 public:
 	RenderTexture(int width, int height, int samples = 1);

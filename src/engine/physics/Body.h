@@ -10,13 +10,13 @@ namespace engine {
 
 // Moves its object by physics, with the boxes on that object, and is stopped by solid colliders of the layers it
 // collides with. In fixed steps object and body are at the same place. In frames the object is drawn between the last
-// two steps, up to one step behind the body: rules and tests ask the body.
+// two steps, up to one step behind the body, so game rules and tests read the body's position.
 class Body : public Component {
 public:
 	Body();
 	~Body() override;
 
-	Vector2 Position() const; // after the last step plus what was set since
+	Vector2 Position() const; // after the last step, or as set since
 	Vector2 Velocity() const;
 	float Rotation() const;
 	void SetPosition(Vector2 position); // teleports, readable at once; keeps the velocity
@@ -26,7 +26,7 @@ public:
 	void AddImpulse(Vector2 impulse);
 	void SetDrag(float drag);
 	void SetFreezeRotation(bool frozen);
-	// The last step left a contact with one of these layers.
+	// Whether the body touched a collider of these layers at the end of the last step.
 	bool IsTouching(std::uint32_t mask) const;
 
 	void OnEnable() override;

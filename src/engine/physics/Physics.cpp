@@ -10,7 +10,7 @@ namespace {
 
 constexpr float longestCast = 1e5f;
 
-// A circle or a turned box that asks what it overlaps or meets.
+// The circle of a query. BoxProbe is the same for a turned box.
 struct CircleProbe {
 	Vector2 center;
 	float radius;

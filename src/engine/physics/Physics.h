@@ -18,7 +18,7 @@ struct Contact {
 // What a cast met; the collider is none when it met nothing.
 struct Hit {
 	BoxCollider *collider = nullptr;
-	Vector2 point; // the collider's nearest to the centroid; its centre if the centroid lies inside
+	Vector2 point; // of the collider, nearest to the centroid; its centre if the centroid lies inside
 	Vector2 normal;
 	Vector2 centroid; // of the cast shape at the hit
 	float distance = 0;
@@ -27,7 +27,7 @@ struct Hit {
 	explicit operator bool() const { return collider != nullptr; }
 };
 
-// Which colliders a query finds. Filtering here is much cheaper than afterwards, where hundreds are close.
+// Which colliders a query finds. Filtering here is much cheaper than filtering the results, where hundreds are close.
 struct Sieve {
 	Sieve(std::uint32_t mask, std::uint32_t groups = 0) : mask(mask), groups(groups) {}
 
@@ -36,8 +36,8 @@ struct Sieve {
 };
 
 // Queries for colliders, triggers included. Colliders that have just moved, or were switched on or off, are found as
-// they are now. Masks have a bit for each layer; touching counts; lists are replaced and come in order of creation,
-// casts by distance first. Angles are degrees, counter-clockwise.
+// they are now. Masks have a bit for each layer. Touching counts as overlapping. Lists of results are overwritten, and
+// sorted by order of creation, those of casts by distance first. Angles are degrees, counter-clockwise.
 struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 
@@ -50,7 +50,7 @@ struct Physics {
 		Vector2 center, Vector2 size, float degrees, std::uint32_t mask, std::vector<BoxCollider *> &found);
 
 	// A cast that starts in a collider reports it with distance 0.
-	static Hit LineCast(Vector2 from, Vector2 to, std::uint32_t mask); // the first
+	static Hit LineCast(Vector2 from, Vector2 to, std::uint32_t mask); // the nearest hit
 	static int CircleCast(
 		Vector2 center, float radius, Vector2 direction, float distance, Sieve sieve, std::vector<Hit> &hits);
 	static int BoxCast(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance,

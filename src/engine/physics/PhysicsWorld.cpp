@@ -14,8 +14,8 @@ namespace {
 
 constexpr float smallestSolidSize = 0.02f; // Box2D cannot make smaller shapes
 constexpr float furthestSolidEdge = 1e4f;  // beyond it Box2D's floats are too coarse, and it would end the program
-constexpr float longestMove = 2;           // in one step; a longer one teleports
-constexpr float shortestLoss = 0.1f;       // in one step; slower bodies pass no wall
+constexpr float longestMove = 2;           // tiles in one step; a longer move teleports
+constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less cannot pass through a wall
 constexpr float degreesPerRadian = 57.29578f;
 
 BoxCollider &ColliderOf(b2Fixture &shape) {
@@ -26,7 +26,7 @@ b2Vec2 ToBox2D(Vector2 a) {
 	return {a.x, a.y};
 }
 
-// Without its corners, a body slips past a tile's corner that it only grazes. Queries use the whole box.
+// Cut corners let a body slip past a tile's corner that it only grazes. Queries use the whole box.
 b2PolygonShape BevelledBox(Vector2 center, Vector2 half) {
 	const float cut = std::clamp(std::min(half.x, half.y) / 2, 0.005f, 0.08f);
 	const b2Vec2 corners[] = {{half.x, half.y - cut}, {half.x - cut, half.y}, {cut - half.x, half.y},
@@ -81,7 +81,7 @@ struct PhysicsWorld::LayerRules : b2ContactFilter {
 };
 
 struct PhysicsWorld::Data {
-	std::array<b2DynamicTree, 32> trees; // so that a query for few players never looks at many creatures
+	std::array<b2DynamicTree, 32> trees; // one for each layer, so that a query skips the other layers
 	std::vector<BoxCollider *> changed;
 	std::vector<Body *> bodies; // those of visible objects
 	ContactNotes contacts;
@@ -95,7 +95,7 @@ struct PhysicsWorld::Data {
 	}
 };
 
-// Never destructed, as the objects are not.
+// Never destroyed, like the scene objects.
 PhysicsWorld::Data &PhysicsWorld::All() {
 	static Data &data = *new Data;
 	return data;
@@ -117,7 +117,7 @@ void PhysicsWorld::Follow(SceneObject &object) {
 	if (!std::isfinite(position.x + position.y + degrees)) // Box2D would end the program
 		throw std::invalid_argument("position and rotation of " + object.name + " must be finite");
 	if (Body *body = object._body) {
-		// If only the object's depth has changed, the place where it is drawn must not become the body's.
+		// If only the object's depth has changed, the body must not move to the place where the object is drawn.
 		if (position != body->_state->drawn)
 			Place(*body, position);
 		if (degrees != body->_state->rotation)
@@ -191,7 +191,7 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
 		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
 		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
-	// A body takes its shapes along: only their size and offset can be out of date.
+	// Box2D moves shapes with their body: only their size and offset can be out of date.
 	TurnedBox wanted = state.box;
 	if (body) {
 		wanted.center = state.offset;
@@ -216,7 +216,7 @@ void PhysicsWorld::DropShape(BoxCollider &collider) {
 		All().world.DestroyBody(anchor);
 	} else if (shape) {
 		shape->GetBody()->DestroyFixture(shape);
-		UpdateMass(*collider.Object()._body); // which Box2D has just recalculated
+		UpdateMass(*collider.Object()._body); // because DestroyFixture has recalculated the mass
 	}
 }
 
@@ -294,7 +294,8 @@ void PhysicsWorld::UpdateMass(Body &body) {
 	Body::State &state = *body._state;
 	if (!state.body)
 		return;
-	// Centred on the object, whatever its boxes, so that a body at rest stays where it was set, to the bit.
+	// The centre of mass is the object's position, whatever its boxes, so that a body at rest stays exactly where it
+	// was set.
 	Vector2 size{1, 1};
 	if (!body.Object()._colliders.empty())
 		size = body.Object()._colliders.front()->Size();
@@ -347,7 +348,7 @@ void PhysicsWorld::ReadBack(Body &body) {
 	if (state.target) {
 		state.body->SetLinearVelocity(ToBox2D(state.velocity));
 		state.body->SetLinearDamping(state.drag);
-		// Unless a wall was in the way, the body is there but for a rounding error.
+		// Unless a wall was in the way, the body has reached its target but for a rounding error.
 		if ((position - *state.target).SquaredLength() < 1e-6f) {
 			position = *state.target;
 			state.body->SetTransform(ToBox2D(position), state.body->GetAngle());
@@ -451,7 +452,7 @@ bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 }
 
 void PhysicsWorld::ReportContacts() {
-	// What handlers add to the notes waits for the next step.
+	// Contacts that begin or end while handlers run are reported after the next step.
 	ContactNotes &contacts = All().contacts;
 	contacts.reported.clear();
 	contacts.reported.swap(contacts.notes);
@@ -469,7 +470,7 @@ void PhysicsWorld::ReportContact(BoxCollider &own, int activation, BoxCollider &
 		return;
 	const Contact contact{&own, &other};
 	for (std::size_t i = 0; i < object._components.size(); i++) {
-		// A handler may destroy the object, or switch it off and on again as something new.
+		// A handler may destroy the object, or hide it and show it again for another use.
 		if (own.IsDestroyed() || other.IsDestroyed() || !own._state->isActive || own._state->activations != activation)
 			return;
 		Component &component = *object._components[i];

@@ -20,19 +20,18 @@ struct BoxCollider::State {
 	Vector2 offset;
 	bool isTrigger = false;
 	bool isOn = true;
-	bool isOnComposite = true; // the CompositeCollider's switch, on where there is none
+	bool isOnComposite = true; // the CompositeCollider's switch, true without one
 	bool isActive = false;     // its object is visible
-	bool isChanged = false;    // waits in the list of changed ones
+	bool isChanged = false;    // is in the list of changed colliders
 	int order;                 // of creation
 	int activations = 0;
 
-	// What queries know of it.
+	// For queries.
 	TurnedBox box;
 	int layer = 0;
 	int treeLeaf = b2_nullNode;
 
-	// What Box2D knows of it, if it is solid: a shape of its object's body, or of a static body of its own (the
-	// anchor).
+	// In Box2D, if it is solid: a shape of its object's body, or of a static body of its own (the anchor).
 	b2Fixture *shape = nullptr;
 	b2Body *anchor = nullptr;
 	TurnedBox shapeBox;
@@ -44,7 +43,7 @@ struct Body::State {
 	Vector2 previous; // before the last step
 	Vector2 drawn;    // where its object is shown
 	float rotation = 0;
-	float angle = 0; // the same in radians, as Box2D has it
+	float angle = 0; // `rotation` in radians, exactly as in Box2D
 	Vector2 velocity;
 	float drag = 0;
 	bool isFrozen = false;

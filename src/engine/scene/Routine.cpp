@@ -91,7 +91,7 @@ void Routine::promise_type::Call::await_resume() {
 
 namespace {
 
-// In order of their start. Never destructed, as the objects are not.
+// In order of their start. Never destroyed, like the scene objects.
 std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 	static auto &routines = *new std::vector<std::shared_ptr<RoutineState>>;
 	return routines;
@@ -113,7 +113,7 @@ void EraseEndedRoutines() {
 template<class Condition> void ResumeRoutines(Condition isDue) {
 	if (LiveRoutines().empty())
 		return;
-	// Only routines that wait already: one that waits again during this pass is for the next one.
+	// Only routines that wait now: one that waits again during this pass resumes in the next.
 	std::vector<std::shared_ptr<RoutineState>> due;
 	for (const std::shared_ptr<RoutineState> &routine : LiveRoutines())
 		if (isDue(*routine))

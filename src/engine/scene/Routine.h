@@ -50,7 +50,7 @@ private:
 	std::coroutine_handle<promise_type> _coroutine;
 };
 
-// What the compiler asks for around every routine's body.
+// The promise type that C++ asks of every coroutine.
 class Routine::promise_type {
 public:
 	promise_type() {} // so that the routine's arguments do not initialise it

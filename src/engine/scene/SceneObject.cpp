@@ -19,7 +19,7 @@ float Divide(float value, float divisor) {
 	return divisor != 0 ? value / divisor : 0;
 }
 
-// Most objects are not turned: they keep their places to the bit.
+// Without a rotation the direction is returned as it is, so that positions stay exact.
 Vector2 Turn(Vector2 direction, float degrees) {
 	return degrees == 0 ? direction : Rotate(direction, degrees);
 }

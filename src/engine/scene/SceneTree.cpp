@@ -116,8 +116,8 @@ void SceneTree::UpdateEnabled(Component &component) {
 }
 
 void SceneTree::UpdateEnabled(SceneObject &object) {
-	// A callback may show or hide the object again: that call finishes first, and the rest of this one follows its
-	// result.
+	// A callback may show or hide the object again: that nested call finishes first, and this one goes on with the new
+	// state.
 	for (std::size_t i = 0; i < object._components.size(); i++)
 		UpdateEnabled(*object._components[i]);
 	if (!object.ActiveInHierarchy())
@@ -203,7 +203,7 @@ void SceneTree::Run(std::vector<Component *> &list, void (Component::*callback)(
 		std::sort(Live().fixedStep.begin(), Live().fixedStep.end(), ComesBefore);
 		std::sort(Live().frame.begin(), Live().frame.end(), ComesBefore);
 	}
-	// What is made meanwhile joins at the end and waits for the next frame.
+	// Components made meanwhile join the end of the list and wait for the next frame.
 	for (std::size_t i = 0, count = list.size(); i < count; i++)
 		if (Component *component = list[i]; component->_enabled && component->_started)
 			App::Guard([&] { (component->*callback)(); });
@@ -218,7 +218,7 @@ void SceneTree::Frame() {
 }
 
 bool SceneTree::Visit(SceneObject &object, const std::function<bool(SceneObject &)> &visit) {
-	// A copy: the function may destroy and move what it is shown.
+	// Iterates over a copy, because the function may destroy or move children.
 	for (const std::shared_ptr<SceneObject> &child : std::vector(object._children))
 		if (!child->IsDestroyed() && (visit(*child) || Visit(*child, visit)))
 			return true;

@@ -28,7 +28,8 @@ std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &r
 		&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, static_cast<Uint8>(channels), spec.freq);
 	if (needed < 0 || spec.freq <= 0)
 		throw std::runtime_error("unknown sample format");
-	// Music is megabytes long, so there is one copy only: with room to convert it, and for MakeSound's last frame.
+	// Music is megabytes long, so it is converted in place: the buffer has room for that, and for the frame that
+	// MakeSound adds.
 	const std::size_t room = std::size_t{size} * (needed ? static_cast<unsigned>(convert.len_mult) : 1);
 	std::vector<std::int16_t> samples(room / sizeof(std::int16_t) + 2);
 	std::memcpy(samples.data(), bytes, size);

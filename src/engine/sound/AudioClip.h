@@ -12,7 +12,7 @@ namespace engine {
 class AudioClip {
 public:
 	explicit AudioClip(std::string file) : _file(std::move(file)) {}
-	// One made in code. With two channels their samples alternate, left first.
+	// A clip made in code. With two channels their samples alternate, left first.
 	AudioClip(std::vector<std::int16_t> samples, int channels, int rate);
 
 	float Length() const; // seconds; waits until the clip is decoded

@@ -30,7 +30,7 @@ void MixForDevice(void *, Uint8 *bytes, int size) {
 std::string OpenDevice() {
 	if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
 		return SDL_GetError();
-	// Asked to play where there is no card, some systems complain at length on their own.
+	// Checked first, because without a card some systems print long messages of their own.
 	if (SDL_GetNumAudioDevices(0) == 0)
 		return "there is no sound card";
 	SDL_AudioSpec wanted{};

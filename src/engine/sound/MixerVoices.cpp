@@ -27,7 +27,7 @@ struct Voice {
 	AudioSource *source; // none once stopped; only the main thread reads it
 	std::atomic<bool> hasEnded = false;
 
-	// The rest is guarded by voicesLock.
+	// The fields below are guarded by voicesLock.
 	AudioClip::SoundPointer sound;
 	std::uint64_t place = 0; // in the clip, in frames x 2^32
 	float pitch = 1;
@@ -37,12 +37,12 @@ struct Voice {
 	bool hasBegun = false;
 	float share = 1; // of its loudness, see ShareLoudness
 	Gains goal{};
-	Gains gains{}; // reached so far
+	Gains gains{}; // reached so far, on the way to `goal`
 
 	std::uint64_t End() const { return static_cast<std::uint64_t>(sound->frames) << 32; }
 	float Loudness() const { return std::max(goal[0], goal[1]); }
 
-	// Music is still being decoded when it begins to play.
+	// Takes the sound once it is decoded. Music begins to play before that.
 	void TakeSound() {
 		if (sound || decoded.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
 			return;
@@ -202,7 +202,7 @@ void MixerVoices::Stop(AudioSource &source) {
 	const std::lock_guard guard(voicesLock);
 	source._voice->isStopped = true;
 	if (!source._voice->sound)
-		source._voice->hasEnded = true; // it was never heard
+		source._voice->hasEnded = true; // not decoded yet, so there is nothing to fade out
 	source._voice = nullptr;
 }
 
@@ -211,7 +211,7 @@ bool MixerVoices::IsRunning(const Voice &voice) {
 }
 
 void MixerVoices::Update(bool wait) {
-	// Nothing slow under the lock: the sound card would have to wait.
+	// Collected before the lock is taken, because the sound card's thread waits for the lock.
 	struct Change {
 		Voice *voice;
 		Gains goal;

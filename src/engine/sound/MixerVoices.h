@@ -20,7 +20,7 @@ public:
 	// being decoded begins later. With `wait` this waits for it, so that it ends on time, except for loops, which have
 	// no end.
 	static void Update(bool wait = false);
-	// Lets the time of all clips run without a sound.
+	// Moves all clips on by that time without mixing them.
 	static void Advance(float seconds);
 	// The next piece of sound: two floats a frame, left and right. Any thread.
 	static void Mix(float *samples, int frames, int rate);

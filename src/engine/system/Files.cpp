@@ -47,7 +47,7 @@ bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &byte
 
 constexpr const char *newFileSuffix = ".new-";
 
-// Removes half files that killed programs have left. Another program may still be writing a new one.
+// Removes unfinished files that killed programs have left. Another program may still be writing a newer one.
 void RemoveLeftovers(const std::string &path) {
 	const std::filesystem::path file(path);
 	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
@@ -120,7 +120,7 @@ void Files::ReplaceWithCopy(const std::string &path, const std::string &source) 
 void Files::Copy(const std::string &from, const std::string &to) {
 	if (Exists(to))
 		FailFile("copy", from + " to " + to, std::strerror(EEXIST));
-	ReplaceWithCopy(to, from); // on a full disk no half copy stays
+	ReplaceWithCopy(to, from); // leaves no partial copy when the disk is full
 }
 
 void Files::Delete(const std::string &path) {
@@ -149,7 +149,7 @@ std::vector<std::string> Files::List(const std::string &folder, const std::strin
 }
 
 std::fstream Files::OpenReadWrite(const std::string &path) {
-	std::ofstream(path, std::ios::binary | std::ios::app); // makes it, and changes nothing in it
+	std::ofstream(path, std::ios::binary | std::ios::app); // creates a missing file, changes no existing one
 	std::fstream file(path, std::ios::binary | std::ios::in | std::ios::out);
 	if (!file)
 		FailFile("open", path, std::strerror(errno));

@@ -48,8 +48,8 @@ std::uint32_t forgottenButtons = 0; // held when the window lost the focus
 
 enum class Taken {
 	Yes,
-	Ignored, // says nothing new, or nothing that widgets know
-	Later,   // it would hide what happened in this frame, and waits for the next
+	Ignored, // changes nothing, or is of no use to widgets
+	Later,   // would hide an earlier event of this frame, so it waits for the next
 };
 
 Taken Turn(Switch &target, bool down) {
@@ -120,7 +120,7 @@ Taken TakeEvent(const InputEvent &event) {
 	case InputEvent::Kind::KeyUp: {
 		const bool down = event.kind == InputEvent::Kind::KeyDown;
 		const Taken taken = Turn(readings.keys.at(static_cast<std::size_t>(event.key)), down);
-		// A key held down repeats itself, for text fields.
+		// A held key repeats its press, which text fields need.
 		return taken == Taken::Ignored && down ? Taken::Yes : taken;
 	}
 	case InputEvent::Kind::PointerDown:
@@ -175,7 +175,7 @@ constexpr std::pair<SDL_Scancode, Key> otherKeys[] = {
 	{SDL_SCANCODE_RCTRL, Key::RightControl},
 };
 
-// Keys are meant by their place on the keyboard, so that W A S D lie together on every one.
+// Keys are named by their place on the keyboard, so that W A S D lie together on every layout.
 Key ToKey(SDL_Scancode code) {
 	struct Row {
 		SDL_Scancode first, last;
@@ -265,8 +265,8 @@ void ReleasePointers() {
 	forgottenButtons |= std::exchange(heldButtons, 0);
 }
 
-// Of a forgotten button that is still held only the release will come, which is no click. Wayland does not tell what is
-// held.
+// A forgotten button that is still held will report only its release, which is no click. Wayland does not tell which
+// buttons are held.
 void NoteReturn() {
 	if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland")
 		forgottenButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);
@@ -335,7 +335,8 @@ void TakeWindowEvent(const SDL_Event &event) {
 	case SDL_TEXTINPUT:
 		Input::Feed({.kind = Kind::Text, .text = event.text.text});
 		break;
-	// The system makes mouse events from fingers, and fingers from the mouse: each press counts once.
+	// The system copies finger events as mouse events, and the reverse. The copies are left out, so that a press counts
+	// once.
 	case SDL_MOUSEMOTION:
 		if (event.motion.which != SDL_TOUCH_MOUSEID)
 			FeedMouse(Kind::PointerMove, event.motion.x, event.motion.y);
@@ -380,7 +381,7 @@ void frame::PollInput() {
 			TakeWindowEvent(event);
 		if (XServer::IsLost()) {
 			Window::Abandon();
-			CloseByUser(); // in every frame, so that no message waits for somebody to read it
+			CloseByUser(); // in every frame, so that no message on the lost window delays the end
 		}
 		Window::Update();
 	}
@@ -389,7 +390,7 @@ void frame::PollInput() {
 	while (!waitingEvents.empty()) {
 		const Taken taken = TakeEvent(waitingEvents.front());
 		if (taken == Taken::Later)
-			break; // with all that follows, so that the order stays
+			break; // the later events wait too, so that the order stays
 		if (taken == Taken::Yes)
 			readings.events.push_back(std::move(waitingEvents.front()));
 		waitingEvents.pop_front();

@@ -12,7 +12,7 @@ namespace engine {
 enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
 enum class TouchType { Direct, Indirect, Stylus };
 
-// A finger on the screen. Positions are pixels from the lower left. One that is all zero stands for no touch.
+// A finger on the screen. Positions are pixels from the lower left. All fields zero stand for no touch.
 struct Touch {
 	std::int32_t fingerId = 0;
 	Vector2 position;
@@ -30,7 +30,7 @@ struct InputEvent {
 	int finger = 0;
 	Vector2 position{}; // pixels, y up; of a wheel event: how far it turned
 	std::string text{};
-	int button = 0; // of the mouse, as in MouseDown; widgets and fingers know the left one only
+	int button = 0; // of the mouse, as in MouseDown; touches and widgets use only the left one
 };
 
 // The readings of this frame: they stay the same until the next one. A press and a release that
@@ -44,7 +44,7 @@ struct Input {
 	static bool MouseHeld(int button); // 0 left, 1 right, 2 middle
 	static bool MouseDown(int button); // went down in this frame
 	static bool MouseUp(int button);
-	// While a text field has the focus, all keys but Escape and F1 to F12 answer false.
+	// While a text field has the focus, all keys but Escape and F1 to F12 read as not pressed.
 	static bool KeyHeld(Key key);
 	static bool KeyDown(Key key);
 	static bool KeyUp(Key key);

@@ -15,7 +15,7 @@
 
 namespace engine {
 
-// Lives until both the thread and its Thread object have ended.
+// Shared by the thread and its Thread object, because either may end first.
 struct Thread::State {
 	std::atomic<bool> isInterrupted = false;
 	std::mutex lock; // guards the pointers below; taken before *waitLock
@@ -27,7 +27,7 @@ namespace {
 
 thread_local Thread::State *threadState = nullptr;
 
-// While it lives, an interruption wakes the thread from waiting on that condition.
+// While this object exists, an interruption wakes the thread that waits on the condition.
 class InterruptibleWait {
 public:
 	InterruptibleWait(std::mutex &lock, std::condition_variable &changed) { Set(&lock, &changed); }

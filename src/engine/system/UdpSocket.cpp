@@ -23,7 +23,7 @@
 
 namespace engine {
 
-// A call that runs keeps the socket open, so that the system cannot give its number to another one meanwhile.
+// A running call keeps the socket open, so that the system does not reuse its descriptor meanwhile.
 struct UdpSocket::State {
 	explicit State(int file) : file(file) {}
 	~State() { close(file); }
@@ -173,8 +173,8 @@ std::optional<Datagram> UdpSocket::Receive(int timeoutMs) {
 }
 
 std::optional<std::string> ResolveHost(const std::string &name) {
-	// Without a network, the system may take half a minute to answer, and nothing stops it. So a thread of its own
-	// asks, which is left alone when the caller is interrupted: quitting must not wait for it.
+	// Without a network, the system may take half a minute to answer, and nothing stops it. So a detached thread asks,
+	// and an interrupted caller does not wait for it.
 	struct Question {
 		std::optional<std::string> address;
 		Semaphore answered{0, 1};

@@ -52,7 +52,7 @@ bool HasDisplay() {
 void OpenVideo(AppMode mode) {
 	if (mode == AppMode::Offscreen)
 		SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-	// Without it SDL asks X for desktop OpenGL first, and X ends the program where there is none.
+	// Without this hint SDL asks X for desktop OpenGL first, and X ends the program where there is none.
 	SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
 	const std::string need = App::Info().name + " needs a display (X11 or Wayland) to open its window";
 	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
@@ -71,8 +71,8 @@ void OpenVideo(AppMode mode) {
 }
 
 // Takes the largest whole multiple of the unit in AppInfo that fits the display, so that all pixels of the pictures
-// have one size. The system knows the window's frame only once it shows the window, and Wayland never tells of frame
-// and bars.
+// have one size. The size of the window's frame is known only once the window is shown, and on Wayland neither that nor
+// the desktop's bars are.
 void FitDisplay() {
 	constexpr int likelyBars = 70;
 	const AppInfo &info = App::Info();
@@ -95,7 +95,7 @@ void OpenContext() {
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-	// The picture is drawn into a target of our own, which has the depth buffer.
+	// The picture is drawn into a framebuffer of our own, which has the depth buffer.
 	SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 	const Uint32 flags = SDL_WINDOW_OPENGL | (isVisible ? visibleFlags : 0);
 	window = SDL_CreateWindow(
@@ -114,7 +114,7 @@ void SetIcon() {
 	const Texture *icon = path.empty() ? nullptr : Resources::LoadTexture(path, Filter::Point);
 	if (!icon)
 		return;
-	// Enlarged here, since the system would blur it.
+	// The icon is enlarged here, because the system would blur it.
 	constexpr int size = 128, bits = 32;
 	SDL_Surface *picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Color32 *>(icon->Pixels().data()), icon->width,
 		icon->height, bits, icon->width * static_cast<int>(sizeof(Color32)), SDL_PIXELFORMAT_RGBA32);

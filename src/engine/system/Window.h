@@ -11,8 +11,8 @@ struct Window {
 	static bool HasGl(); // a GL context is there
 	// When the display is lost: the program goes on as without a window, and touches neither GL nor the window again.
 	static void Abandon();
-	// Takes over a size that the user or the system gave the window. The input calls it once it has
-	// polled the events, so that layout and drawing of this frame know the new size.
+	// Takes over a size that the user or the system gave the window. The input calls it once it has polled the events,
+	// so that layout and drawing of this frame use the new size.
 	static void Update();
 	static void ToggleFullScreen();
 	static void Present();

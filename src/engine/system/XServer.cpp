@@ -3,7 +3,7 @@
 #include <SDL.h>
 #include <poll.h>
 
-// Brings macros such as None along, so nothing may follow it.
+// Defines macros such as None, so it has to be the last header.
 #include <SDL_syswm.h>
 
 namespace engine {
@@ -43,7 +43,7 @@ void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
 #endif
 }
 
-// The closed socket tells it sooner than Xlib, which only learns it from its next call.
+// The socket closes at once, while Xlib notices the loss only at its next call.
 bool XServer::IsLost() {
 	pollfd socket{serverSocket, 0, 0}; // POLLHUP is always reported
 	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;

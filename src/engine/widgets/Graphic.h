@@ -13,9 +13,9 @@ class Material;
 class Texture;
 class UiPainter;
 
-// The top of an interface: 1080 units high, as wide as the window's shape asks for. In a window narrower than 4:3 it is
-// 1440 wide, and higher. The objects below it are drawn in order of the tree, canvases by their `order`. A canvas below
-// another one is a top of its own.
+// The root of an interface: 1080 units high, as wide as the window's shape asks for. In a window narrower than 4:3 it
+// is 1440 wide, and higher. The objects below it are drawn in order of the tree, canvases by their `order`. A canvas
+// below another one is a root of its own.
 class Canvas : public Component {
 public:
 	Canvas();
@@ -68,7 +68,7 @@ protected:
 	bool FindPart(RectF &part) const;
 };
 
-// The same with borders (in texels) that keep their size while the middle stretches.
+// An image with borders (in texels) that keep their size while the middle stretches.
 class SpriteImage : public Image {
 public:
 	int border = 0;

@@ -9,7 +9,7 @@ namespace engine {
 
 class UiRect;
 
-// Fades and switches all that hangs below it. The alphas of nested groups are multiplied.
+// Fades all objects below it, and switches their input on and off. The alphas of nested groups are multiplied.
 class CanvasGroup : public Component {
 public:
 	float alpha = 1;
@@ -25,7 +25,7 @@ public:
 	UiArranger(const UiArranger &) = delete;
 	UiArranger &operator=(const UiArranger &) = delete;
 
-	// Calls all of them, in order of creation.
+	// Calls all arrangers, in order of creation.
 	static void ArrangeAll();
 
 protected:
@@ -59,8 +59,8 @@ private:
 	Seen _seen{};
 };
 
-// Arranges the visible children in a column from the top, or a row from the left. Across the line they
-// stay where they are.
+// Arranges the visible children in a column from the top, or a row from the left. On the other axis they stay where
+// they are.
 class LineLayout : public Component, public UiArranger {
 public:
 	LineLayout() : UiArranger(static_cast<Component &>(*this)) {}

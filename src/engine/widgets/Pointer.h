@@ -10,8 +10,8 @@ struct PointerData {
 	Vector2 position;
 	Vector2 delta;
 	float wheel = 0;
-	bool clicks = true;       // whoever takes a drag for itself sets it to false: the release is then no click
-	bool dragsAtOnce = false; // set in OnPointerDown by what has to follow the smallest move
+	bool clicks = true;       // a widget that uses the drag sets it to false, so that the release is no click
+	bool dragsAtOnce = false; // set in OnPointerDown by widgets that follow even the smallest move
 };
 
 // What a component derives from to receive pointer events. The topmost graphic that takes hits is
@@ -36,7 +36,7 @@ struct IPointerExit {
 	virtual ~IPointerExit() = default;
 	virtual void OnPointerExit(PointerData &) = 0;
 };
-// With the press, before it is known whether a drag follows.
+// Called at the press, before it is known whether a drag follows.
 struct IInitDrag {
 	virtual ~IInitDrag() = default;
 	virtual void OnInitDrag(PointerData &) = 0;

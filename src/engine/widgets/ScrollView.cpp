@@ -22,7 +22,7 @@ std::vector<ScrollView *> &AllScrollViews() {
 // How much of the wanted move the content may make along one axis.
 float Allowed(float by, float viewMin, float viewMax, float contentMin, float contentMax) {
 	const float toMin = viewMin - contentMin, toMax = viewMax - contentMax;
-	// What fits into the view is not moved by a drag, only brought back into it.
+	// Content that fits into the view is not dragged, only moved back inside.
 	if (toMin <= toMax)
 		by = 0;
 	return std::clamp(by, std::min(toMin, toMax), std::max(toMin, toMax));
@@ -66,7 +66,7 @@ void ScrollView::Move(Vector2 by) {
 	const auto &[viewMin, viewMax, contentMin, contentMax] = edges;
 	const Vector2 allowed(horizontal ? Allowed(by.x, viewMin.x, viewMax.x, contentMin.x, contentMax.x) : 0,
 		vertical ? Allowed(by.y, viewMin.y, viewMax.y, contentMin.y, contentMax.y) : 0);
-	// Rounding must not make it creep.
+	// Smaller moves are rounding errors, which would make the content creep.
 	if (std::abs(allowed.x) > 0.001f || std::abs(allowed.y) > 0.001f)
 		content->SetAnchoredPosition(content->AnchoredPosition() + allowed);
 	if (std::abs(allowed.x) < std::abs(by.x) / 2)

@@ -31,7 +31,7 @@ public:
 	Event<Vector2> onMoved;
 
 	void OnFrame() override;
-	void OnDisable() override { _velocity = {}; } // it does not run on when it is shown again
+	void OnDisable() override { _velocity = {}; } // the content does not glide on when shown again
 	void OnInitDrag(PointerData &) override;
 	void OnBeginDrag(PointerData &) override;
 	void OnDrag(PointerData &) override;

@@ -11,12 +11,12 @@ class Material;
 class SceneObject;
 class Texture;
 
-// The interface as a whole.
+// Finds and presses widgets.
 struct Ui {
 	// All objects at that pixel that take hits, topmost first.
 	static void HitTest(Vector2 screen, std::vector<SceneObject *> &found);
 
-	// For keys and tests, which press widgets without a pointer: as if it were in the widget's middle.
+	// For keys and tests, which have no pointer: these act at the widget's middle.
 	static void Press(SceneObject &object);
 	static void Release(SceneObject &object);
 	static void Click(SceneObject &object);
@@ -31,7 +31,7 @@ struct UiVertex {
 	Vector2 fill; // 0 to 1 across the widget
 };
 struct UiRun {
-	const Material *material; // none: plain
+	const Material *material; // none: the default one
 	Texture *texture;         // replaces the material's own
 	int firstQuad;
 	int quadCount;

@@ -6,8 +6,8 @@ namespace engine {
 
 class SceneObject;
 
-// Place, size, scale and rotation of an interface object on the screen. The canvas's follow from the window, and every
-// other object's from its parent's: for reading rectangles, drawing and finding hits alike.
+// Place, size, scale and rotation of an interface object on the screen, computed from the window for a canvas and from
+// the parent for all others. Rectangles, drawing and the search for hits all use it.
 struct UiNode {
 	Vector2 origin;      // of the pivot, in pixels
 	Vector2 right{1, 0}; // pixels for one unit to the right

@@ -9,20 +9,20 @@
 
 namespace engine {
 
-// The pixels in which something can be seen: the screen's, or those of a scroll view.
+// The visible area in pixels: the screen's, or that of a scroll view.
 struct UiClip {
 	float left, bottom, right, top;
-	bool cuts; // false for the screen, whose edge cuts by itself
+	bool cuts; // false for the screen, which needs no clipping
 };
 
-// What a graphic draws with: it knows where the graphic lies, how far its groups fade it and what cuts
-// it off. Areas are in units from the lower left corner of the graphic's rectangle.
+// Draws the quads of a graphic: placed, faded by its groups and clipped. Areas are in units from the lower left corner
+// of the graphic's rectangle.
 class UiPainter {
 public:
 	void Begin();
 	void Finish(UiPicture &picture);
 
-	// For all that is added from now on.
+	// Applies to all quads added from now on.
 	void Place(const UiNode &node, float alpha, const UiClip &clip);
 
 	Vector2 Size() const { return _node.size; }

@@ -33,7 +33,7 @@ const UiRect::Parts &UiRect::FindParts() const {
 Vector2 UiRect::Size() const {
 	if (FindParts().canvas)
 		return UiNode::OfCanvas().size;
-	// Only a rectangle that grows with its parent has to ask it.
+	// Only a rectangle that grows with its parent needs the parent's size.
 	return SizeWithin(_anchorMin == _anchorMax ? Vector2() : ParentSize());
 }
 
@@ -109,7 +109,7 @@ void UiRect::SetScreenPosition(Vector2 pixels) {
 void UiRect::Stretch(float margin) {
 	_anchorMin = {0, 0};
 	_anchorMax = {1, 1};
-	// The pivot keeps its share of the margins, so that they are equal on both sides.
+	// Places the pivot so that the margins are equal on both sides.
 	_anchored = {margin * (1 - 2 * _pivot.x), margin * (1 - 2 * _pivot.y)};
 	_sizeDelta = {-2 * margin, -2 * margin};
 	NoteInParent();

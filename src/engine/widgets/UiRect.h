@@ -55,7 +55,7 @@ private:
 	friend struct UiNode;
 	friend class UiTree;
 
-	// What the interface asks of this object in every frame, looked up again only when components were added.
+	// The components that the interface needs in every frame, looked up again only when components were added.
 	struct Parts {
 		Canvas *canvas = nullptr;
 		CanvasGroup *group = nullptr;

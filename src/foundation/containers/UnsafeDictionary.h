@@ -71,7 +71,7 @@ public:
 	auto begin() { return typename Table::template Iterator<Table, Item>(*this); }
 
 private:
-	// Apart from its callers, so that those stay small enough to be inlined.
+	// A function of its own, so that its callers stay small enough to be inlined.
 	template<class Kind> [[noreturn]] static void Fail(const char *text, KeyArgument<Key> key) {
 		if constexpr (std::convertible_to<KeyArgument<Key>, FormatArgument>)
 			throw Kind(text + FormatArgument(key).text);

@@ -86,7 +86,7 @@ void ThreadRunner::Work() {
 }
 
 void ThreadRunner::FinishJob(bool hasFailed) {
-	// Releases what the job held, outside the lock and before anybody is told of the job's end.
+	// Releases what the job held, outside the lock and before the waiting thread wakes up.
 	if (_isRunning)
 		_executingMethod = nullptr;
 	const std::lock_guard guard(_runningLock);
