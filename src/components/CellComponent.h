@@ -9,8 +9,7 @@
 
 namespace tolvaren {
 
-// Base of the components that remember something of single cells, each in a CellMap. It finds them the tiles of
-// those cells.
+// Base of the components that store values for single cells, in a CellMap. Finds the tiles of the cells.
 class CellComponent : public WorldComponent {
 public:
 	void OnMigrate(TagWorldSave &save) override { OnFixing(save); }
@@ -19,8 +18,8 @@ protected:
 	// On a guest: whether the chunk of the cell has arrived.
 	bool IsLoaded(int x, int y) const;
 
-	// The tile of a cell, if it lies in the world and is of that kind. A guest may hear of a cell before it has the
-	// tile.
+	// Null if the cell lies outside of the world or has no tile of that kind: a guest may get a message about a cell
+	// before its tile.
 	template<class Kind> const Kind *FindTile(TilePosition cell) const {
 		return IsInWorld(cell) ? dynamic_cast<const Kind *>(&TileAt(cell)) : nullptr;
 	}

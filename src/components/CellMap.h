@@ -16,7 +16,7 @@ namespace tolvaren {
 
 class World;
 
-// What all kinds of CellMap share: how the cells of one world lie in its chunks.
+// Base of every CellMap: finds the chunk of a cell.
 class CellChunks {
 public:
 	// Call this before any other use, once the world has its size.
@@ -24,7 +24,7 @@ public:
 
 	bool IsInside(Vector2Int cell) const { return IndexOfCell(cell.x, cell.y) != noChunk; }
 	bool IsInside(TilePosition cell) const;
-	// These two throw for a cell outside of the world. For cells from saves and messages.
+	// Check and ReadChecked throw for a cell outside of the world. Use them for cells from saves and messages.
 	template<class Cell> void Check(Cell cell) const {
 		if (!IsInside(cell))
 			throw OutOfRangeError(Format("Cell {0}, {1} lies outside of the world", cell.x, cell.y));
@@ -39,7 +39,7 @@ protected:
 	static constexpr int noChunk = -1;
 
 	int ChunkCount() const { return _columns * _rows; }
-	int IndexOfChunk(int x, int y) const; // or noChunk, as below
+	int IndexOfChunk(int x, int y) const; // both give noChunk outside of the world
 	int IndexOfCell(int x, int y) const;
 	const OrderedSet<Vector2Int> &ChunksInPlay() const;
 
@@ -48,9 +48,10 @@ private:
 	int _columns = 0, _rows = 0;
 };
 
-// What a component remembers of single cells, such as the slots of chests. It is kept by chunk, so that a step looks
-// only near the players and a guest gets only what it sees. Chunks and cells are walked in the order in which they were
-// added. Cells may be added and removed during a walk, but adding one invalidates references to values.
+// The values that a component stores for single cells, such as the slots of chests. They are grouped by chunk, so that
+// a step visits only the chunks near players and a guest is sent only the chunks that it loads. Chunks and cells are
+// walked in the order in which they were added. Cells may be added and removed during a walk, but adding a cell
+// invalidates references to values.
 template<class T, class Cell = TilePosition> class CellMap : public CellChunks {
 public:
 	using Chunk = UnsafeDictionary<Cell, T>;
@@ -90,7 +91,7 @@ public:
 	const std::vector<Chunk *> &Chunks() const { return _added; }
 	Chunk *FindChunk(int x, int y) const { return ChunkAt(IndexOfChunk(x, y)); }
 
-	// Each calls visit(cell, value).
+	// ForEach and ForActiveChunks call visit(cell, value).
 	template<class Visit> void ForEach(Visit visit) const {
 		for (std::size_t i = 0; i < _added.size(); i++)
 			for (const auto &[cell, value] : *_added[i])
@@ -130,7 +131,7 @@ public:
 
 	// ---- Messages hold entries: their count, then each cell and its value
 
-	// Whether the chunk ever held a value, and if so its entries.
+	// Writes whether the chunk ever held a value, and if so its entries.
 	void WriteChunk(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
 		const bool exists = FindChunk(x, y);
 		message.Write(exists);
@@ -196,7 +197,7 @@ private:
 	std::vector<Chunk *> _added;
 };
 
-// For OnFixing. A repair empties the cells whose tile does not exist, and what was saved of them has to go too.
+// For OnFixing: drops the saved values of cells whose tile the repair has removed.
 template<class Saved, class Test> Saved KeepCells(Saved saved, Test hasItsTile) {
 	for (const auto &entry : saved)
 		if (const auto cell = entry.key; !hasItsTile(cell))

@@ -9,15 +9,15 @@ namespace tolvaren {
 
 class TagWorldSave;
 
-// The slots of all chests of a world, and the forms in which they are saved and sent. Who may change them, and who is
-// told of it, is up to the ChestWorldComponent.
+// The slots of all chests of a world, and the forms in which they are saved and sent. ChestWorldComponent decides who
+// may change them, and sends the changes.
 class ChestStore {
 public:
 	static constexpr std::int32_t MaxSlotCount = 40;
 
 	void Attach(const World &world) { _chests.Attach(world); }
 
-	// An empty chest. Throws if the cell has one, and for a count outside of 1 to MaxSlotCount.
+	// Adds an empty chest. Throws if the cell has one, and for a count outside of 1 to MaxSlotCount.
 	void Create(Vector2Int cell, std::int32_t slotCount);
 	void Remove(Vector2Int cell) { _chests.Remove(cell); }
 	bool Contains(Vector2Int cell) const { return _chests.Contains(cell); }
@@ -26,7 +26,7 @@ public:
 	// None if there is no such chest or slot.
 	std::span<const ItemInfo> SlotsAt(Vector2Int cell) const;
 	ItemInfo *FindSlot(Vector2Int cell, std::int32_t slotId);
-	// For what a save or the host says: throws if the slot or the item does not exist.
+	// For items from a save or from the host: throws if the slot or the item does not exist.
 	void FillSlot(Vector2Int cell, std::int32_t slotId, ItemInfo item);
 
 	void OnSaving(TagWorldSave &save) const;

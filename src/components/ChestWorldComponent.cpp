@@ -23,7 +23,7 @@ enum class ChestMessage : std::uint8_t {
 	CreateChest,           // i32 count of slots
 	DestroyChest,          //
 	CloseChest,            // to the one who had it open
-	OpenChestTile,         // the lid is heard
+	OpenChestTile,         // plays the lid's sound
 	CloseChestTile,        //
 	ItemInfoUpdatePrivate, // i32 slot, ItemInfo
 };
@@ -250,7 +250,8 @@ void ChestWorldComponent::CloseLocalChest() {
 }
 
 void ChestWorldComponent::ShowWindow(Vector2Int cell) {
-	// onOpen makes the bag put away what it showed before, which must not close this chest.
+	// onOpen first closes the window shown before. If that is a chest's, it calls CloseLocalChest, which must not close
+	// this chest.
 	_shown.reset();
 	onOpen.Raise();
 	_shown = cell;
@@ -279,7 +280,7 @@ void ChestWorldComponent::OnNewInstanceAtWorld(World &world) {
 void ChestWorldComponent::OnReading(TagWorldSave &save) {
 	_chests.OnReading(save);
 	for (const Vector2Int cell : _chests.Cells())
-		_world->ServerUpdateTile(cell.x, cell.y, WorldTilemap::OBJECT_INDEX, 0); // it may have been saved open
+		_world->ServerUpdateTile(cell.x, cell.y, WorldTilemap::OBJECT_INDEX, 0); // the chest may have been saved open
 }
 
 void ChestWorldComponent::OnFixing(TagWorldSave &save) {
@@ -304,7 +305,7 @@ void ChestWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer &mess
 	} else if (type == ChestMessage::CloseChest)
 		HideWindow(cell);
 	else if (type == ChestMessage::DestroyChest)
-		RemoveChest(cell); // also one that is open before it has arrived
+		RemoveChest(cell); // also without its chunk, as its window may be open
 	else if (!IsLoaded(cell.x, cell.y))
 		return;
 	else if (type == ChestMessage::CreateChest)

@@ -12,8 +12,8 @@ class LootTable;
 class PlayerCharacter;
 struct DamageProperties;
 
-// What goes into and out of chests, and who looks into which. The host decides; a guest has a copy of the chests in the
-// chunks that it has loaded.
+// Changes the contents of chests, and stores which player has which chest open. The host decides; a guest has a copy of
+// the chests in the chunks that it has loaded.
 class ChestWorldComponent : public CellComponent {
 public:
 	static constexpr std::int32_t MaxSlotCount = ChestStore::MaxSlotCount;
@@ -22,15 +22,16 @@ public:
 
 	// ---- For the window of this device's player
 
-	// Show GetLocalSlots. Also raised while the window is open: for another chest, or when the slots arrive late.
+	// The window has to show GetLocalSlots. Also raised while it is open: for another chest, or when the slots arrive
+	// late.
 	Event<> onOpen;
 	Event<> onClose;
 	// A slot of the shown chest has changed: its index, and whether to highlight it (not for the player's own drags).
 	Event<std::int32_t, bool> onSlotChanged;
 
-	// Empty while none is open, and on a guest until the chunk has arrived.
+	// Empty while no chest is open, and on a guest until the chest's chunk has arrived.
 	std::span<const ItemInfo> GetLocalSlots() const;
-	// The player has put the window away. Does nothing from within onOpen and onClose.
+	// Call this when the player has closed the window. Does nothing from within onOpen and onClose.
 	void CloseLocalChest();
 
 	// ---- The chest that a player has open
@@ -54,13 +55,13 @@ public:
 	void OnHitChest(int x, int y, DamageProperties &damage) const;
 	void OnBreakedChest(int x, int y);
 
-	// Throws when there is none.
+	// Throws when the cell has no chest.
 	std::span<const ItemInfo> ReadChestItems(int x, int y) const;
 	// False without such a slot.
 	bool SetChestItem(int x, int y, ItemInfo item, std::int32_t slotId);
 	// Fills up stacks first, then empty slots; gives what did not fit.
 	std::int32_t AddChestItem(int x, int y, ItemData itemData, std::int32_t itemCount);
-	// Into random free slots; what finds none is left out.
+	// Puts the loot into random free slots; what does not fit is lost.
 	void SetLootChest(int x, int y, const LootTable &lootTable);
 	bool AddLootChest(int x, int y, ItemInfo item);
 
@@ -90,7 +91,7 @@ private:
 	void ShowSlot(Vector2Int cell, std::int32_t slotId, bool catchEye) const;
 
 	ChestStore _chests;
-	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest knows only its own last one
+	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; on a guest only its own latest, even if closed
 	std::optional<Vector2Int> _shown;                       // in this device's window
 	Subscription _playerQuit;
 };

@@ -4,14 +4,14 @@
 
 #include <cstdint>
 
-// What the components ask of the tiles whose cells they remember. A tile tells its component when it is placed and
-// when it breaks, so on the host each remembered cell holds a tile of the fitting kind.
+// The interfaces through which components call the tiles whose cells they store. A tile tells its component when it is
+// placed and when it breaks, so on the host each remembered cell holds a tile of the fitting kind.
 namespace tolvaren {
 
 // An object with slots inside, whose lid shows whether somebody looks into it.
 class IChestObject {
 public:
-	// On every device, as the lid moves.
+	// Called on every device when the lid opens or closes.
 	virtual void OnOpenChestTile(int x, int y) const = 0;
 	virtual void OnCloseChestTile(int x, int y) const = 0;
 
@@ -19,7 +19,7 @@ protected:
 	~IChestObject() = default;
 };
 
-// A tile that is open or closed. Creatures know doors only by this.
+// A tile that is open or closed. Creatures use doors only through this interface.
 class IDoorTile {
 public:
 	// For creatures that walk through, on the host. False when it is open already.
@@ -27,7 +27,7 @@ public:
 	// False when it is closed already, or somebody stands in it.
 	virtual bool TryCloseDoor(int x, int y) const = 0;
 
-	// On every device, when it has opened or closed.
+	// Called on every device when the door has opened or closed.
 	virtual void OnDoorValueUpdate(int x, int y, std::uint8_t value) const = 0;
 
 protected:
@@ -49,12 +49,12 @@ protected:
 	~IRespawnPointTile() = default;
 };
 
-// All of these are asked on the host only.
+// Called on the host only.
 class IGrowableTile {
 public:
 	// Called for plants picked at random: may start or postpone the timer.
 	virtual void ServerRandomUpdate(int x, int y) const = 0;
-	// Called in this order when the plant's timer has run out. The first gives the plant's new points.
+	// Called in this order when the plant's timer has run out. GetGrowthPoint gives the plant's new points.
 	virtual std::int32_t GetGrowthPoint(int x, int y) const = 0;
 	virtual void OnGrow(int x, int y) const = 0;
 	// Called after the world was loaded.

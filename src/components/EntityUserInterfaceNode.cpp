@@ -36,7 +36,7 @@ bool EntityTradeStock::Restock(double now) {
 		if (!std::isfinite(due) || due < 1)
 			return false;
 		if (const double filled = currentAvalaibleBought + due; filled < maxAvalaibleBought) {
-			// The part of a period that has passed already is not lost.
+			// Keeps the time that has already passed towards the next purchase.
 			currentAvalaibleBought = static_cast<std::int32_t>(filled);
 			currentBoughtUpdatedTime += static_cast<float>(due) * boughtCooldown;
 			return true;

@@ -33,17 +33,17 @@ struct EntityInteractDialog {
 	std::vector<EntityInteractionItem> interacts;
 };
 
-// What one purchase takes of an item, or of any items with a tag.
+// The price of one purchase in one item, or in any items with a tag.
 struct EntityTradeItemCost {
 	ItemData itemData;
 	std::int32_t count = 1;
 	bool useTag = false;
 	std::optional<std::string> tag = {};
-	// Shown in place of the item's own.
+	// Shown in place of the item's name and description.
 	std::optional<Translation> customTranslationName = {};
 	std::optional<Translation> customTranslationDescription = {};
 
-	// How often it can be paid.
+	// How many times the inventory can pay this price.
 	std::int32_t GetMaxTradeCount(const IInventory &inventory) const;
 	void Pay(std::int32_t times, IInventory &inventory) const;
 	ItemInfo ShownStack() const;
@@ -57,14 +57,14 @@ struct EntityTradeItemResult {
 	ItemInfo Stack() const { return {itemData, static_cast<std::int16_t>(count)}; }
 };
 
-// How many purchases are left. They come back one by one.
+// How many purchases are left. Sold ones are restocked one by one.
 struct EntityTradeStock {
 	std::int32_t currentAvalaibleBought = 100;
 	std::int32_t maxAvalaibleBought = 100;
-	float boughtCooldown = 360; // for each, in world seconds
+	float boughtCooldown = 360; // world seconds until one purchase is restocked
 	double currentBoughtUpdatedTime = 0;
 
-	// Catches up with the time; false when nothing has changed.
+	// Adds the purchases that are due by now; false when nothing has changed.
 	bool Restock(double now);
 };
 
@@ -75,15 +75,15 @@ struct EntityTradeItem {
 	std::vector<EntityTradeItemCost> cost;
 	EntityTradeItemResult result;
 
-	// How often it can be bought at once; below 1, not at all.
+	// How many times the player can buy this at once; 0 or less: not at all.
 	std::int32_t GetMaxTradeCount(const IInventory &inventory) const;
 };
 
 // All dialogs and offers of one creature. Messages use their indices, so the lists only grow.
 struct EntityUserInterfaceNode {
 	Guid guid;
-	std::uint16_t entityMasterId = 0;                // its kind
-	std::shared_ptr<TagCompound> aditionalData = {}; // that kind's own
+	std::uint16_t entityMasterId = 0;                // id of the creature's kind
+	std::shared_ptr<TagCompound> aditionalData = {}; // data of that kind
 	std::vector<EntityInteractDialog> entityInteractions = {};
 	std::vector<EntityTradeItem> entityTrades = {};
 };
@@ -98,10 +98,10 @@ public:
 	};
 
 	virtual Title MasterGetInterfaceTitle(const EntityUserInterfaceNode &node) const = 0;
-	// The index of the next dialog: a greeting if there is no current one, or what follows an answer that names none.
+	// The index of the next dialog: a greeting if there is no current one, or the one after an answer with anyDialog.
 	virtual std::int32_t ServerMasterChooseDialog(
 		const EntityUserInterfaceNode &node, std::optional<std::int32_t> current) const = 0;
-	// Just before the window shows.
+	// Called just before the window opens.
 	virtual void ServerMasterOnOpenInteraction(EntityUserInterfaceNode &node) const = 0;
 
 	// Throws if nobody can talk to that kind.

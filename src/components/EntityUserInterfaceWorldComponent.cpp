@@ -29,7 +29,7 @@ enum class InterfaceMessage : std::uint8_t {
 	CloseInterface,         // to the one who talked
 };
 
-// From a guest, likewise.
+// From a guest. Each begins with the GUID.
 enum class InterfaceRequest : std::uint8_t {
 	CloseInterface, //
 	Trade,          // i32 offer, i32 count
@@ -86,7 +86,7 @@ EntityUserInterfaceNode *EntityUserInterfaceWorldComponent::TryGetInterfaceNode(
 }
 
 EntityUserInterfaceNode &EntityUserInterfaceWorldComponent::Add(Node node) {
-	IInteractableEntity::Of(node); // better to fail now than at a tap
+	IInteractableEntity::Of(node); // throws now instead of at the first tap
 	const Guid guid = node.guid;
 	return *_nodes.AddNew(guid, std::make_unique<Node>(std::move(node)));
 }
@@ -173,7 +173,7 @@ void EntityUserInterfaceWorldComponent::Show(std::int32_t playerId, PlayerIntera
 			playerId, InterfaceMessage::OpenInterface, talk.guid, talk.isTrading, talk.activeInteractDialog);
 }
 
-// A guest ends its own talk this way, too.
+// A guest also calls this, to end its own talk.
 void EntityUserInterfaceWorldComponent::ServerCloseInterface(const Guid &guid, bool openBag) {
 	const std::optional<std::int32_t> holder = ServerGetPlayerInteracting(guid);
 	if (!holder)

@@ -9,23 +9,23 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// The dialogs and offers of all creatures that can be talked to, and who talks to which: one player to one creature.
-// What they say and sell is up to their kind; see IInteractableEntity. The host decides; a guest has a copy of all
-// nodes, and knows only of its own talk.
+// The dialogs and offers of all creatures that can be talked to, and which player talks to which creature: one to one.
+// IInteractableEntity decides what a kind of creature says and sells. The host decides; a guest has a copy of all
+// nodes, but only its own talk.
 class EntityUserInterfaceWorldComponent : public WorldComponent {
 public:
 	using Node = EntityUserInterfaceNode;
 
-	// How far a talk has got.
+	// The state of a player's talk.
 	struct PlayerInteractingData {
 		Guid guid;
 		std::int32_t activeInteractDialog = 0;
-		bool isTrading = false; // there is no way back from that
+		bool isTrading = false; // the talk cannot return to dialogs
 	};
 
 	// ---- For the window of this device's player
 
-	// Show GetLocalTalk. Also raised while the window is open: after an answer, or for another creature.
+	// The window has to show GetLocalTalk. Also raised while it is open: after an answer, or for another creature.
 	Event<> onOpen;
 	Event<> onClose;
 	// The node that is shown has a new offer, or another stock.
@@ -35,7 +35,7 @@ public:
 	// A guest asks the host.
 	void AnswerLocal(std::int32_t interactIndex);
 	void TradeLocal(std::int32_t tradeIndex, std::int32_t tradeCount);
-	// The player has put the window away.
+	// Call this when the player has closed the window.
 	void CloseLocalInterface();
 
 	// ---- Nodes. Each keeps its address; only the host makes and changes them.
@@ -52,13 +52,13 @@ public:
 
 	// ---- Talks, on the host. Requests for a creature that the player is not talking to are ignored.
 
-	// A tap: true when a talk begins. A second one ends it.
+	// Handles a tap: true when a talk begins. A second tap ends the talk.
 	bool ServerOpenInterface(PlayerCharacter &player, const Guid &guid);
 	// With openBag also returns the player's window to the bag.
 	void ServerCloseInterface(const Guid &guid, bool openBag);
 	// Throws if there is no such answer.
 	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
-	// As often as stock and payment allow, up to that count.
+	// Buys up to tradeCount times, as often as stock and payment allow.
 	void ServerCallTradeInterface(
 		PlayerCharacter &player, const Guid &guid, std::int32_t tradeIndex, std::int32_t tradeCount);
 	std::optional<std::int32_t> ServerGetPlayerInteracting(const Guid &guid) const;

@@ -9,12 +9,12 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// The fountains, and at which of them each player comes back to life. Players are known by their GUID, so a bond
-// outlasts their absence. The host decides; guests know it only to let their own fountain flow.
+// The fountains, and at which of them each player comes back to life. Players are stored by GUID, so that their choice
+// stays while they are away. The host decides; guests have a copy only to show their own fountain flowing.
 class RespawnPointWorldComponent : public CellComponent {
 public:
 	void CreateRespawnPoint(TilePosition cell);
-	// All who were bound to it are free again.
+	// Its players are left without a fountain.
 	void RemoveRespawnPoint(TilePosition cell);
 
 	// The player leaves the fountain that was chosen before.
@@ -39,7 +39,7 @@ private:
 	void Bind(TilePosition cell, const std::string &guid);
 	void Unbind(TilePosition cell, const std::string &guid);
 
-	CellMap<OrderedSet<std::string>> _fountains; // with the players that are bound to each
+	CellMap<OrderedSet<std::string>> _fountains; // with the GUIDs of the players who respawn at each
 	UnsafeDictionary<std::string, TilePosition> _choices;
 };
 

@@ -34,7 +34,7 @@ using SavedPoints = CellMap<std::int32_t>::Saved;
 constexpr const char *growthTargetsKey = "tile_growing_target";
 constexpr const char *growthPointsKey = "tile_growth_point";
 
-// The first worlds kept them in single precision.
+// The first version of saved worlds has the targets as floats.
 SavedTargets ReadTargetsOfAnyVersion(const TagWorldSave &save) {
 	if (save.HeaderGetDeserializeCompound<std::int32_t>("world_version_id") >= 2)
 		return save.GetDeserializeCompound<SavedTargets>(growthTargetsKey);
@@ -99,7 +99,7 @@ void TileGrowthWorldComponent::ServerCallOnGrowLogic(TilePosition cell) {
 	plant.OnGrow(cell.x, cell.y);
 	GetSync().Announce(TileGrowthSyncType::OnGrow, cell, tileId);
 
-	// The plant was due earlier, while nobody was near: that time counts for what grows next.
+	// While nobody was near, the plant was overdue: that time counts for its next growth.
 	if (const double *next = _targets.Find(cell))
 		ServerUpdateTileGrowthDuration(cell, *next - overdue);
 }
@@ -129,7 +129,7 @@ void TileGrowthWorldComponent::FixedUpdate() {
 		_removed.Clear();
 }
 
-// At most one plant of the whole world in a step. A try may hit a free slot, and is then lost.
+// Updates at most one plant of the whole world in a step: none if every try hits a free slot of the dictionary.
 void TileGrowthWorldComponent::UpdateRandomPlant() {
 	const auto pick = [this](const auto &all) -> const auto & {
 		return all[_randomUpdateRandom.NextInt(static_cast<std::int32_t>(all.size()))];
@@ -207,7 +207,7 @@ void TileGrowthWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer 
 	case Type::UpdateGrowingTarget:
 		return ServerUpdateTileGrowthDuration(cell, message.ReadDouble());
 	default:
-		return; // OnGrow: each change has its own message
+		return; // OnGrow: the changes arrive in messages of their own
 	}
 }
 

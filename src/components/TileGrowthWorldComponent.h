@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// The clock and memory of all that grows. Each plant has points, such as its berries, and while it grows a timer
-// that ends at a second of the world. What growing means is the tile's business; see IGrowableTile.
+// Stores and times the growth of plants. Each plant has points, such as its berries, and while it grows a timer that
+// ends at a second of the world. Its tile decides what growing changes; see IGrowableTile.
 class TileGrowthWorldComponent : public CellComponent {
 public:
 	// None for a cell without a plant, and for one without a timer.

@@ -51,7 +51,7 @@ void TileValueComponent::RemoveValue(TilePosition cell) {
 }
 
 void TileValueComponent::Show(TilePosition cell, std::uint8_t value) const {
-	// A guest gets its textures with the tiles.
+	// A guest receives the textures with the tiles.
 	if (IsGuest())
 		return;
 	if (!HasItsTile(cell))

@@ -8,11 +8,11 @@
 
 namespace tolvaren {
 
-// Keeps one byte for each cell of some kinds of tile, and shows it as the texture of that cell. Guests know all of
-// them from the start, also those in chunks that they never load.
+// Keeps one byte for each cell of some kinds of tile, and shows it as the texture of that cell. Guests receive all
+// values when they join, also those of chunks that they never load.
 class TileValueComponent : public CellComponent {
 public:
-	// Any thread may ask: path searches do.
+	// Any thread may call this: path searches do.
 	std::optional<std::uint8_t> TryGetValue(TilePosition cell) const;
 
 	// On the host. CreateValue throws if the cell has a value, and does not set the cell's texture.
@@ -40,7 +40,7 @@ private:
 	void Show(TilePosition cell, std::uint8_t value) const;
 
 	const char *const _savingKey;
-	mutable std::mutex _lock; // for changes, and for all who read off the main thread
+	mutable std::mutex _lock; // for changes, and for reading on other threads
 	CellMap<std::uint8_t> _values;
 };
 

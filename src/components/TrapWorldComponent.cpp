@@ -15,9 +15,9 @@ enum class TrapMessage : std::uint8_t {
 	CreateTrap,        // its TrapSaveData
 	UpdateTrap,        // nobody sends it
 	RemoveTrap,        //
-	LimitedUpdateTrap, // f64, until which it rests
-	PostFireCall,      // u16 tile; no trap shows anything then
-	ActivateCall,      // f64, until which it fires
+	LimitedUpdateTrap, // f64 end of the rest
+	PostFireCall,      // u16 tile; no trap reacts to it
+	ActivateCall,      // f64 end of the firing
 };
 
 constexpr const char *trapsKey = "world_trap";
@@ -101,7 +101,7 @@ void TrapWorldComponent::OnSaving(TagWorldSave &save) {
 void TrapWorldComponent::OnReading(TagWorldSave &save) {
 	for (const auto &[cell, trap] : save.GetDeserializeCompound<decltype(_traps)::Saved>(trapsKey)) {
 		_traps.Check(cell);
-		// A trap that has lost its tile, as in a repair, would end the game whenever a player comes near.
+		// Skips traps that have lost their tile, as in a repair: they would end the game whenever a player comes near.
 		if (FindTile<ITrapTile>(cell))
 			_traps.AddNew(cell, trap);
 	}

@@ -8,14 +8,14 @@
 
 namespace tolvaren {
 
-// Runs the traps near the players: each is ready, then fires for a moment, then rests. What sets one off and what it
-// does is the tile's business; see ITrapTile. Times are in seconds of the world.
+// Runs the traps near the players: each is ready, then fires for a moment, then rests. The tile decides what sets a
+// trap off and what it does; see ITrapTile. Times are in seconds of the world.
 class TrapWorldComponent : public CellComponent {
 public:
 	void ServerRegisterTrap(TilePosition cell, float fireTime, float cooldown);
 	void ServerRemoveTrap(TilePosition cell);
 
-	// When the trap may fire again. None where no trap is known: a guest gets the tile first.
+	// When the trap may fire again. None without a trap: a guest receives the tile before the trap.
 	std::optional<double> TryGetTrapTargetCooldown(TilePosition cell) const;
 
 	void OnNewInstanceAtWorld(World &world) override;

@@ -91,7 +91,8 @@ private:
 		Vector2Int cell = CellAt(fromPosition);
 		const int stepX = toPosition.x > fromPosition.x ? 1 : -1, stepY = toPosition.y > fromPosition.y ? 1 : -1;
 
-		// The length of the line across one column (X) or row (Y), and up to where it leaves the first one.
+		// lengthX and lengthY: the way along the line across one column or row. distanceX and distanceY: the way from
+		// the start to the next column or row.
 		const float lengthX = std::hypot(1.f, direction.y / direction.x);
 		const float lengthY = std::hypot(1.f, direction.x / direction.y);
 		float distanceX = lengthX * (0.5f + static_cast<float>(stepX) * (static_cast<float>(cell.x) - fromPosition.x));

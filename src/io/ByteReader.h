@@ -12,7 +12,8 @@
 
 namespace tolvaren {
 
-// Bytes on their way to a file. Not a plain DataContainer, because WriteTag writes those in the form for messages.
+// Bytes on their way to a file. Not a plain DataContainer, because WriteTag writes the form for messages into a
+// DataContainer.
 class ByteWriter {
 public:
 	DataContainer bytes;
@@ -59,7 +60,7 @@ public:
 		return numbers;
 	}
 
-	// Throws when fewer than count * size bytes are left, if that is known yet.
+	// Throws when a buffer has fewer than count * size bytes left. Does nothing for a file, whose length is unknown.
 	void CheckLeft(std::uint64_t count, std::uint64_t size) const {
 		if (!_mayGrow && count > Buffered() / size)
 			FailAtEnd();

@@ -15,9 +15,9 @@
 
 namespace tolvaren {
 
-// A growing byte buffer with one position, where the next value is written or read. All that can
-// write itself into bytes does so into one of these, and need not know whether it is a plain
-// DataContainer or a network Message, which keeps a header in front.
+// A growing byte buffer with one position, where the next value is written or read. Code that writes or reads values
+// takes this base class, so that it works on a plain DataContainer and on a network Message, which keeps a header in
+// front.
 //
 // Numbers are little-endian, a text is its byte count in 32 bits and then UTF-8. A read beyond
 // the buffer throws and takes nothing. What was written is read again after SeekBegin.
@@ -36,9 +36,9 @@ public:
 	void WriteFloat(float value) { WriteRaw(value); }
 	void WriteString(std::string_view text);
 	void WriteGuid(const Guid &guid) { WriteRaw(guid.bytes); }
-	// Without their count.
+	// Writes the bytes without their count.
 	void WriteBytes(std::span<const std::uint8_t> bytes);
-	// As the value lies in memory, which is right for numbers and for records of them without gaps.
+	// Copies the value's memory: only for numbers, and for records of numbers without padding.
 	template<class T> void WriteRaw(const T &value) {
 		static_assert(std::is_trivially_copyable_v<T>);
 		if (!HasLeft(sizeof(T)))
@@ -63,10 +63,10 @@ public:
 	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }
 	std::vector<std::uint8_t> ReadBytes(std::int32_t count);
 
-	// Values whose types say their bytes, one after the other: numbers, bool, enums, texts, GUIDs, vectors (x, y),
-	// records with WriteMessage and ReadMessageCreate or with WriteData and ReadData. A function that takes
-	// the container writes what has no type of its own. Arguments are evaluated in any order: read each
-	// value in a statement of its own, or between braces.
+	// Values one after the other, each in the form of its type: numbers, bool, enums, texts, GUIDs, vectors (x, y),
+	// records with WriteMessage and ReadMessageCreate or with WriteData and ReadData. Write also takes functions, which
+	// get the container and write into it. Arguments are evaluated in any order: read each value in a statement of its
+	// own, or between braces.
 	template<class... Values> void Write(const Values &...values) { (WriteValue(values), ...); }
 	template<class T> T Read();
 	template<class... Values> void ReadInto(Values &...values) { ((values = Read<Values>()), ...); }
@@ -75,10 +75,12 @@ public:
 	// it in; they neither move the position nor grow the buffer.
 	void WriteEmpty(std::int32_t amount);
 	void WriteIntAt(std::int32_t position, std::int32_t value);
-	// Writes the number of bytes from there to the position, with or without the number's own four.
+	// Writes at writePosition how many bytes lie from there to the position. subtractIntLength leaves out the four
+	// bytes of the number itself.
 	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);
 
-	// Replaces what was written by its packed form, and back. Damaged data throws and changes nothing.
+	// Compress replaces what was written by its packed form, Decompress restores it. Damaged data throws and changes
+	// nothing.
 	void Compress();
 	void Decompress();
 

@@ -5,9 +5,9 @@
 
 namespace tolvaren {
 
-// Values under names: the unit of all that is saved, and of structured data in messages. Owners
-// put their own types in and take them out; TagSerializerIO says how each is kept. A shared value
-// (a compound, an array, a list, a buffer) goes on living here: what its owner changes is saved.
+// Values under names: the unit of all that is saved, and of structured data in messages. Owners put their own types in
+// and take them out; TagSerializerIO says how each is kept. A shared value (a compound, an array, a list, a buffer) is
+// not copied: what its owner changes later is saved, too.
 class TagCompound {
 public:
 	TagCompound() = default;
@@ -74,8 +74,8 @@ private:
 
 	int FindPlace(std::string_view tag) const;
 
-	// Nearly all compounds have a handful of tags, which are found sooner by looking at each. Those
-	// with many also know the place of every tag.
+	// Nearly all compounds have a handful of tags, which are found fastest by a linear search. Those with more than
+	// this also have an index, _places.
 	static constexpr std::size_t fewTags = 16;
 
 	std::vector<Entry> _tagSerialized;

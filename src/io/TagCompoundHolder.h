@@ -4,10 +4,10 @@
 
 namespace tolvaren {
 
-// What is saved as one document: a small header, which can be read alone, and the main compound.
-// Beside each stands a holder with the live values of their owners. An owner places a shared map
-// or array once and goes on changing it; a number is a copy and has to be placed again. What was
-// read and no owner asked for stays in the holder and is saved again unchanged.
+// What is saved as one document: a small header, which can be read alone, and the main compound. Beside each stands a
+// holder with the live values of their owners. An owner places a shared map or array once and goes on changing it; a
+// number is a copy and has to be placed again. Values that were read, but that no owner has asked for, stay in the
+// holder and are saved again unchanged.
 class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;
@@ -19,8 +19,8 @@ public:
 		_mainBuffer.Add(tag, PlacedValue(std::move(value)));
 	}
 
-	// Makes both compounds anew from the live values. As these change all the time, this and Write
-	// run on the thread that changes them; the bytes may then go to another.
+	// Rebuilds both compounds from the live values. Call this and Write on the thread that changes these values;
+	// another thread may then use the bytes.
 	void SerializeAll();
 	void Write(ByteWriter &writer) const;
 
@@ -28,8 +28,8 @@ public:
 	virtual void ReadReplaceAll(ByteReader &reader, bool addToHolder);
 	void ReadReplaceHeader(ByteReader &reader, bool addToHolder);
 
-	// From the compounds, that is as last read or saved. The Place forms also put the result into
-	// the holder, for the next save.
+	// These read from the compounds, which hold the values as last read or saved. The Place forms also put the result
+	// into the holder, for the next save.
 	template<class T> T HeaderGetDeserializeCompound(const std::string &tag) const {
 		return _headerCompound->GetDeserialize<T>(tag);
 	}

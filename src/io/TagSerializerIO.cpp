@@ -16,7 +16,7 @@ constexpr int deepestNesting = 256;
 
 template<class T> constexpr bool isSignedByte = std::is_same_v<T, std::int8_t>;
 
-// Messages have no signed bytes.
+// The form for messages has no signed bytes.
 void RefuseSignedByte(std::uint8_t kind) {
 	const std::string text = std::string("Tag fatal error ") + TagSerializerIO::NameOf(kind);
 	TolvarenDebug::Log(text);
@@ -80,7 +80,7 @@ struct TagWriter {
 	}
 
 	void Write(const std::shared_ptr<TagListBase> &list) {
-		out.WriteByte(0); // lists in lists, which are never stored
+		out.WriteByte(0); // depth of nested lists, which are never stored
 		out.WriteByte(list->ElementId());
 		out.WriteInt(list->Count());
 		for (std::int32_t i = 0; i < list->Count(); i++)
@@ -183,7 +183,7 @@ struct TagReader {
 			if (id == 0 || id > tagKinds)
 				break;
 			ReadText(tag, in.Read<std::uint8_t>());
-			// Repaired text is longer, and such a name could never be written again.
+			// ReadText repairs broken UTF-8, which can make a name too long to be written again.
 			if (tag.size() > 255)
 				throw OutOfRangeError("Tag string length cannot be higher than 255");
 			compound->SetStored(tag, ReadValue(id));

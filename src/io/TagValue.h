@@ -78,8 +78,8 @@ template<class Result, class Call> Result WithTagKind(std::uint8_t id, Call &&ca
 	return detail::CallWithKind<Result>(id, call, std::type_identity<TagKinds>());
 }
 
-// A value as it is stored, of one of the kinds above. What can change is shared: a compound keeps
-// the very object that was put into it, and hands out the same one.
+// A value as it is stored, of one of the kinds above. Objects that can change are shared, not copied: a compound stores
+// a pointer to them, and returns the same one.
 class TagValue {
 public:
 	template<class T>
@@ -133,7 +133,7 @@ public:
 	virtual TagValue Get(std::int32_t index) const = 0;
 	virtual void Add(const TagValue &value) = 0;
 
-	// An empty one for values of that id, which is neither 0 nor that of a list.
+	// An empty list for values of that id, which is neither 0 nor the id of lists.
 	static std::shared_ptr<TagListBase> Create(std::uint8_t elementId);
 };
 

@@ -19,7 +19,7 @@ public:
 	virtual TagValue SerializeToTag(const V &value) const = 0;
 	virtual V DeserializeFromTag(const TagValue &stored) const = 0;
 
-	// The one that exists for this type, or none.
+	// The serializer of this type, or null.
 	static const TagSerializerFor *Registered() { return _registered; }
 
 protected:

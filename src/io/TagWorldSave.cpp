@@ -47,7 +47,7 @@ void TagWorldSave::ReadReplaceAll(ByteReader &reader, bool addToHolder) {
 	const auto width = header->GetDeserialize<std::int32_t>("world_width");
 	const auto height = header->GetDeserialize<std::int32_t>("world_height");
 	std::vector<std::uint8_t> tiles = reader.ReadArray<std::uint8_t>(CountCells(width, height) * cellSize);
-	// A damaged bit of a packed file can repeat some bytes, which moves all tiles behind them.
+	// Damage to a packed file can duplicate some bytes, which would shift all tiles after them.
 	if (!reader.IsAtEnd())
 		throw Error("There are bytes behind the tiles");
 	ReplaceAll(std::move(header), std::move(main), addToHolder);

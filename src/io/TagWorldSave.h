@@ -11,11 +11,11 @@ namespace tolvaren {
 // The document of a world: the two compounds, and behind them the block of all tiles. The world
 // copies the cells that have changed into the block when it is saved.
 //
-// A save is handed over in two steps. Where the world's values change: SerializeAll and Write, into
-// memory. On the save worker: WriteFile with those bytes.
+// A save has two steps: SerializeAll and Write, into memory, on the thread that changes the world; then WriteFile with
+// those bytes, on the save worker.
 class TagWorldSave : public TagCompoundHolder {
 public:
-	// What is kept of one cell.
+	// The saved values of one cell.
 	struct Cell {
 		struct Tile {
 			std::uint16_t id = 0;

@@ -29,7 +29,7 @@ private:
 	const Find _find;
 	// Mutable, because FindAll sets it in constants.
 	mutable std::uint16_t _id = 0;
-	const ContentKey *const _next; // all keys of the program are one chain
+	const ContentKey *const _next; // next in the linked list of all keys
 };
 
 // Names a piece of content by its key, without its header and without a search at each use:

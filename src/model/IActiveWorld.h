@@ -12,7 +12,7 @@ class Actor;
 class TolvarenRandom;
 class WorldTilemap;
 
-// What the bases of content know of the world being played. There is one at a time: the one made last.
+// The world being played, as content classes use it. Only one is active at a time: the one made last.
 class IActiveWorld {
 public:
 	IActiveWorld(const IActiveWorld &) = delete;
@@ -30,7 +30,7 @@ public:
 	// For all random choices that change the game.
 	virtual TolvarenRandom &Random() = 0;
 
-	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0; // or none, as below
+	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0; // each Find gives null if there is none
 	virtual Actor *FindPlayer(const Guid &guid) const = 0;
 	virtual Actor *FindEntity(std::int32_t worldId) const = 0;
 

@@ -8,8 +8,7 @@ namespace tolvaren {
 
 class TagCompound;
 
-// A text of the game that knows its translation. It is looked up once, when this is made, and
-// shared by all copies.
+// A text of the game and its translation, which is looked up once, by the constructor, and shared by all copies.
 class Translation {
 public:
 	Translation() = default;

@@ -15,7 +15,7 @@ enum class DisconnectId : std::uint32_t {
 	INCOMING_PLAYER_SAME_ID,
 };
 
-// What a guest is told about the host at that address; empty for an unknown code.
+// The text that tells a guest why the host at that address has disconnected it; empty for an unknown code.
 std::string GetReason(DisconnectId code, const std::string &address, int port);
 
 } // namespace tolvaren

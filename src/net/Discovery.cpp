@@ -55,7 +55,7 @@ bool DiscoveryBroadcast::TrySendIntoEachNetwork() const {
 
 DiscoveryListener::DiscoveryListener() {
 	try {
-		_socket.emplace().Bind(Discovery::port, true); // two games on one device both hear
+		_socket.emplace().Bind(Discovery::port, true); // two games on one device can both receive
 	} catch (const std::exception &error) {
 		Fail(error);
 	}

@@ -31,7 +31,7 @@ private:
 	bool _hasFailed = false;
 };
 
-// Collects the hosts that are heard while it lives. A failure is logged and ends the listening.
+// Collects the hosts whose announcements arrive while this object exists. A failure is logged and ends the listening.
 class DiscoveryListener {
 public:
 	struct Host {

@@ -19,11 +19,11 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr std::size_t channelCount = 2;
-constexpr int eventsPerPass = 256;                     // then the main thread gets its turn at the lock
+constexpr int eventsPerPass = 256;                     // then the lock is released for the main thread
 constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
 constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's own would try a wrong address for half a minute
 constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence, and even an idle peer sends two a second
-constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's limit for a peer that sends, but confirms nothing
+constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's limit for a peer that sends, but acknowledges nothing
 constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
@@ -37,13 +37,13 @@ constexpr std::chrono::milliseconds timeForGuest{5}; // for the messages of one 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
 	std::string numbers = address;
-	std::erase(numbers, ' '); // which are easily pasted along
+	std::erase(numbers, ' '); // spaces are easily pasted with an address
 	if (enet_address_set_host_ip(&result, numbers.c_str()) != 0)
 		throw Error("An address is four numbers, like 192.168.0.12");
 	return result;
 }
 
-// What ENet will find in a datagram.
+// What a datagram contains for ENet.
 struct Contents {
 	enet_uint32 messages = 0;
 	bool hasFragment = false;
@@ -70,7 +70,7 @@ Contents LookInto(std::span<const std::uint8_t> datagram) {
 		case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE:
 		case ENET_PROTOCOL_COMMAND_SEND_UNSEQUENCED:
 			contents.messages++;
-			next += numberAt(next - 2); // these end with the length of the data that follows them
+			next += numberAt(next - 2); // these commands end with the length of the data behind them
 		}
 	}
 	return contents;
@@ -115,8 +115,8 @@ ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 }
 
 // ENet doubles its wait each time that it sends a packet again, and after the sixth time it disconnects the peer, even
-// if that confirms all other packets. On a line that loses one datagram in twenty, this would freeze a guest for
-// seconds every few minutes, and disconnect one several times in an evening.
+// if that peer acknowledges all other packets. On a line that loses one datagram in twenty, this would freeze a guest
+// for seconds every few minutes, and disconnect one several times in an evening.
 void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 	const enet_uint32 longest = std::max(longestResendWaitMs, 2 * peer.roundTripTime);
 	ENetList *unanswered = &peer.sentReliableCommands;
@@ -289,7 +289,7 @@ void Endpoint::HandleEvent(const ENetEvent &event) {
 			HandlePacket(connection, *packet);
 		return;
 	}
-	case ENET_EVENT_TYPE_DISCONNECT: // also after an unanswered call, which has no connection
+	case ENET_EVENT_TYPE_DISCONNECT: // also when the host did not answer: connection is then null
 		if (connection)
 			connection->isOpen = false;
 		return _arrivedNews.Add({News::Kind::Ended, std::move(connection), {}, static_cast<DisconnectId>(event.data)});
@@ -303,8 +303,8 @@ void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const
 	if (!message || message->AuthorityType() != _side)
 		return;
 	if (message->ExecuteType() == ExecuteMessageType::ExecuteOnMain) {
-		// For a guest this is the snapshot. World messages before it are dropped, because a host could pile them up
-		// without end.
+		// The only handshake message to a guest is the snapshot. World messages before that are dropped, because a host
+		// could pile them up without end.
 		if (_side == MessageAuthorityType::Client)
 			connection->isReady = true;
 		_arrivedNews.Add({News::Kind::Received, connection, std::move(message)});

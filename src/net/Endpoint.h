@@ -16,11 +16,11 @@ struct Connection {
 	ENetPeer &peer; // only for Endpoint, and only while isOpen
 	const std::int32_t id;
 	std::atomic<bool> isOpen = true;
-	std::atomic<bool> isReady = false; // until then its world messages are dropped as they arrive
+	std::atomic<bool> isReady = false; // set by the handshake; until then its world messages are dropped
 	Inbox inbox = {};                  // main thread only
 
 	// For the endpoint's thread only.
-	enet_uint32 silentMs = 0; // since the last datagram from there
+	enet_uint32 silentMs = 0; // since the last datagram from the other device
 	enet_uint32 msAhead = 0;  // by which its messages exceed the allowed rate
 };
 
@@ -44,7 +44,7 @@ public:
 
 	void HearEverybody();
 
-	// Oldest first.
+	// Gives the oldest event that was not taken yet, if any.
 	std::optional<News> TakeNews();
 	// Once a step: passes on the messages that are due, of open connections.
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);
@@ -55,7 +55,7 @@ public:
 	// For both ends of a host's connection to itself, so that a device that falls asleep between a ping and its answer
 	// keeps its own player.
 	void NeverTimeOut(const Connection &connection);
-	// Sends what waits at once, instead of in the thread's next pass.
+	// Sends the waiting messages at once, instead of in the thread's next pass.
 	void Flush();
 
 private:

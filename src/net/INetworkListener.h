@@ -7,7 +7,8 @@ namespace tolvaren {
 
 class Message;
 
-// What the network needs of the application around the world. It is called on the main thread only.
+// Receives the events of the network that concern the application, not the rules of the world. Called on the main
+// thread only.
 class INetworkListener {
 public:
 	// The host has answered the call of this device: the handshake may begin.

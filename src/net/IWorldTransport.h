@@ -12,13 +12,14 @@ namespace tolvaren {
 // Main thread only.
 class IWorldTransport : public IMessageRoute {
 public:
-	// A host accepts the positions that guests send, if they are within a tile of its own.
+	// A host accepts the position that a guest sends, if it is within a tile of where the host has that player.
 	static constexpr bool trustClient = true;
 
 	virtual ~IWorldTransport() = default;
 
-	// Once a step: passes on the world messages that are due, in order; each has its position at its end. The rest of a
-	// connection's messages are dropped when it ends, even if the handler has just ended it.
+	// Once a step: passes on the world messages that are due, in order. Each message has its position at its end:
+	// SeekBegin comes before reading. The rest of a connection's messages are dropped when it ends, even if the handler
+	// has just ended it.
 	virtual void Receive(const std::function<void(Message &)> &handle) = 0;
 	// The ids of the guests that the handshake has accepted, without the host's own.
 	virtual std::vector<std::int32_t> ReadyGuests() const = 0;

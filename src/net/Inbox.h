@@ -6,9 +6,10 @@
 
 namespace tolvaren {
 
-// The world messages of one connection, handed out in order and in the rhythm in which they were made. Both devices run
-// their 50 steps a second in the gaps between frames, so one step finds nothing and the next the messages of two:
-// whoever walks would stumble ten times a second. The inbox keeps the second of such a pair for the next step.
+// The world messages of one connection, handed out in order and at the steady rate at which they were sent. Both
+// devices run their 50 steps a second in the gaps between frames, so one step finds nothing and the next the messages
+// of two: walking players would stutter ten times a second. The inbox keeps the second of such a pair for the next
+// step.
 class Inbox {
 public:
 	void Add(Message message);
@@ -18,8 +19,8 @@ public:
 	Message Take();
 
 private:
-	static constexpr int largestReserve = 2; // steps; more is no jitter but a stall, and is caught up at once
-	static constexpr int patience = 50;      // steps after which a reserve that was never needed is only delay
+	static constexpr int largestReserve = 2; // steps; more comes from a stall and is caught up at once
+	static constexpr int patience = 50;      // steps after which an unused reserve is reduced, as it only delays
 
 	std::deque<Message> _messages;
 	int _waitingSteps = 0;

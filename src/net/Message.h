@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class Message;
 
-// Where the messages of the world being played leave this device.
+// Sends the messages of the world being played.
 class IMessageRoute {
 public:
 	// From a guest to the host, and from the host to all guests.
@@ -20,26 +20,26 @@ protected:
 	~IMessageRoute() = default;
 };
 
-// One packet between host and guest: a header (see Protocol.h) and a body that is written and read as any
-// container. Its bytes come from a pool and return there with its end, so steady traffic allocates nothing.
-// Rules rarely make one themselves: see Sync. Any thread may have messages of its own.
+// One packet between host and guest: a header (see Protocol.h) and a body that is written and read as any container.
+// Its bytes come from a pool and return there when it is destroyed, so steady traffic allocates nothing. Rules rarely
+// make one themselves: see Sync. Any thread may have messages of its own.
 class Message : public IDataContainer {
 public:
 	static constexpr std::int32_t MESSAGE_OFFSET = 3;
-	static constexpr std::int32_t RECYCLE_MESSAGE_LENGTH = 512; // larger ones are used once
+	static constexpr std::int32_t RECYCLE_MESSAGE_LENGTH = 512; // the buffers of larger ones are not reused
 
 	// Set by the network of the world; without one, nothing is sent. Main thread only.
 	static inline IMessageRoute *route = nullptr;
 
 	std::int32_t fromId = -1; // on a host: the client that sent it
 
-	// To be sent, with an empty body.
+	// A message to send, with an empty body.
 	explicit Message(ServerHandshakeActions action);
 	explicit Message(ClientHandshakeActions action);
 	explicit Message(ServerActions action, PacketFlag flag = PacketFlag::Reliable);
 	explicit Message(ClientActions action, PacketFlag flag = PacketFlag::Reliable);
-	// What has arrived; none when it is too short for a header. Reads end where the packet does. The position is
-	// at that end, as Decompress needs it: call SeekBegin to read.
+	// A message that has arrived; none when the packet is too short for a header. Reads end where the packet does. The
+	// position is at that end, as Decompress needs it: call SeekBegin to read.
 	static std::optional<Message> FromPacket(std::span<const std::uint8_t> packet, std::int32_t fromId);
 
 	Message(Message &&) = default;

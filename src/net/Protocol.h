@@ -49,8 +49,8 @@ enum class ServerActions : std::uint16_t {
 // In a world, from the host to its guests.
 enum class ClientActions : std::uint16_t {
 	TileUpdate,                   // a cell was set, hit, broken or tapped
-	SpawnPlayer,                  // all of a new player
-	KickPlayer,                   // one has left
+	SpawnPlayer,                  // all data of a new player
+	KickPlayer,                   // a player has left
 	SyncPlayers,                  // i32 player, u8 inventory or core, u8 kind, then the kind's own
 	SpawnEntity,                  // i32 id, u16 content, a GUID if it is saved, f32 x, f32 y, then the entity's own
 	DestroyEntity,                // i32 id
@@ -59,7 +59,7 @@ enum class ClientActions : std::uint16_t {
 	InventoryDragEvent,           // the answer to a drag
 	ComponentSync,                // u16 component, then the component's own
 	TimeSync,                     // lossy, each step: the clock
-	WorldChunk,                   // packed: the cells of a chunk and what components know of them
+	WorldChunk,                   // packed: the cells of a chunk and what components store for them
 	SyncPlayersExtra,             // lossy, each step: i32 player, its place, look and temperature
 	SyncEntityOptional,           // as SyncEntity, but an unknown id is no fault
 	AddWorldEvent,                // u16 event, then the event's own, as in the next five

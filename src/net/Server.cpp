@@ -8,7 +8,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr int sparePeers = 4; // so that guests of a full server can be told
+constexpr int sparePeers = 4; // so that guests can be told that the server is full
 
 bool IsReadyGuest(const Connection &client) {
 	return client.isReady && client.id != Server::ownClientId;
@@ -30,7 +30,7 @@ Server::~Server() {
 }
 
 void Server::Update() {
-	// No more in one step than honest guests could ever bring.
+	// Limits the events of one step, far above what honest guests cause.
 	for (int count = 0; count < 1024; count++) {
 		std::optional<Endpoint::News> news = _endpoint.TakeNews();
 		if (!news)
@@ -102,7 +102,7 @@ void Server::Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId cod
 }
 
 void Server::SendMessageTo(std::int32_t clientId, const Message &message) {
-	// A guest that has just left is no fault: its player stays to the end of the step.
+	// Ignores a guest that has just left, because its player stays in the world until the end of the step.
 	if (const auto client = _clients.find(clientId); client != _clients.end() && IsReadyGuest(*client->second))
 		_endpoint.Send(*client->second, message);
 }

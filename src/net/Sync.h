@@ -60,7 +60,7 @@ public:
 		return lossy;
 	}
 
-	// Only a host sends these; elsewhere nothing is even written.
+	// These do nothing unless this device is a host.
 	template<class... Values> void Announce(const Values &...values) const {
 		if (IsHost())
 			Compose(values...).Send();

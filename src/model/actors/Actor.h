@@ -9,20 +9,20 @@ namespace tolvaren {
 
 enum class CallerWorldType : std::uint8_t;
 
-// A player or an entity: whoever can stand behind an action in a world (see CallerWorld). A
-// dynamic_cast tells what else it is, such as an IItemUser. To keep one beyond a call, keep a
-// CallerWorld or a weak_ptr, because it may leave the world.
+// A player or an entity: whatever can cause an action in a world (see CallerWorld). A dynamic_cast tells what else it
+// is, such as an IItemUser. To keep one beyond a call, keep a CallerWorld or a weak_ptr, because it may leave the
+// world.
 class Actor : public std::enable_shared_from_this<Actor> {
 public:
 	virtual ~Actor() = default;
 
-	// How a CallerWorld names it. Only players have a GUID.
+	// The type and id by which a CallerWorld refers to this actor. Only players have a GUID.
 	virtual CallerWorldType GetCallerType() const = 0;
 	virtual std::int32_t GetCallerId() const = 0;
 	virtual Guid GetCallerGuid() const { return {}; }
 
-	// Whom it acts for: a projectile for its shooter, all others for themselves. When the shooter has
-	// left, TryGetOwner gives none and GetOwner throws.
+	// The actor that this one acts for: a projectile's shooter, otherwise the actor itself. When the shooter has left,
+	// TryGetOwner gives none and GetOwner throws.
 	virtual Actor &GetOwner() { return *this; }
 	virtual Actor *TryGetOwner() { return this; }
 };

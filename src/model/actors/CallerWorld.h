@@ -16,7 +16,7 @@ enum class CallerWorldType : std::uint8_t {
 	Empty,        // nobody
 	Player,       // by spawn id
 	Entity,       // by world id
-	PlayerByGuid, // the only one that still holds after the world is loaded again
+	PlayerByGuid, // the only type that is still valid after the world is loaded again
 };
 
 // Who caused an action: all that happens to tiles, items, creatures and effects gets one. It may
@@ -40,14 +40,14 @@ struct CallerWorld {
 	static CallerWorld Create(std::shared_ptr<TagCompound> tag, bool syncTag) {
 		return {CallerWorldType::Empty, 0, std::move(tag), syncTag};
 	}
-	// Throws for one that is no player.
+	// Throws if the actor is no player.
 	static CallerWorld CreateByGuid(const Actor &player);
 
 	// The player or entity itself. Throws for the empty caller and for one who has left.
 	Actor &GetObject() const;
 	// Whom the caller acts for: the shooter of a projectile, otherwise the caller itself. Throws as GetObject does.
 	Actor &GetOwner() const;
-	// The same, but none for the empty caller and for one who has left.
+	// As GetOwner, but null where that throws.
 	Actor *TryGetOwner() const;
 	// Whether the owner is the player of this device. Only what that player does counts for the quests.
 	bool IsLocalPlayer() const;

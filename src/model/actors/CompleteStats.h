@@ -11,9 +11,9 @@ public:
 	CompleteStats();
 
 	float addTemperature = 0;          // added to the temperature around the player
-	float autoWarmingTemperature = 0;  // brings cold that much nearer to normal, never beyond
-	float autoFreezingTemperature = 0; // the same for heat
-	float autoTemperature = 0;         // the same for cold and heat
+	float autoWarmingTemperature = 0;  // degrees added when it is too cold, at most up to normal
+	float autoFreezingTemperature = 0; // degrees taken off when it is too hot, at most down to normal
+	float autoTemperature = 0;         // degrees towards normal, in cold and in heat
 	std::int32_t maxHungerPoint = 100;
 	std::int32_t maxThirstPoint = 100;
 	float hungerReducingDelayMultiplier = 1;     // above 1 food runs out faster

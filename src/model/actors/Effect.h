@@ -29,7 +29,7 @@ public:
 	virtual void OnEffectRemove() {}
 	virtual void EffectDraw(SpriteBatch &) {} // players only
 	virtual void EffectFixedUpdate() {}
-	virtual void EffectUserStats(CoreStats &) const {} // each time the holder's stats are made anew
+	virtual void EffectUserStats(CoreStats &) const {} // called each time the holder's stats are rebuilt
 
 	// The holder gets the same effect again: this one goes on, the other is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);

@@ -15,7 +15,7 @@ public:
 	static const Effect &GetEffect(std::string_view idName) { return At(idName); }
 
 	static std::shared_ptr<Effect> CreateEffect(std::int32_t id) { return At(id).CreateNewInstance(); }
-	// With the duration that it gives.
+	// Creates the effect with the duration in inflicts.
 	static std::shared_ptr<Effect> CreateEffect(const EffectInflicts &inflicts);
 };
 

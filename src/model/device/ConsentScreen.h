@@ -13,7 +13,7 @@ public:
 	virtual void ShowGamePolicy() = 0;
 	// Shows the age. Unless the player can agree, the button is disabled and half transparent.
 	virtual void ShowVensaPolicy(const std::string &age, bool canAgree) = 0;
-	virtual float GetAge() const = 0; // the slider
+	virtual float GetAge() const = 0; // from the slider
 };
 
 } // namespace tolvaren

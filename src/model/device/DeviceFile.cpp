@@ -79,7 +79,7 @@ void DeviceFile::WriteLater(const char *file, const TagCompound &tag, void (*onF
 	if (!lateWrites.thread)
 		lateWrites.thread =
 			std::make_unique<FixedThreadRunner>([] { lateWrites.WriteAll(); }, engine::ThreadPriority::Normal);
-	lateWrites.thread->Wait(); // the last run has found nothing more to write, and is just ending
+	lateWrites.thread->Wait(); // waits briefly: the last run has nothing left to write
 	lateWrites.thread->Run();
 }
 

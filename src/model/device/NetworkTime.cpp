@@ -16,7 +16,7 @@ namespace {
 
 // The request to the time server. At most one is open; a newer one makes the worker ask again.
 struct TimeRequest {
-	std::mutex lock; // guards the rest but the thread, which belongs to the main thread
+	std::mutex lock; // guards all but thread, which only the main thread uses
 	int newest = 0;
 	bool isOpen = false;
 	NetworkTime::ReceivedTime received;
@@ -35,7 +35,7 @@ void NetworkTime::RequestNTPCurrentUTC() {
 	if (!timeRequest.thread)
 		timeRequest.thread =
 			std::make_unique<FixedThreadRunner>(ThreadRequestNTPCurrentUTC, engine::ThreadPriority::Lowest);
-	timeRequest.thread->Wait(); // the last request is done, and its job is just ending
+	timeRequest.thread->Wait(); // waits briefly: the last request is done
 	timeRequest.thread->Run();
 }
 

@@ -61,7 +61,7 @@ void Progress::LoadGameData() {
 	const std::shared_ptr<TagCompound> stored = DeviceFile::Read(gameFile);
 	const std::shared_ptr<TagCompound> tag = stored ? stored : ReadOldConfigFile();
 
-	// What is missing, or of another type, begins as on a new device.
+	// A value that is missing or of another type gets the default of a new device.
 	std::string missing;
 	const auto read = [&]<class T>(const char *key, T &value, std::type_identity_t<T> defaultValue = {}) {
 		if (!tag->TryGetDeserialize(key, value, std::move(defaultValue)))
@@ -85,7 +85,7 @@ void Progress::LoadGameData() {
 	for (std::size_t i = 0; i < dailyQuestSaves.size(); i++)
 		dailyQuestSaves[i] = saves && i < saves->size() ? (*saves)[i] : nullptr;
 
-	// Every version has written all of them.
+	// Every version has written all of these keys, so a file without one is damaged.
 	if (stored && !missing.empty())
 		FileUtility::KeepDamaged(gameFile, "It lacks" + missing);
 	SaveGameData();

@@ -57,12 +57,13 @@ public:
 	static void SetElementalRunes(std::int32_t value);
 	static void AddElementalRunes(std::int32_t value);
 
-	// Gives a credit for every four hours of the network's time since the last one; what is left over is lost.
+	// Gives a credit for every four hours of the network's time since the last one; the time beyond the last full four
+	// hours is lost.
 	static void RefreshRewardedAdsNTP(DateTime now);
 	// For a video that was watched to its end. It costs a credit, but is paid also without one.
 	static void PayRewardedAd(std::int32_t runes);
 
-	// Once the content is loaded.
+	// Call this once the content is loaded.
 	static void LoadPlayerCharacterStoreItems();
 	// One for each character type, by id.
 	static const std::vector<PlayerCharacterTypeStoreItem> &PlayerCharacterStoreItems();
@@ -75,7 +76,7 @@ public:
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 
-	// What a guest tells the host of its progress, and which characters that lets it play.
+	// The progress that a guest sends to the host, and the characters that the guest may play with that progress.
 	static std::shared_ptr<TagCompound> CreateGameplayGameData();
 	static std::vector<std::uint16_t> ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes);
 

@@ -10,7 +10,7 @@ namespace tolvaren {
 
 class TagCompound;
 
-// What a quest asks for. The first three are done to tiles, and their numbers are saved.
+// What a quest asks for. Place, Break and Harvest are about tiles; their enum values are saved.
 enum class QuestDeed : std::uint8_t { Place, Break, Harvest, Kill, Craft };
 
 // One daily quest: to do a deed so many times to one kind of tile, creature or item, for so many runes.

@@ -12,7 +12,7 @@
 
 namespace tolvaren {
 
-// The file. It starts with the defaults.
+// The content of the settings file, with the default values.
 struct Settings::SettingsValue {
 	int graphicsLightQuality = 2;
 	int graphicsLightUpdateRate = 60;

@@ -40,10 +40,10 @@ public:
 	static bool SecondaryDashButtonRight() { return _secondaryDashButtonRight; }
 	static void SetSecondaryDashButtonRight(bool right);
 
-	// Once, when the game starts. A missing value takes its default; a damaged file is kept as a copy. A file that
-	// cannot be read stays as it is, and the game goes on with the defaults.
+	// Call this once, when the game starts. A missing value takes its default; a damaged file is kept as a copy. A file
+	// that cannot be read stays as it is, and the game goes on with the defaults.
 	static void ReadSettings();
-	// Writes the file now. A failure is logged: nobody loses more than a volume.
+	// Writes the file now. A failure is only logged, because settings are easily set again.
 	static void WriteSettings();
 
 	// Each frame: writes the file once savingDelay has passed since the last change.

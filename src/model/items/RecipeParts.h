@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// So many of one item.
+// An amount of one item.
 class ItemRecipeInfo : public IRecipeInfo {
 public:
 	ItemRecipeInfo(std::uint16_t itemId, std::int16_t itemCount) : itemId(itemId), itemCount(itemCount) {}
@@ -22,7 +22,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// So many of any items with a tag.
+// An amount of any items with a tag.
 class TagItemRecipeInfo : public IRecipeInfo {
 public:
 	TagItemRecipeInfo(std::string itemTag, std::int16_t itemCount, Translation name, Translation description);
@@ -54,7 +54,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// A stack for each time that it is crafted.
+// Gives the player the same stack for each time that the recipe is crafted.
 class ItemRecipeResultInfo : public IRecipeResultInfo {
 public:
 	explicit ItemRecipeResultInfo(ItemInfo resultInfo) : resultInfo(resultInfo) {}

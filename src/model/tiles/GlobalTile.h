@@ -7,7 +7,7 @@ namespace tolvaren {
 struct CallerWorld;
 struct DamageProperties;
 
-// Hears what happens to tiles of every kind, unless the tile has handled it alone (see Tile).
+// Its hooks are called for tiles of every kind, unless the tile's own hook has done everything (see Tile).
 class GlobalTile : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.GlobalTiles";

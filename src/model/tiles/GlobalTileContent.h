@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// All that hear what happens to tiles of any kind.
+// All definitions whose hooks are called for tiles of every kind.
 class GlobalTileContent : public ContentTable<GlobalTileContent, GlobalTile> {
 public:
 	GlobalTileContent() : ContentTable("globalTile") {}

@@ -17,7 +17,7 @@ public:
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
 	float shadowSizeY = 1;
-	MinMax<std::uint8_t> randomTextureId; // for a new object; the maximum is exclusive; always 0 if either is 0
+	MinMax<std::uint8_t> randomTextureId; // for a new object; the maximum is exclusive; always 0 if either bound is 0
 	const BatchTextureAtlas *shadowTexture = nullptr;
 
 	std::uint8_t GetBitmapOutput(
@@ -31,7 +31,7 @@ public:
 	// The centre of its picture.
 	Vector2 GetDrawPosition(int x, int y) const;
 
-	// For a new object.
+	// The random offset of a new object.
 	virtual ObjectTileOffset GetTileObjectOffset(int x, int y) const;
 	virtual float GetYPositionForDepth(float drawY) const { return drawY + yTextureDepthOffset; }
 

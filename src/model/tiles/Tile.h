@@ -27,9 +27,9 @@ struct TileLight {
 	BatchRectangle rectangle;
 };
 
-// One kind of tile on one of the three layers. Cells of a world hold only its id, a texture id and
-// health; how it draws, collides, shines and reacts at a cell (x, y) is asked here. Never changes
-// after loading, and is read by several threads.
+// One kind of tile on one of the three layers. Cells of a world hold only its id, a texture id and health; this class
+// decides how the tile draws, collides, shines and reacts at a cell (x, y). Never changes after loading, and is read by
+// several threads.
 //
 // Draw and the On... and Modify... hooks give true when the world shall go on with its own handling, and
 // false when the tile has done everything itself.
@@ -48,7 +48,7 @@ public:
 	Vector2 colliderHitboxSize{1, 1};
 
 	const BatchTextureAtlas *texture = nullptr;
-	const BatchTextureAtlas *lightObstacleTexture = nullptr; // its shadow in the light
+	const BatchTextureAtlas *lightObstacleTexture = nullptr; // its shadow, drawn over the light
 	Color lightObstacleColor{0, 0, 0, 1};
 	const BatchTextureAtlas *lightTexture = nullptr;
 	float lightDrawSize = 1;
@@ -93,7 +93,7 @@ public:
 	virtual bool OnPointerHitboxDown(int, int, const CallerWorld &) const { return true; }
 
 	virtual Vector2 GetColliderPosition(int x, int y) const { return CenterOf({x, y}); }
-	// Also where its sounds, loot and particles come from.
+	// The tile's sounds, loot and particles also start here.
 	virtual Vector2 GetHitboxPosition(int x, int y) const { return CenterOf({x, y}); }
 	virtual bool ModifyCollider(int, int, TileCollider &) const { return true; }
 	virtual bool ModifyHitboxCollider(int, int, TileHitbox &) const { return true; }
@@ -109,7 +109,7 @@ public:
 		return true;
 	}
 
-	// For path-finding from a neighbour to this cell, with the walker's own properties.
+	// Called by path-finding for a step from a neighbour to this cell. The compound has the walker's properties.
 	virtual bool IsWalkableFrom(
 		const TagCompound *, int /*fromX*/, int /*fromY*/, int /*toX*/, int /*toY*/, std::int32_t &penalty) const {
 		penalty = 0;

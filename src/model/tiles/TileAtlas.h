@@ -22,7 +22,7 @@ struct TileAtlas {
 	};
 
 	static constexpr int surroundedCell = 13;
-	static constexpr int frontCell = 48; // alone, left end, middle, right end
+	static constexpr int frontCell = 48; // the first of four: alone, left end, middle, right end
 	static constexpr int variantCell = 52;
 	static constexpr int cells = 56;
 
@@ -44,7 +44,7 @@ struct TileAtlas {
 	}
 
 private:
-	// A corner shows only where the tile goes on to both sides of it.
+	// Removes the corners without both of their sides, because only a corner between two joined sides is visible.
 	static constexpr unsigned WithoutLooseCorners(unsigned neighbours) {
 		constexpr unsigned corners[][2] = {
 			{northWest, north | west}, {northEast, north | east}, {southWest, south | west}, {southEast, south | east}};

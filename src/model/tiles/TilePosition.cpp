@@ -13,7 +13,7 @@ using Compounds = TagArray<std::shared_ptr<TagCompound>>;
 const RecordTagSerializer tilePositionTagSerializer{
 	TagField{"x", &TilePosition::x}, TagField{"y", &TilePosition::y}, TagField{"layer", &TilePosition::layer}};
 
-// What the world remembers of many single tiles.
+// Maps in which components save one value for each tile.
 const PackedMapTagSerializer<TilePosition, std::uint8_t> tilePositionByteTagSerializer;
 const PackedMapTagSerializer<TilePosition, std::int32_t> tilePositionIntTagSerializer;
 const PackedMapTagSerializer<TilePosition, float> tilePositionFloatTagSerializer;

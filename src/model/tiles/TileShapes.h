@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class Tile;
 
-// How floors and blocks join up with their neighbours; TileAtlas tells what their pictures hold.
+// How floors and blocks join up with their neighbours; TileAtlas has the order of the cells in their pictures.
 struct TileShapes {
 	// The texture id of a floor or block; see Tile::GetBitmapOutput. A surrounded one takes one of
 	// the variants by chance, and keeps it as long as it is there.

@@ -111,7 +111,7 @@ public:
 	const float floorDepthYMultiplier;
 	const float floorDepthXMultiplier;
 	const float floorDepthOffset = 20;
-	const float highestFloorDepth; // of cells without a floor
+	const float highestFloorDepth; // the depth of cells without a floor
 	const float blockBottomDepth = 19;
 	const float tileDepthMultiplier;
 };

@@ -21,13 +21,13 @@ public:
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 
-	// Natural spawns around a player here: one in so many steps on average, up to the weight. True adds the world's
-	// own values to these.
+	// Natural spawns around a player in this biome: one in spawnCycleChance steps on average, up to a total of
+	// maximumEntityWeight. True adds the world's own values to these two.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;
 	}
-	// True takes the day's or night's temperature, false the written one.
+	// True: dayTemperature or nightTemperature counts. False: the temperature that this sets.
 	virtual bool GetTemperature(float &temperature) const {
 		temperature = 0;
 		return true;

@@ -18,7 +18,7 @@ public:
 	virtual void OnNewInstanceAtWorld(World &world) { _world = &world; }
 
 	virtual void OnWorldSceneInitialize() {}
-	virtual void PostWorldSceneInitialize() {} // all have run the one above
+	virtual void PostWorldSceneInitialize() {} // called once all components have run OnWorldSceneInitialize
 
 	virtual void OnSaving(TagWorldSave &) {}
 	// Loading a world calls OnReading. A repair calls OnFixing on the damaged save, then OnReading; a migration from
@@ -35,7 +35,7 @@ public:
 	virtual void ReceiveServerNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ServerWriteChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
 	virtual void ReceiveServerChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
-	// Its own messages: from the host, and on the host from a guest.
+	// The component's own messages: on a guest from the host, and on the host from a guest.
 	virtual void ReceiveServerComponentSyncMessage(IDataContainer &) {}
 	virtual void ReceiveClientComponentSyncMessage(IDataContainer &, std::int32_t /*playerId*/) {}
 

@@ -38,7 +38,7 @@ public:
 	virtual void ClientReadWorldEventMessage(IDataContainer &) {}
 	virtual void ClientReadWorldEventOtherMessage(IDataContainer &) {}
 
-	// False: the event is not saved. True without a compound saves only that it runs; reading then gets none.
+	// False: the event is not saved. True without a compound: saved without data, and read with a null compound.
 	virtual bool WorldEventSaving(std::shared_ptr<TagCompound> &saveCompound) {
 		saveCompound = nullptr;
 		return false;
