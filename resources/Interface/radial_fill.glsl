@@ -1,4 +1,4 @@
-// A clock that is full up to _Fill, clockwise from the top; the rest is dimmed.
+// Dims a picture except for the share _Fill (0 to 1), clockwise from the top.
 #include "Interface/quad"
 #pragma value _Fill 1 0 0 0
 

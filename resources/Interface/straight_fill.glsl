@@ -1,4 +1,4 @@
-// A bar that is full up to _Fill, from left to right.
+// Draws only the left part of a picture, up to the share _Fill (0 to 1).
 #include "Interface/quad"
 #pragma value _Fill 1 0 0 0
 

@@ -1,12 +1,12 @@
-// The colour of the light at a place. The light texture knows only how bright it is there; here its darkness becomes
-// a blue night, what lights add becomes the glow of fire, and morning and evening turn golden. Noon stays white.
+// The colour of the light at a place. The light texture stores only brightness; here darkness becomes a blue night,
+// light sources glow like fire, and morning and evening turn golden. Noon stays white.
 #include "Tolvaren/light"
 #pragma value _WorldLightAmbient 1
 
 uniform sampler2D _WorldLightingTex;
-uniform float _WorldLightAmbient; // what the sky gave to the texture: 0 at midnight, 1 at noon
+uniform float _WorldLightAmbient; // brightness of the sky, which the light texture includes: 0 at midnight, 1 at noon
 
-// How much it is morning or evening.
+// 0 at noon and midnight, 1 halfway between them.
 float Twilight() {
 	float twilight = 4.0 * _WorldLightAmbient * (1.0 - _WorldLightAmbient);
 	return twilight * twilight * twilight;
@@ -21,9 +21,8 @@ vec3 LightAt(vec2 place) {
 	return mix(night, fire, brightness) + (1.0 - fire) * sky + Twilight() * dusk;
 }
 
-// A colour in that light. The eye knows snow as white also beside a fire, so what is pale and cool takes less of the
-// warmth than the rest; it would pass for sand. In the gold of the evening it would be grey, so it has the blue of the
-// sky where no fire is.
+// Applies the light to a colour. Pale, cool colours take less of its warmth than others, so that snow beside a fire
+// does not look like sand. In the evening, snow away from fires gets some blue, so that it does not look grey.
 vec3 Lit(vec3 colour, vec3 light) {
 	float cool = smoothstep(0.2, 0.6, colour.r) * smoothstep(-0.05, 0.07, colour.b - colour.r);
 	float warmth = max(light.r - light.b, 0.0);

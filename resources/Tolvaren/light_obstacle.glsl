@@ -1,4 +1,4 @@
-// What stops light, drawn in the colour that it lets through.
+// An obstacle to light, drawn in the colour that it lets through.
 #include "Tolvaren/sprite"
 
 #ifndef VERTEX

@@ -1,4 +1,4 @@
-// A light. Obstacles between its middle and a place weaken it there, unless it stands on one itself.
+// A light. Obstacles between its middle and a pixel weaken it there, unless the light stands on a block.
 #include "Tolvaren/light"
 #pragma blend add
 
@@ -11,7 +11,7 @@ varying vec2 isWeakened; // (1, 1) or (0, 0)
 #ifdef VERTEX
 
 void main() {
-	// Flames swing their red and their alpha all the way down to 0; a gentle flicker is what is left of that here.
+	// The red and the alpha of flames vary down to 0. Reduces that to a gentle flicker.
 	tint = vec4(vec3(max(color.r, color.g), color.gb) * (0.75 + 0.1 * color.a), 1.0);
 	picture = uv0;
 	place = position.xy;
@@ -28,11 +28,11 @@ vec3 ObstacleAt(vec2 place) {
 	return 1.0 - textureLod(_WorldLightObstacleTex, LightPlace(place), 0.0).rgb;
 }
 
-// The share of each colour that arrives.
+// The share of each colour that passes the obstacles.
 vec3 Passed() {
 	const int steps = 12;
-	const float litFace = 0.75; // tiles that light reaches into a wall; the ground behind it gets none of that
-	const float density = 2.5;  // of a black wall, in a tile
+	const float litFace = 0.75; // how many tiles deep light enters a wall, to show its face
+	const float density = 2.5;  // absorption by a black obstacle, per tile
 
 	float whole = max(distance(middle, place), 0.001);
 	float way = max(whole - litFace * ObstacleAt(place).g, 0.0);

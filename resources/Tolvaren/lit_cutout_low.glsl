@@ -1,4 +1,4 @@
-// As lit_cutout, but the whole quad has the light of its middle, which is read only at the corners.
+// As lit_cutout, but faster: the whole quad has the light of its middle, which is read once per corner.
 #include "Tolvaren/texel"
 #include "Tolvaren/daylight"
 

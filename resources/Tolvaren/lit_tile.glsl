@@ -1,4 +1,4 @@
-// As lit_cutout, for floors and blocks: most of the screen, and never aslant.
+// As lit_cutout, but without smoothing edges, because floors and blocks are never rotated.
 #include "Tolvaren/sprite"
 #include "Tolvaren/daylight"
 

@@ -1,4 +1,4 @@
-// Reads the atlas so that what lies aslant has no teeth: the steps of its drawing become slopes.
+// Reads the atlas and smooths the edges of rotated pictures: steps between texels become slopes.
 #pragma value _CellSize 16
 
 #ifndef VERTEX
@@ -12,7 +12,7 @@ vec4 TexelAt(vec2 picture) {
 	if (min(slant.x, slant.y) < 0.02 * max(slant.x, slant.y))
 		return texel;
 
-	// A corner reaches to the middles of both its sides. Where the texels beside it agree, it takes their colour.
+	// Cuts off a texel's corner diagonally: if the two texels beside the corner have the same colour, it takes theirs.
 	vec2 inTexel = fract(place) - 0.5;
 	ivec2 here = ivec2(floor(place)), next = here + ivec2(sign(inTexel));
 	bool isInCell = floor(vec2(next) / _CellSize) == floor(vec2(here) / _CellSize);
@@ -21,7 +21,7 @@ vec4 TexelAt(vec2 picture) {
 	vec4 beside = texelFetch(_MainTex, ivec2(next.x, here.y), 0);
 	if (beside != texelFetch(_MainTex, ivec2(here.x, next.y), 0))
 		return texel;
-	// Where two lines cross, the lighter one runs through: a shaft, not the outline on both sides of it.
+	// Where two diagonal lines cross, the lighter one stays unbroken, so that an outline does not cut a shaft.
 	bool isCrossing = texelFetch(_MainTex, next, 0) == texel;
 	return isCrossing && dot(beside - texel, vec4(1, 1, 1, 4)) < 0.0 ? texel : beside;
 }

@@ -10,7 +10,7 @@ float IsWater(vec4 texel) {
 }
 
 void main() {
-	// Each row of texels sways by itself, and never reads beyond its own cell.
+	// Moves each row of texels sideways, but never reads a texel of the neighbouring cell.
 	float row = floor(place.y * 16.0) / 16.0;
 	float sway = 0.07 * sin(row * 9.0 + _Time * 1.3) + 0.04 * sin(row * 23.0 - _Time * 0.9);
 	vec2 atlasPerUnit = vec2(dFdx(picture.x) / dFdx(place.x), 0.0);

@@ -162,7 +162,7 @@ std::string SetGameInterstitialCommand(const CommandLine &line) {
 }
 
 struct ConsoleCommand {
-	enum Reach { device, world }; // world: only while one is played, and not for guests
+	enum Reach { device, world }; // world: only while a world is played, and not for guests
 
 	const char *key;
 	Reach reach;

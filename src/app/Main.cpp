@@ -170,7 +170,7 @@ void Main::ShowFailure(const std::string &reason) {
 	engine::App::SetTargetFps(playFps);
 	engine::App::closeHandler = [] { engine::App::Quit(1); };
 	if (!engine::Screen::IsSeen())
-		engine::App::Quit(1); // nobody is there to read it
+		engine::App::Quit(1); // without a window, nobody can read the reason
 }
 
 void Main::OnActiveSceneChanged() {

@@ -20,8 +20,8 @@ class LoadingListenerUI;
 class MainCanvas;
 class SoundPlayer;
 
-// Starts the game, one step in each frame, and lives until the program ends: it updates what all scenes share, runs
-// what other threads hand to the main one, and owns the world being played.
+// Starts the game, one step in each frame, and exists until the program ends: it updates what all scenes share, runs
+// the functions that other threads post to the main thread, and owns the world being played.
 class Main : public engine::Component, public WorldActions {
 public:
 	static inline engine::Handle<Main> instance;
@@ -52,7 +52,7 @@ private:
 	int _mainLoadIndex = 0; // the step to run next
 	bool _isSetupCompleted = false;
 	bool _hasFailed = false;
-	bool _everythingReady = false;        // the menu is there, or on its way
+	bool _everythingReady = false;        // the menu's scene has been requested
 	float _runtimeStartupWaitTimeout = 5; // seconds left for the advertising partner to answer
 };
 

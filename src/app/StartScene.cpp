@@ -28,7 +28,7 @@ constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
 constexpr Color titleColor{1, 0.83f, 0.42f};
 constexpr float textSize = 8;
 
-// Landscape and logo lie where the menu has them at first, so that they stay in place while this screen fades.
+// Landscape and logo have the same places as when the menu opens, so that they stand still while this screen fades.
 void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &page = AddCanvas(parent, "loading screen", loadingOrder);
 	engine::SceneObject &canvas = *page.Parent();

@@ -27,9 +27,9 @@ public:
 	bool CanShowRewardedAds() const { return _initializeSucceed; }
 	bool RewardedAdReady() const;
 	bool IsRequestingRewardedAd() const { return _isRequestingRewardedAd; }
-	// Loads a video; false when there is one already, in whatever state, and before the start succeeded.
+	// Loads a video. False while another is loading, loaded or shown, and before the partner has started.
 	bool RequestRewardedAdIfEmpty();
-	// The partner counts its videos by placement. Without a loaded one nothing happens.
+	// The partner counts its videos by placement. Does nothing without a loaded video.
 	void ShowRewardedAds(const std::string &placement);
 
 	Event<> onRewardedAdFailedLoaded;

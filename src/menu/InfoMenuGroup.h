@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// What the game is about.
+// The page that says what the game is about.
 class InfoMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<InfoMenuGroup> instance;

@@ -9,7 +9,7 @@
 namespace tolvaren {
 
 void LoadingListenerUI::OnFrame() {
-	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6}); // as in the menu, where it drifts
+	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6}); // as large as in the menu, where it drifts
 	if (!startFading)
 		return;
 	if (group->alpha > 0)

@@ -9,7 +9,7 @@ class UiRect;
 
 namespace tolvaren {
 
-// Fades the loading screen away when the menu behind it is ready, and then takes it down.
+// Fades the loading screen away when the menu behind it is ready, and then destroys it.
 class LoadingListenerUI : public engine::Component {
 public:
 	engine::CanvasGroup *group = nullptr;

@@ -72,7 +72,7 @@ void MenuManager::OnFrame() {
 }
 
 void MenuManager::UpdateBackground() {
-	// The landscape changes when a finger has moved for a while, up to the last one.
+	// Every 5 seconds of a moving finger, the next landscape appears, until the last one is shown.
 	const float passed = engine::Clock::Delta();
 	if (TolvarenInput::TouchCount() > 0 && TolvarenInput::GetTouch(0).phase == engine::TouchPhase::Moved) {
 		_runtimeChangeBackgroundDelay -= passed;

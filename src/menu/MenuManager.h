@@ -35,7 +35,7 @@ public:
 	TextRendererUI *versionText = nullptr;
 	PopupManager *popupManager = nullptr;
 
-	// Landscapes, the first on top. They drift to and fro, by so many units.
+	// Landscapes, the first on top. They drift to and fro, by these distances in units.
 	std::vector<ImageUI *> backgroundImage;
 	float scrollBackgroundXMul = 10;
 	float scrollBackgroundYMul = 6;

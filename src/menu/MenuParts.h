@@ -17,7 +17,7 @@ ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, cons
 	const Place &place, const Plate &plate = plainButton);
 // At the top of a panel.
 TextRendererUI &AddTitle(engine::SceneObject &panel, const std::string &caption);
-// What most pages are: a panel with a title. It leaves room above for the back button, also in a narrow window.
+// A panel with a title, as most pages have. Leaves room above for the back button, also in a narrow window.
 engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title);
 
 // The green button at the foot of a panel. Enter in a text field of the panel presses it too: add the fields first.
@@ -33,8 +33,8 @@ engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::
 TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::string &name, const std::string &caption,
 	const std::string &placeholder = {});
 
-// What players typed may be of any length. These cut it, to so many letters or to one line of the widget, and end it
-// with dots.
+// What players typed may be of any length. These functions cut it to a number of letters or to one line of the widget,
+// and end it with dots.
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 

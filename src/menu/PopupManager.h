@@ -30,7 +30,7 @@ public:
 		bool isForGood = false; // cannot be undone, so Enter does not say yes
 	};
 
-	// The one of the scene being shown.
+	// Of the scene being shown.
 	static inline engine::Handle<PopupManager> instance;
 
 	engine::SceneObject *continuePopupGroup = nullptr;
@@ -54,7 +54,7 @@ public:
 	// Called by the buttons of the popups.
 	void ExecutePopupMessage();
 	void ExecutePopupChoosing(bool answer);
-	// Continues a message, else answers a question with no. False when neither is open.
+	// Confirms an open message, or else answers an open question with no. False when neither is open.
 	bool BackButton();
 
 	bool IsOpen() const { return !_popupMessageData.empty() || !_popupChooseData.empty(); }

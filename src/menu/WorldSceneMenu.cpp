@@ -17,7 +17,7 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	WorldSceneMenu &menu = area.Add<WorldSceneMenu>();
 	menu._settingsButtonGameplay = &AddIconButton(
 		AddCorners(area).topRight->Object(), "open menu", "UI/Menu/s_settings", {{18, 18}, {-4, -4}, atTopRight});
-	AddReach(menu._settingsButtonGameplay->Object(), {{22, 22}, {}, atBottomLeft}); // into the corner
+	AddReach(menu._settingsButtonGameplay->Object(), {{22, 22}, {}, atBottomLeft}); // up to the window's corner
 	menu._settingsButtonGameplay->onPointerClickAction.Add([&menu](auto &...) { menu.ActivateMenu(0); });
 
 	menu._menuParent = &AddDimming(*area.Parent(), "menu");

@@ -11,11 +11,11 @@ class ButtonUI;
 class TextRendererUI;
 struct IWorldSceneMenuInterfaceListener;
 
-// The menu that opens over a world: its tabs, the way back to the game, and the way out of it. Whether the world stands
-// still meanwhile is WorldScene's matter.
+// The menu that opens over a world: tabs, and buttons to go on playing and to leave the world. WorldScene decides
+// whether the world is paused meanwhile.
 class WorldSceneMenu : public engine::Component {
 public:
-	// With the button that opens it, on a canvas above the HUD.
+	// Builds the menu and the button that opens it, on a canvas above the HUD.
 	static WorldSceneMenu &Build(engine::SceneObject &root);
 
 	bool IsMenuActive() const;

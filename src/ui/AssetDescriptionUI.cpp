@@ -26,7 +26,7 @@ std::string WithoutMarks(std::string text) {
 	return text;
 }
 
-// In characters. Every line but the first counts the break before it.
+// In characters. From the second line on, the line break before a line counts too.
 int LongestLine(const std::string &text) {
 	int longest = 0;
 	for (std::size_t start = 0; start != std::string::npos;) {

@@ -24,14 +24,14 @@ public:
 	TextRendererUI *displayName = nullptr;
 	TextRendererUI *displayDescription = nullptr;
 
-	// Assumed width of a letter of the name and of the description, and the maximum width for the sake of a
-	// description, whose longer lines wrap. A long name still widens the panel.
+	// Assumed widths of a letter in the name and in the description. Lines of the description wrap at the maximum
+	// width, but a long name still widens the panel.
 	float displayNameHorizontalScaleMultiplier = 4.2f;
 	float displayDescriptionHorizontalScaleMultiplier = 3.75f;
 	float widthOverflowMax = 140;
 
 	void Set(const AssetContent &content);
-	void Set(const ItemInfo &info, const CallerWorld &caller); // as it is for the player who holds it
+	void Set(const ItemInfo &info, const CallerWorld &caller); // the texts may depend on the holder
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;

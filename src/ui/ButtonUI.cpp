@@ -63,7 +63,7 @@ void ButtonUI::OnPointerDown(engine::PointerData &pointer) {
 }
 
 void ButtonUI::OnPointerUp(engine::PointerData &pointer) {
-	// Even if the press has disabled the button.
+	// Restores the colour even if the press has disabled the button.
 	if (colorChangeType == ButtonColorChangeType::OnPointerDown)
 		SetColor(_color);
 	RaiseIfInteractable(onPointerUpAction, pointer);

@@ -249,7 +249,7 @@ SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float 
 	fill.color = barAmber;
 	slider.fill = &fill.Object().Require<engine::UiRect>();
 	ImageUI &handle = AddImage(object, "handle", plainButton, {{10, 14}});
-	handle.takesHits = true; // at the ends, half of it lies outside
+	handle.takesHits = true; // because at the ends, half of it lies outside the slider
 	slider.handle = &handle.Object().Require<engine::UiRect>();
 	return slider;
 }
@@ -294,8 +294,8 @@ TextInputField &AddTextField(
 	return field;
 }
 
-// Gives the joystick units of a fifth of its parent's: the pointer moves by as many pixels as the handle by units, and
-// has to reach some tiles.
+// The joystick's units are a fifth of its parent's, which is a pixel at 1080 lines: the pointer moves by as many pixels
+// as the handle by units.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place) {
 	engine::UiRect &rect = AddRect(parent, name, place);

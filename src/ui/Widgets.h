@@ -49,7 +49,7 @@ inline constexpr Vector2 atMiddle{0.5f, 0.5f}, atTop{0.5f, 1}, atBottom{0.5f, 0}
 // Where a widget lies in its parent, in units: a page has 384 x 216, of which a 4:3 window shows the
 // middle 288 x 216.
 struct Place {
-	Vector2 size = {};       // 0 or less: the parent's size, less that much
+	Vector2 size = {};       // 0 or less is added to the parent's size
 	Vector2 offset = {};     // from the parent's side to the same side of the widget
 	Vector2 side = atMiddle; // a side, a corner or the middle
 };
@@ -81,7 +81,7 @@ inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f},
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
 // Adds corners of size 0 to the area, which follow those of the window (see ScreenPivotListenerUI).
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
-// In the area's units: 216 high, or 288 wide in a window narrower than 4:3.
+// In units: 216 high, or 288 wide in a window narrower than 4:3.
 Vector2 WindowSize();
 engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place);
 engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place);
@@ -111,7 +111,7 @@ Description &AddDescription(engine::SceneObject &parent, const std::string &name
 ButtonUI &AddButton(engine::SceneObject &parent, const std::string &name, const std::string &caption,
 	const Place &place, const Plate &plate = plainButton);
 TextRendererUI &CaptionOf(ButtonUI &button); // of a button that AddButton made
-// Changes a button's picture, and its caption's colour to match. SetChosen makes the chosen one of several yellow.
+// Changes a button's picture, and its caption's colour to match. SetChosen makes a chosen button yellow.
 void SetPlate(ButtonUI &button, const Plate &plate);
 inline void SetChosen(ButtonUI &button, bool isChosen) {
 	SetPlate(button, isChosen ? yellowButton : plainButton);
@@ -133,10 +133,10 @@ SwitcherUI &AddSwitcher(
 TextInputField &AddTextField(
 	engine::SceneObject &parent, const std::string &name, const std::string &placeholder, const Place &place);
 
-// Belongs below a corner of AddCorners. The joystick has units of its own, a fifth of its parent's.
+// The parent is a corner made by AddCorners. The joystick's own units are a fifth of the parent's.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place);
-// Adds an area behind all widgets of the canvas, which takes the presses that no widget wants.
+// Adds an area behind all widgets of the canvas, which takes the presses that hit no widget.
 PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &name);
 
 // ---- For templates

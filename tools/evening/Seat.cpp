@@ -13,7 +13,7 @@ namespace {
 using engine::Key;
 using InputKind = engine::InputEvent::Kind;
 
-constexpr std::chrono::milliseconds frameTime{30}; // not a multiple of a step
+constexpr std::chrono::milliseconds frameTime{30}; // not a multiple of the fixed step's time
 
 void SetKey(Key key, bool isDown) {
 	if (engine::Input::KeyHeld(key) != isDown)
@@ -41,7 +41,7 @@ void Seat::Rest() {
 }
 
 void Seat::Feed(const Controls &controls) {
-	constexpr float slant = 0.38f; // from here on a direction needs two keys
+	constexpr float slant = 0.38f; // how large a part of a direction has to be to press its key
 	SetKey(Key::A, controls.move.x < -slant);
 	SetKey(Key::D, controls.move.x > slant);
 	SetKey(Key::S, controls.move.y < -slant);

@@ -69,7 +69,7 @@ void ReportFault(const std::string &text) {
 	engine::Log::Warning(text);
 }
 
-// Runs frames until it is done; false after the time-out.
+// Runs frames until isDone returns true; false after the time-out.
 bool Repeat(const std::function<void()> &frame, const std::function<bool()> &isDone) {
 	for (const Time::time_point end = Time::now() + patience; !isDone(); frame())
 		if (Time::now() > end)
@@ -132,7 +132,8 @@ void PlayHost() {
 
 // ---- A guest
 
-// Each visit has a port and so a relay of its own. The relay of the last visit stays, as it may still hold a farewell.
+// Each visit has a relay with a port of its own. The relay of the last visit stays, because it may still have to
+// deliver the guest's disconnect message.
 bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	if (relays.size() > 1)
 		relays.pop_front();
@@ -140,7 +141,7 @@ bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	return Finish([port](auto done) { return Main::JoinWorld("127.0.0.1", port, done); });
 }
 
-// A guest whose farewell was lost counts as present until the host's time-out, so the host may be full.
+// A guest whose disconnect message was lost counts as present until the host's time-out, so the host may be full.
 void Join(std::deque<Relay> &relays, std::int32_t seed) {
 	for (const Time::time_point end = Time::now() + patience; !TryJoin(relays, seed++);) {
 		Expect(plan.line && Time::now() < end, "The host does not let it in");
@@ -255,7 +256,7 @@ bool AwaitAll(std::vector<pid_t> games) {
 
 // Prints the reports and the faults of a log; false if there is a fault.
 bool ShowLog(int seat) {
-	// Not all faults are logged as warnings. These games use no sound card and no time server, so none is harmless.
+	// Not all faults are logged as warnings. These games use no sound card and no time server, so every fault counts.
 	const char *faultWords[] = {"arning", "rror", "Failed", "Overflow", "as expected", "succeed : False"};
 	bool isWell = true;
 	std::ifstream log(LogPath(seat));

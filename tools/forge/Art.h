@@ -33,7 +33,7 @@ public:
 	// Width and height are those of the cell to fill; `-` and `@X,Y` need them.
 	std::vector<Picture> Draw(const Place &place, const std::string &word, int width = 16, int height = 16) const;
 
-	// `RAMP.TONE`, `white` or `black`
+	// Reads `RAMP.TONE`, `white` or `black`.
 	Color FindColor(const Place &place, const std::string &text) const;
 
 	Named<Ramp> ramps{"ramp"};

@@ -9,10 +9,10 @@ namespace forge {
 
 class Art;
 
-// `SHARE,COLOUR`
+// Reads `SHARE,COLOUR`.
 OutlineStyle ReadOutline(const Place &place, const std::string &text);
 
-// `A,B,C`: one word for all frames, or one for each.
+// Splits `A,B,C`: one word for all frames, or one for each.
 std::vector<std::string> SplitFrames(const Place &place, const std::string &text, int frames);
 
 // Several grids on one cell, for each frame: people made of heads and legs, golems made of lumps.

@@ -42,14 +42,14 @@ std::vector<Line> ReadTable(const std::filesystem::path &file);
 std::vector<std::string> Split(const std::string &text, char separator);
 int ToInt(const Place &place, const std::string &text);
 double ToNumber(const Place &place, const std::string &text);
-// rrggbb
+// Reads six hexadecimal digits, `rrggbb`.
 Color ToColor(const Place &place, const std::string &text);
 
 // Collects the ArtErrors of several calls, to throw them as one.
 class ErrorList {
 public:
 	void Try(const std::function<void()> &work);
-	// Calls work(0) to work(count - 1) on all cores; the errors are kept in this order.
+	// Calls work(0) to work(count - 1) on all cores; the errors are kept in the order of these numbers.
 	void TryAll(std::size_t count, const std::function<void(int)> &work);
 	void Add(const ArtError &error);
 	void ThrowIfAny() const;

@@ -40,7 +40,7 @@ Edge FindEdge(const EdgeRule &rule, unsigned neighbours, int x, int y) {
 		if (!(neighbours & sides[i]))
 			consider(distance[i], sides[i]);
 	}
-	// Two open sides meet in a round corner.
+	// Two sides without a neighbour meet in a round corner.
 	for (int i = 0; i < 2; i++)
 		for (int j = 2; j < 4; j++) {
 			const int a = distance[i], b = distance[j], r = rule.outerRadius;
@@ -48,7 +48,7 @@ Edge FindEdge(const EdgeRule &rule, unsigned neighbours, int x, int y) {
 				consider(static_cast<int>(std::floor(r - std::hypot(r - a - 0.5, r - b - 0.5))),
 					a <= b ? sides[i] : sides[j]);
 		}
-	// Two joined sides without the tile between them leave a notch.
+	// Where two sides have a neighbour but the corner between them has none, a notch remains.
 	constexpr unsigned corners[2][2] = {{northWest, northEast}, {southWest, southEast}};
 	for (int i = 0; i < 2; i++)
 		for (int j = 2; j < 4; j++)
@@ -204,8 +204,8 @@ private:
 		return _ramp[edge.distance == 2 && edge.side == south ? std::max(tone, 3) : tone];
 	}
 
-	// The wall of earth begins within the cell, so that it is high enough to look like one. Turf hangs over it, and on
-	// the other sides a rim of earth separates the turf from the grass.
+	// The wall of earth begins within the cell, so that it is high enough to look like a wall. Turf hangs over it, and
+	// on the other sides a rim of earth separates the turf from the grass.
 	Color Turf(unsigned neighbours, int x, int y, int tone) const {
 		constexpr std::string_view fringe = "2112321122321123";
 		const int aboveEarth = 15 - y - (fringe[x] - '0');

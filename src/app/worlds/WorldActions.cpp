@@ -26,10 +26,10 @@ using SessionState = WorldSession::State;
 
 std::unique_ptr<WorldLoader> worldLoader;
 
-// All that lasts as long as one world.
+// State that is reset with each world.
 struct ActiveWorld {
 	std::shared_ptr<WorldSession> session;
-	WorldActions::Callback callback = {}; // until it has been called
+	WorldActions::Callback callback = {}; // empty once called
 	bool isWithLoader = false;
 	bool hasSucceeded = false;
 	bool hasLostWork = false;
@@ -51,7 +51,7 @@ void CallBack(WorldActions::Callback &callback, bool succeed) {
 		engine::App::Guard([&] { once(succeed); });
 }
 
-// The end of a creation, a repair and a migration.
+// Called after a creation, repair or migration.
 void OnWritten(bool succeed) {
 	activeWorld.isWithLoader = false;
 	activeWorld.hasSucceeded = succeed;
@@ -116,7 +116,7 @@ void CloseActiveWorld(bool wasPlayed) {
 	if (wasPlayed)
 		engine::Scenes::Load(Utility::menuSceneName);
 
-	// A window that is being closed stays open only to say that work was lost.
+	// When the window is being closed, quits without a message, unless work was lost.
 	const std::string message = closed.session->QuitMessage();
 	if (closed.endsApplication && !closed.hasLostWork)
 		engine::App::Quit();
@@ -131,7 +131,7 @@ void CloseActiveWorld(bool wasPlayed) {
 void GiveUp(const std::exception &error) {
 	const std::string text = Format("Fatal error occured when quitting world, ex : {0}", error.what());
 	TolvarenDebug::Log(text);
-	engine::App::closeHandler = [] { engine::App::Quit(1); }; // QuitApplication may do nothing now
+	engine::App::closeHandler = [] { engine::App::Quit(1); }; // because QuitApplication may fail now
 	if (engine::Scenes::ActiveName() == Utility::menuSceneName)
 		ShowInMenu(text, true);
 	else

@@ -26,7 +26,7 @@ public:
 	static bool LoadWorld(const std::string &path, Callback callback, ProgressText callerText = {});
 	static bool FixWorld(const std::string &path, Callback callback, ProgressText callerText = {});
 	static bool MigrateWorld(const std::string &path, Callback callback, ProgressText callerText = {});
-	// Play begins by itself when the host has sent its world.
+	// Play starts as soon as the host has sent its world.
 	static bool JoinWorld(const std::string &ip, int port, Callback callback, ProgressText callerText = {});
 
 	// These start the world that LoadWorld has loaded. Without one, nothing happens.
@@ -37,11 +37,11 @@ public:
 	// errorIfMessage, the world is not saved, and its last good file is backed up. Without a world nothing happens.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
-	// Null between worlds.
+	// Null while no world is open.
 	static const std::shared_ptr<WorldSession> &Session();
 	static bool IsPlayingWorld();
 
-	// The world is gone, and the next one may begin.
+	// Raised when the world is closed, and another one may be opened.
 	static inline Event<> onQuitWorld;
 
 protected:

@@ -26,7 +26,7 @@ namespace {
 constexpr const char *savePath = "worlds/", *tempSavePath = "tempsave/", *backupSavePath = "backups/";
 constexpr const char *backupTime = "dd_MM_yyyy_H_mm_ss";
 
-// In bytes. File systems allow 255, of which a backup being written needs the most for its date and suffix.
+// In bytes. File systems allow 255 for a file name, and a backup being written adds a date and a suffix.
 constexpr std::size_t longestName = 255 - std::string_view("31_12_2026_23_59_59.world.new-XXXXXX").size();
 
 std::mutex fixingLock;
@@ -124,7 +124,7 @@ std::vector<WorldFileHeader> WorldFiles::ReadWorldHeaders() {
 void WorldFiles::DeleteWorld(const std::string &path) {
 	try {
 		engine::Files::Delete(path);
-		RemoveWorldNeedFixing(path); // a new world may take its name
+		RemoveWorldNeedFixing(path); // because a new world may get the same path
 		engine::Files::Delete(GetScratchPath(path));
 	} catch (const std::exception &error) {
 		TolvarenDebug::Log(Format("Error deleting file, ex : {0}", error.what()));
@@ -174,11 +174,11 @@ bool WorldFiles::WriteWorld(World &world, const ByteWriter &compounds, std::stri
 void WorldFiles::CreateWorldBackup(const World &world) {
 	try {
 		const std::string path = GetWorldPath(world.saveName);
-		// The name comes from the file's header, and could lead out of the folder.
+		// The name comes from the file's header, and could contain a path to another folder.
 		const std::string &name = Assets::IsIllegalName(world.name) ? world.saveName : world.name;
 		const std::lock_guard guard(backupLock);
 		std::string &last = lastBackups[path];
-		if (!last.empty() && engine::Files::Exists(last)) // the player may have made room
+		if (!last.empty() && engine::Files::Exists(last)) // the player may have deleted it
 			return;
 		const std::string backup = NewFilePath(backupSavePath, name + DateTime::Now().ToText(backupTime));
 		engine::Files::Copy(path, backup);
@@ -199,7 +199,7 @@ void WorldFiles::KeepBeforeRepair(const std::string &path) {
 		if (engine::Files::Exists(GetScratchPath(path)))
 			KeepCopy(GetScratchPath(path), "tempsave" + time);
 	} catch (const std::exception &) {
-		engine::Files::Delete(kept); // on a full disk it would take the room that other worlds need
+		engine::Files::Delete(kept); // the disk may be full, and other worlds need the space
 		throw;
 	}
 }

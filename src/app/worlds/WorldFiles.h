@@ -36,7 +36,8 @@ public:
 	static void CreateWorldBackup(const World &world);
 	// Copies the file to the backups. When that throws, the caller must not write the file.
 	static void KeepBeforeMigration(const std::string &path);
-	// The same, also for the scratch copy, which may be the only good one and is overwritten by the next save.
+	// As KeepBeforeMigration, but also copies the scratch copy, which may be the only good one and is overwritten by
+	// the next save.
 	static void KeepBeforeRepair(const std::string &path);
 
 	// Worlds that failed to load, remembered only while the program runs.

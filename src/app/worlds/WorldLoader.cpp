@@ -49,7 +49,7 @@ std::shared_ptr<ByteWriter> SerializeCompounds(World &world, std::string &reason
 	}
 }
 
-// Runs on the job's worker, which has the world to itself.
+// Runs on the job's worker, while no other thread uses the world.
 bool WriteDocument(World &world, std::string &reason) {
 	const std::shared_ptr<ByteWriter> compounds = SerializeCompounds(world, reason);
 	return compounds && WorldFiles::WriteWorld(world, *compounds, reason);

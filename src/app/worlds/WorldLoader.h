@@ -24,10 +24,11 @@ public:
 	void Fix(World &world, const std::string &path, Callback callback);
 	void Migrate(World &world, const std::string &path, Callback callback);
 
-	// Waits for an earlier save, takes the world's present state, and writes it on the worker. The callback may come on
-	// either thread; it gets false for a world that may not be saved.
+	// Waits for an earlier save, takes the world's present state, and writes it on the worker. The callback comes on
+	// the main thread or on the worker; it gets false for a world that may not be saved.
 	void WriteWorldSave(World &world, SaveCallback callback);
-	// The same, but returns when the file is written. False when the save has failed, with the reason. Never throws.
+	// As WriteWorldSave, but waits until the file is written. False when the save has failed, with the reason. Never
+	// throws.
 	bool SaveAndWait(World &world, std::string &reason);
 	// The player's message for a failed save.
 	static std::string SavingFailure(const std::string &reason);

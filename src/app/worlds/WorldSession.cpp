@@ -46,7 +46,7 @@ void WorldSession::QuickSaveWorld(std::function<void(bool succeed)> callback) {
 
 void WorldSession::OnQuickSaved(bool succeed, const std::string &reason) {
 	const bool isKnown = std::exchange(_hasSavingFailed, !succeed);
-	// A guest has nothing to save, and a quit reports its own save.
+	// A guest has nothing to save, and a quit reports the failure of its own save.
 	if (!succeed && !isKnown && world->canSave && !_isQuitRequested)
 		PopupManager::CallPopupMessage(
 			Format(TranslationContainer::GetTranslation("tolvaren:ui.popup.saving_failed"), reason));

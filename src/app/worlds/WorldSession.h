@@ -21,7 +21,7 @@ class WorldSession final : public IWorldOwner,
 						   private INetworkListener {
 public:
 	enum class State {
-		Working,  // the loader has the world
+		Working,  // the loader works on the world
 		Loaded,   // ready to be played
 		Joining,  // a guest waits for the snapshot
 		Starting, // the scene is about to load

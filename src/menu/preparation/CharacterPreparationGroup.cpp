@@ -81,7 +81,7 @@ void CharacterPreparationGroup::AddCard(std::uint16_t id) {
 void CharacterPreparationGroup::AddStage() {
 	engine::SceneObject &stage = AddImage(Object(), "stage", board, {{104, 88}, {0, 23}, atBottomLeft}).Object();
 	_scenery = &AddImage(stage, "scenery", {""}, {scenerySize, {0, -3}, atTop});
-	_scenery->color = {0.9f, 0.9f, 0.94f}; // the hero stands out against it
+	_scenery->color = {0.9f, 0.9f, 0.94f}; // darker, so that the hero stands out
 	AddImage(_scenery->Object(), "band", {"s_white_square"}, {{0, 12}, {}, atTop}).color = {0.1f, 0.06f, 0.15f, 0.7f};
 	_figure = &AddImage(_scenery->Object(), "figure", {""}, {{48, 48}, {}, atBottom});
 	_name = &AddText(_scenery->Object(), "hero name", "", {{0, 10}, {0, -1}, atTop});

@@ -18,7 +18,7 @@ class TextRendererUI;
 // chooses the hero to play, and unlocks others with runes.
 class CharacterPreparationGroup : public engine::Component {
 public:
-	// Below the title of a page's panel.
+	// Adds the tab below the title of the panel.
 	static CharacterPreparationGroup &Build(engine::SceneObject &panel);
 
 	void OnEnable() override;
@@ -53,7 +53,7 @@ private:
 	ImageUI *_figure = nullptr;
 	TextRendererUI *_name = nullptr;
 	TextRendererUI *_description = nullptr;
-	PropertyBarUI *_savings = nullptr; // the player's runes, out of the price of a locked hero
+	PropertyBarUI *_savings = nullptr; // how much of a locked hero's price the player has
 	ButtonUI *_chooserButton = nullptr;
 	HeroDetails *_details = nullptr;
 	Subscription _runesChanged, _heroUnlocked;

@@ -30,7 +30,7 @@ DailyQuestInterfaceManager &DailyQuestInterfaceManager::Build(engine::SceneObjec
 
 void DailyQuestInterfaceManager::OnCreate() {
 	_questUpdated = DailyQuests::onDailyQuestUpdated.Listen([this] { UpdateGraphics(); });
-	// The time decides which quests have a bin.
+	// Whether a quest can be thrown away depends on the time.
 	_timeReceived = NetworkTime::onReceivedCurrentUTC.Listen([this](DateTime) { UpdateGraphics(); });
 }
 

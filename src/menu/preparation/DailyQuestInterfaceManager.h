@@ -16,7 +16,7 @@ class DailyQuestInterfaceManager : public engine::Component, public IWorldSceneM
 public:
 	static constexpr const char *titleKey = "tolvaren:daily_quest_interface#title";
 
-	// Below the title of a page's panel.
+	// Adds the list below the title of the panel.
 	static DailyQuestInterfaceManager &Build(engine::SceneObject &panel);
 
 	void OnWorldSceneSetup() override {}

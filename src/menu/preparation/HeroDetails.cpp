@@ -123,7 +123,7 @@ void HeroDetails::ShowSkill(std::size_t index) {
 	_skillTitle->text = skill.name.GetTranslation();
 	std::string unlock = TranslationContainer::GetTranslationFormat(
 		"tolvaren:playerCharacterType#skillDescription.unlock_skill", skill.levelUnlock);
-	unlock.erase(0, unlock.find_first_not_of(' ')); // here it has a line of its own
+	unlock.erase(0, unlock.find_first_not_of(' ')); // elsewhere this text follows another, so it begins with a space
 	ShowScrolledText(*_skillDescription, skill.description.GetTranslation() + "\n" + AsAside(unlock));
 }
 

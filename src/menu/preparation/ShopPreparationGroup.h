@@ -7,11 +7,11 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The tab of the rune shop: one button, which shows a video while the player has credits for one. The runes are paid
-// by Main, also when this tab is gone by then.
+// The tab of the rune shop: one button, which shows a video while the player has credits for one. Main pays the runes,
+// because the tab may be gone by then.
 class ShopPreparationGroup : public engine::Component {
 public:
-	// Below the title of a page's panel.
+	// Adds the tab below the title of the panel.
 	static ShopPreparationGroup &Build(engine::SceneObject &panel);
 
 	void OnEnable() override { UpdateRewardedAdDisplay(); }

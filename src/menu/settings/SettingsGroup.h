@@ -22,7 +22,7 @@ public:
 	void OnChangeToThis(); // also when the settings are opened again
 
 protected:
-	// Brings the widgets to the present settings.
+	// Makes the widgets show the present settings.
 	virtual void UpdateGraphics() = 0;
 
 	// For widgets: calls the function with what the player chose, not with what UpdateGraphics shows.

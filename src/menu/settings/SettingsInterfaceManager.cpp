@@ -43,7 +43,7 @@ engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption, fl
 	return row;
 }
 
-// The same, with a hint below the caption.
+// A row with a caption and a hint below it, to which the caller adds the widget.
 engine::SceneObject &AddExplainedRow(SettingsGroup &group, const std::string &caption) {
 	engine::SceneObject &row = AddRow(group, caption, highRow);
 	AddText(row, "hint", caption + "_hint", {{112, 10}, {8, -7}, atLeft}).color.a = 0.6f;

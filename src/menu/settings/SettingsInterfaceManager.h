@@ -18,7 +18,7 @@ struct Place;
 // The settings, one group at a time, each with a tab. Shown in the main menu and in the in-game menu.
 class SettingsInterfaceManager : public engine::Component, public IWorldSceneMenuInterfaceListener {
 public:
-	// The one set up last.
+	// The instance that was set up last.
 	static inline engine::Handle<SettingsInterfaceManager> instance;
 
 	std::vector<SettingsGroup *> registeredSettingsGroups; // in the order of their tabs; the first is shown first

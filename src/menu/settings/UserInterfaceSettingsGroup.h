@@ -10,7 +10,7 @@ class SliderUI;
 class UserInterfaceSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *userInterfaceAdaptivePositionScaleSlider = nullptr;
-	// Their captions are the present choice; a click takes the other one.
+	// Their captions show the present choice; a click switches to the other choice.
 	ButtonUI *enableSecondaryDashButton = nullptr;
 	ButtonUI *dashButtonParentPosition = nullptr;
 

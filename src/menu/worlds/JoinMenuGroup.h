@@ -16,7 +16,7 @@ class JoinDiscoveryButtonUI;
 class TextInputField;
 class TextRendererUI;
 
-// The address of a world to join, typed or taken from the list of the hosts that are heard while the page is open.
+// Asks for the address of a world to join, typed or chosen from a list of the hosts on the local network.
 class JoinMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<JoinMenuGroup> instance;

@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// Which of several fingers on one widget leads it: the newest, and when that is gone the next one to move.
+// Which of several fingers on a widget controls it: the newest, or once that is lifted, the next one to move.
 class LeadingFinger {
 public:
 	void Take(const engine::PointerData &pointer) { _finger = pointer.finger; }

@@ -42,7 +42,7 @@ void PointerInput::OnPointerDown(engine::PointerData &pointer) {
 void PointerInput::OnDrag(engine::PointerData &pointer) {
 	if (!_finger.IsLed(pointer))
 		return;
-	_isPressing = true; // a finger that takes the lead presses the world too
+	_isPressing = true; // also for a finger that takes over from a lifted one
 	MoveTo(pointer.position);
 }
 

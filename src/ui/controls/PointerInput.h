@@ -24,7 +24,7 @@ public:
 	// Where the local player is drawn in the world, if there is one: the joystick steers around that place.
 	std::function<std::optional<Vector2>()> findLocalPlayer;
 
-	bool IsPressing() const { return _isPressing; }       // a finger holds the world
+	bool IsPressing() const { return _isPressing; }       // a finger is on the world
 	bool IsPointerDown() const { return _isPointerDown; } // a finger went down in this frame
 	// Resets IsPointerDown. Call it once per frame, after reading that.
 	void UpdateOthers() { _isPointerDown = false; }
@@ -41,7 +41,7 @@ public:
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
 	void OnScroll(engine::PointerData &pointer) override { _notches -= pointer.wheel; }
-	void OnDisable() override; // a hidden widget is not told of the release
+	void OnDisable() override; // because a hidden widget gets no release event
 
 private:
 	void LetGo();

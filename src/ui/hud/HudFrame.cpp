@@ -34,7 +34,7 @@ public:
 	}
 };
 
-// A word lies on the button's upper rim, because in the corner it would hide the picture.
+// A long key name lies on the button's upper rim, because in the corner it would hide the picture.
 constexpr Place cornerOfKey{{18, 6}, {2.6f, -2}, atTopLeft}, rimOfKey{{24, 6}, {0, 4}, atTop};
 
 KeyHint &AddKeyHint(ButtonUI &button, const std::string &key, const Place &place) {
@@ -70,7 +70,7 @@ float HudFrame::BesideBagWidth() const {
 	return std::min(SideWidth() - margin - 2, 104.f);
 }
 
-// From 2:1 on, the larger widgets fit between the sticks.
+// From an aspect ratio of 2:1 on, the larger widgets fit between the sticks.
 float HudFrame::PhoneScale() const {
 	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
 }

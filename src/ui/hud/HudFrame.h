@@ -46,7 +46,7 @@ struct HudFrame {
 	float EffectDelta() const;
 	// The room between the bag and a corner: 68 in a window of 4:3, 116 at 16:9.
 	float SideWidth() const;
-	// Whether the choosers and a description fit beside the bag, one next to the other.
+	// Whether a description and the column of buttons that choose a panel fit beside the bag, next to each other.
 	bool HasWideSides() const { return SideWidth() >= 113; }
 	// The width of a panel beside the bag.
 	float BesideBagWidth() const;

@@ -31,7 +31,7 @@ public:
 	void SetText(const std::string &text);
 	void OnStepCompleted(bool wasLast);
 
-	// Makes a widget flicker until ClearHighlights, which leaves it without a material of its own.
+	// Makes a widget flicker until ClearHighlights, which removes the widget's material.
 	void Highlight(engine::Graphic &graphic);
 	void ClearHighlights();
 

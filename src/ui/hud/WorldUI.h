@@ -25,7 +25,7 @@ public:
 	WorldUI();
 	~WorldUI() override;
 
-	// Only until the world closes.
+	// Call it only until the world closes.
 	WorldInventoryUI &Inventory() const;
 	WorldTutorial &Tutorial() const;
 

@@ -38,14 +38,14 @@ BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots)
 		if (slotId < SlotId::handCount) {
 			InventoryUIBehaviour &slot = slots.Add(_hand, slotId);
 			AddKeyHint(slot, ToText(slotId + 1));
-			AddReach(slot.Object(), {{0, HudFrame::margin}, {0, -HudFrame::margin}, atBottom}); // down to the edge
+			AddReach(slot.Object(), {{0, HudFrame::margin}, {0, -HudFrame::margin}, atBottom}); // to the window's edge
 		} else
 			slots.Add(bag, slotId).SetColor({0.85f, 0.85f, 0.9f});
 	slots.SetActiveSlot(0);
 
 	_openCloseButton = &AddIconButton(
 		hud.middle, "Bag Open Close Button", "UI/Inventory/s_bag", {{18, 18}, {besideBag, HudFrame::margin}, atBottom});
-	_openCloseButton->isPlayPointerSound = false; // the bag has its own
+	_openCloseButton->isPlayPointerSound = false; // because opening and closing the bag play their own sounds
 	AddReach(_openCloseButton->Object(), {{28, 26}});
 	AddKeyHint(*_openCloseButton, "Tab");
 	AddItemOption();

@@ -16,8 +16,8 @@ class RadialImageControllerUI;
 class TextRendererUI;
 struct HudFrame;
 
-// The heroes that the player may become. A tap on one only marks it; the button chooses it, and the rules change the
-// player as soon as the cooldown is over, which a dial shows.
+// The heroes that the player may become. A tap selects a hero, and the button confirms the choice. The player changes
+// as soon as the cooldown is over, which a dial shows.
 class CharacterPanel {
 public:
 	CharacterPanel(const HudFrame &hud, engine::SceneObject &window);

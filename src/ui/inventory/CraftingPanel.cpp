@@ -142,7 +142,7 @@ void CraftingPanel::UpdateCraftingRecipes() {
 	_list->SetHeight(std::max(static_cast<float>(rows) * recipeCell, recipeViewHeight));
 }
 
-// Scrolling moves widgets with their recipes, so that a press stays on the same recipe.
+// A recipe keeps its widget while the list scrolls, so that a press stays on the same recipe.
 void CraftingPanel::ShowRows() {
 	for (std::size_t shown = 0; shown < _slots.size(); shown++) {
 		const std::size_t index = static_cast<std::size_t>(_firstRow) * columns + shown;

@@ -21,8 +21,8 @@ class IRecipePart;
 class Recipe;
 struct HudFrame;
 
-// The recipes that the player has learned, pale where they cannot be made now; below them what the chosen one
-// takes, and beside them how often to make it. Six rows of widgets serve a list of any length.
+// The recipes that the player has learned, pale where they cannot be made now; below them what the chosen recipe needs,
+// and beside them how often to make it. Six rows of widgets are reused for a list of any length.
 class CraftingPanel {
 public:
 	static constexpr int columns = 8, widgetRows = 6;
@@ -49,7 +49,7 @@ private:
 	void AddIngredients(engine::SceneObject &window);
 
 	const Recipe &Chosen() const;
-	// How often the player has the items for the chosen recipe. The station does not matter.
+	// How many times the player's items suffice for the chosen recipe. Ignores the station.
 	std::int32_t MaxCount() const;
 	void CraftItem() const;
 
@@ -68,7 +68,7 @@ private:
 
 	std::vector<Listed> _listed;
 	std::int32_t _chosenRecipeId = -1;
-	int _firstRow = 0; // that the widgets show
+	int _firstRow = 0; // the first row of the list that has widgets
 	bool _isStale = true;
 	Subscription _inventoryUpdate;
 	Subscription _nearbyTileChange;

@@ -23,9 +23,9 @@ class Descriptions {
 public:
 	explicit Descriptions(const HudFrame &hud);
 
-	bool avoidsChoosers = false; // set while they are shown, so that the text beside the bag leaves them free
+	bool avoidsChoosers = false; // set while the buttons that choose a panel are shown
 
-	// Beside the bag, so only visible while that is open. An empty stack changes nothing.
+	// Shown beside the bag, so only visible while the bag is open. An empty stack changes nothing.
 	void SetAssetDescription(const ItemInfo &stack);
 	void SetAssetDescription(const IRecipePart &part);
 	void SetAssetDescription(std::string name, std::string description);

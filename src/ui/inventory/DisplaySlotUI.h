@@ -15,7 +15,7 @@ public:
 	ItemView view;
 	Event<> onPointerDown;
 
-	// Red and dark: the player has not enough of it.
+	// Makes the slot red and dark if the player has too little of the item.
 	void SetLacking(bool isLacking) const;
 
 	void OnPointerDown(engine::PointerData &) override { onPointerDown.Raise(); }

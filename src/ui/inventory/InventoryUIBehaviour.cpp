@@ -56,7 +56,8 @@ SceneTemplate SlotTemplate(std::int32_t slotId, Plate plate) {
 				InventoryUIBehaviour &slot = MakeButton<InventoryUIBehaviour>(root, plate);
 				slot.onPointerDownSound = "aud_inventory_click_0";
 				slot.view = ItemView::Add(slot.buttonImage->Object());
-				// The picture grows with a press; what takes presses must not, or it would steal its neighbours' edges.
+				// The picture grows when pressed, and would then take presses at the edges of its neighbours. The root
+				// takes them instead.
 				slot.buttonImage->takesHits = false;
 				if (slotId != SlotId::drag)
 					root.Add<engine::Image>();

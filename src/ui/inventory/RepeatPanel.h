@@ -13,8 +13,8 @@ namespace tolvaren {
 class ButtonUI;
 class TextRendererUI;
 
-// To the right of a window: the button that crafts or trades, and how often it does. The count goes round, from the
-// most that can be paid for to 1.
+// To the right of a window: the button that crafts or trades, and how often it does. The count wraps round between 1
+// and the most that can be paid for.
 class RepeatPanel {
 public:
 	// Subject and deed name the widgets, as in "Crafting Craft Button". The caption may be a key of the translations.

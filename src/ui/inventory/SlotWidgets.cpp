@@ -20,7 +20,7 @@ namespace tolvaren {
 
 namespace {
 
-// Only what lies on top counts.
+// SlotId::none if the topmost widget there belongs to no slot.
 std::int32_t SlotAtPixel(Vector2 pixel) {
 	std::vector<engine::SceneObject *> hits;
 	engine::Ui::HitTest(pixel, hits);
@@ -30,7 +30,7 @@ std::int32_t SlotAtPixel(Vector2 pixel) {
 	return SlotId::none;
 }
 
-// Up to a slot's width from its rim.
+// Whether the pixel lies on the slot or up to a slot's width away.
 bool IsBeside(const InventoryUIBehaviour &slot, Vector2 pixel) {
 	const Vector2 reach = slot.Rect().Size() * 1.5f;
 	Vector2 place;
@@ -79,7 +79,7 @@ void SlotWidgets::SetActiveSlot(std::int32_t slotId) {
 	At(_activeSlotId).SetActiveSlot(true);
 }
 
-// From a slot of the bag, it counts from the same column of the hand.
+// If the active slot is in the bag, counts from the hand's slot in the same column.
 void SlotWidgets::StepActiveSlot(int steps) {
 	if (steps != 0)
 		SetActiveSlot(((_activeSlotId + steps) % SlotId::handCount + SlotId::handCount) % SlotId::handCount);

@@ -48,7 +48,7 @@ void WorldInventoryUI::AddChoosers() {
 	const std::pair<const char *, const char *> namesAndIcons[] = {
 		{"go_crafting_choose_button_ui", "UI/Inventory/s_choose_crafting"},
 		{"go_accesories_choose_button_ui", "UI/Inventory/s_choose_equipment"},
-		{"go_character_change_choose_button_ui", ""}, // the player's hero
+		{"go_character_change_choose_button_ui", ""}, // shows the player's hero
 	};
 	for (std::size_t index = 0; index < _choosers.size(); index++) {
 		const auto [name, icon] = namesAndIcons[index];
@@ -57,7 +57,8 @@ void WorldInventoryUI::AddChoosers() {
 	}
 }
 
-// In a column beside the panel, or in a narrow window in a row at the top, to leave room for the descriptions.
+// Puts the buttons that choose a panel in a column beside it, or in a narrow window in a row at the top, to leave room
+// for the descriptions.
 void WorldInventoryUI::PlaceChoosers() const {
 	constexpr float pitch = HudFrame::slotSize + 1, beside = -HudFrame::bagWidth / 2 - 10;
 	const bool isColumn = _hud.HasWideSides();

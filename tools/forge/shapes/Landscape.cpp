@@ -114,7 +114,7 @@ void Landscape::Mesa(double x, int top, double width, int base, const char *ramp
 	const double height = base - top;
 	for (int row = top; row < base; row++) {
 		const double down = (row - top) / height;
-		// A cliff, then the slope of what fell from it
+		// A cliff, and below it a slope of fallen rock
 		const double slope = std::max(0.0, down - 0.55) / 0.45;
 		const double half = width / 2 * (1 + 0.04 * std::floor(down * 5) + 0.55 * slope);
 		const double left = half + 2 * Wobble(row / 4.0, seed), right = half + 2 * Wobble(row / 4.0, seed + 1);
@@ -340,7 +340,7 @@ void Landscape::Ground(const Contour &crest, const char *rampName, int seed, dou
 void Landscape::Crown(double x, double y, double width, double height, double leaves, const char *ramp, int seed) {
 	const int count = static_cast<int>(width * height / (leaves * leaves) * 2.6);
 	for (int i = 0; i < count; i++) {
-		// From the shaded inside to the lit outside at the top left
+		// Later clumps are brighter, and so are those at the top left.
 		const double angle = Chance(i, seed) * 6.2831853, out = std::sqrt(Chance(i, seed + 1));
 		const double u = std::cos(angle) * out, v = std::sin(angle) * out;
 		const double order = static_cast<double>(i) / count;

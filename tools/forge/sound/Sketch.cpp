@@ -8,7 +8,7 @@ namespace forge {
 
 namespace {
 
-// Slow changes are computed once per so many samples.
+// Slow changes are computed once in this many samples.
 constexpr std::size_t controlStep = 16;
 constexpr float inaudible = 0.0002f;
 
@@ -21,7 +21,8 @@ std::array<float, 4097> MakeSineTable() {
 
 const std::array<float, 4097> sineTable = MakeSineTable();
 
-// The place in a sound, 0 to 1, at the next control step. Loudness moves towards its value there, so it ends at 0.
+// The place in a sound, 0 to 1, one control step later. Loudness moves towards its value there, so that a sound ends at
+// 0.
 float NextPlace(std::size_t index, std::size_t count) {
 	return std::min(1.0f, static_cast<float>(index + controlStep) / static_cast<float>(count));
 }

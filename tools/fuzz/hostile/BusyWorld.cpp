@@ -18,7 +18,7 @@ namespace tolvaren {
 
 namespace {
 
-// Real messages by action and length, so that rare kinds are picked as often as those of every step.
+// Real messages by action and length, so that rare kinds are picked as often as those sent in every step.
 using Corpus = std::map<std::pair<int, std::size_t>, std::vector<Bytes>>;
 
 void AddTo(Corpus &corpus, std::span<const std::uint8_t> packet) {
@@ -186,7 +186,7 @@ private:
 		}
 	}
 
-	// Hands a guest the host's messages with spoilt ones in between. Unlike the game, it goes on after refusing one.
+	// Hands a guest the host's messages with spoilt ones in between. Unlike the game, goes on after refusing a message.
 	void HearLies(const Corpus &corpus) {
 		WorldMessages ears(_play.GetWorld());
 		int step = _witness->snapshot.step;

@@ -8,8 +8,8 @@ namespace tolvaren {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Spoils real bytes a little, so that they get far before anything notices. Most changes keep the length and put in
-// extreme numbers, such as limits and NaN.
+// Spoils real bytes a little, so that much of the code reads them before it finds an error. Most changes keep the
+// length and put in extreme numbers, such as limits and NaN.
 class Mutator {
 public:
 	explicit Mutator(std::int32_t seed) : random(seed) {}

@@ -72,7 +72,7 @@ const std::array<Section, 7> battle{{
 		.hat = "5353535353535353",
 		.pad = 0.6f,
 		.crash = true},
-	// A breath: a bell, voices, a drum far away.
+	// A quiet part: a bell, voices, a distant drum.
 	{.bars = 4,
 		.chords = "Dm Bb Gm A",
 		.bell = "D5 2 A5 2  G#5 1 A5 1 F5 2  D5 2 Bb5 2  A5 4",
@@ -380,7 +380,7 @@ public:
 
 private:
 	void Add(LoopSketch &part, const Voice &voice, int key, float at, float seconds, float loudness, float pan) {
-		// People are a few milliseconds late, and never twice equally loud.
+		// Human players are a few milliseconds late, and never equally loud twice.
 		part.Add(PlayNote(voice, key, seconds, _loop.dice), at + _loop.dice.Between(0, 0.005f),
 			loudness * _loop.dice.Between(0.9f, 1.1f), pan);
 	}

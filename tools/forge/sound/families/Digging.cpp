@@ -1,5 +1,5 @@
-// What tools, feet and hands do to the ground. The natural grounds are walked on with
-// the same clips as they are dug with, so these are soft.
+// What tools, feet and hands do to the ground. Steps on natural ground play the same clips as digging it, so these are
+// soft.
 #include "sound/Clips.h"
 
 namespace forge {
