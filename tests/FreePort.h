@@ -21,7 +21,7 @@ inline bool TryClaimPort(int port) {
 	return false;
 }
 
-// Returns a UDP port that no other test gets before this process ends. By itself the system hands out only higher ones.
+// Returns a UDP port that no other test gets before this process ends. The system itself assigns only higher ones.
 inline int FreePort() {
 	constexpr int first = 20000, count = 12000;
 	for (int tried = 0; tried < count; tried++) {

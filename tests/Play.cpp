@@ -417,7 +417,7 @@ Play &Play::Hold(std::string_view item) {
 		const ItemInfo stack = Inventory().GetItemInfo(slot);
 		if (stack.data.id != id)
 			continue;
-		// An item outside of the hand is swapped with the last one in the hand.
+		// An item outside of the hand slots changes places with the one in the last hand slot.
 		controls.inventorySlotId = std::min<std::int32_t>(slot, SlotId::handCount - 1);
 		if (controls.inventorySlotId != slot) {
 			Inventory().SetItem(slot, Inventory().GetItemInfo(SlotId::handCount - 1));
@@ -577,7 +577,7 @@ Play::Guest &Play::SeatGuest(std::optional<Guid> guid) {
 	World &world = GetWorld();
 	Guest &guest = _device->guests.emplace_back();
 	guest.guid = guid.value_or(Guid::New());
-	// As the network does it, the lowest id that is free.
+	// Takes the lowest free id, as the network does.
 	do
 		guest.id++;
 	while (std::ranges::count(_device->seated, guest.id, &Guest::id));

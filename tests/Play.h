@@ -27,15 +27,15 @@ struct Digest {
 	std::string entities;    // ids and kinds
 	std::string players;     // hero, health, food, water, mana and experience
 	std::string inventories; // slots and what is worn
-	std::string components;  // what they would tell a new guest
+	std::string components;  // what world components send to a new guest
 
 	static Digest Of(const World &world);
 	bool operator==(const Digest &) const = default;
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };
 
-// What a component would tell a new guest about a chunk. Empty if the chunk has no entries: the leading flag alone, as
-// for a village's land without its statue, may differ from that of earlier guests.
+// What a component sends to a new guest about a chunk. Empty if the chunk has no entries, because the flag in front may
+// then differ from what earlier guests got.
 std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y);
 
 // Whether a player or a creature is under that effect.
@@ -103,7 +103,7 @@ public:
 
 	// ---- Setting the stage. No time passes.
 
-	// Into the bag, and into the hand.
+	// Give adds the item to the bag and holds it; Hold takes an item of the bag into the hand.
 	Play &Give(std::string_view item, int count = 1);
 	Play &Hold(std::string_view item);
 	// Puts a new item on. Its stats count from the next step.

@@ -59,7 +59,7 @@ void CollectNames() {
 	context.run();
 }
 
-// Runs the tests from index `first` up to `last`, without that one, in this process. Returns 0 if all have passed.
+// Runs the tests from index `first` up to but not including `last` in this process. Returns 0 if all have passed.
 int RunTests(std::size_t first, std::size_t last, const fs::path &dataFolder) {
 	fs::create_directory(dataFolder);
 	setenv("TOLVAREN_DATA", dataFolder.c_str(), 1);

@@ -21,7 +21,7 @@ constexpr int timedSteps = 250;
 struct StepCost {
 	double rules = 0;
 	double physics = 0;
-	double slowRules = 0; // one step in twenty is slower
+	double slowRules = 0; // the 95th percentile
 	std::size_t allocations = 0;
 };
 

@@ -58,7 +58,7 @@ private:
 		ReplaceLostCreatures();
 		_times.push_back(BestOf(1, [] {
 			engine::App::StepFrame(1.f / framesPerSecond);
-			engine::BuildUiPicture(); // the renderer asks for it only when it can show it
+			engine::BuildUiPicture(); // a headless renderer skips this
 		}));
 		Expect(Main::IsPlayingWorld() && engine::App::CaughtErrors().empty(), "the world has failed");
 		Expect(!LocalPlayer().IsDead(), "the player has died");

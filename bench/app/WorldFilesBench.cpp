@@ -24,7 +24,7 @@ constexpr std::size_t cellBytes = std::size_t{bigSide} * bigSide * TagWorldSave:
 
 void InflateFile(const std::string &path) {
 	std::vector<std::uint8_t> packed = engine::Files::Read(path);
-	const std::size_t room = 2 * cellBytes; // memory that is never written to costs nothing
+	const std::size_t room = 2 * cellBytes; // more than needed, because unused memory costs nothing
 	const auto unpacked = std::make_unique_for_overwrite<std::uint8_t[]>(room);
 	z_stream stream{};
 	stream.next_in = packed.data();

@@ -25,7 +25,7 @@ void SampleNoises(int width) {
 	[[maybe_unused]] const volatile float kept = sum;
 }
 
-// Times the pass alone, because the times of two whole worlds vary by more than the pass takes.
+// Times only the pass that builds villages, because the times of two whole worlds vary by more than it takes.
 double TimeOfVillages(Play &play) {
 	double best = std::numeric_limits<double>::max();
 	for (int round = 0; round < 3; round++) {

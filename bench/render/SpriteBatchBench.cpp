@@ -16,7 +16,7 @@ namespace {
 
 constexpr int width = 50, height = 40; // of the visible part of a world, in tiles
 
-// The bytes that a quad has in a mesh: four places, twice as many places in textures, and colours.
+// As many bytes as a quad has in a mesh: each of its four corners has a position, two texture coordinates and a colour.
 struct QuadBytes {
 	char bytes[4 * (sizeof(engine::Vector3) + 2 * sizeof(engine::Vector2) + sizeof(engine::Color32))];
 };
@@ -51,7 +51,7 @@ void MeasureAdding() {
 	const double copying = TimeFrames([&from, &to] {
 		for (std::size_t i = 0; i < from.size(); i++) {
 			to.data()[i] = from.data()[i];
-			asm volatile("" : : : "memory"); // one by one, as a batch gets them
+			asm volatile("" : : : "memory"); // keeps the compiler from copying all quads at once
 		}
 	});
 	Report("one material", TimeFrames([&] { add(floor, floor); }), "copying their bytes, one by one", copying, 3);

@@ -17,7 +17,7 @@ namespace tolvaren {
 
 TargetedEmmisionSpawnerCombatControllerAI::TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle)
 	: AttackCycle(cycle) {
-	// Each of these throws for a misspelt key.
+	// These calls throw if a key is misspelt.
 	if (!spawns.empty())
 		EntityContent::GetID(spawns);
 	SoundAssets::GetSoundGroup(startSound);

@@ -53,7 +53,7 @@ struct TileQuestRow {
 	const char *tile;
 	MinMax<std::int32_t> count;
 	MinMax<std::int32_t> reward = tierOne;
-	const char *defeatedBoss = nullptr; // that must have been defeated before
+	const char *defeatedBoss = nullptr; // key of a boss that must have been defeated first, or null
 };
 
 // One list for each layer: floors, blocks, objects.

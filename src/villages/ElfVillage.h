@@ -32,7 +32,7 @@ public:
 
 	// ---- Its growth
 
-	// In every step while a player is near.
+	// Call it in every step while a player is near.
 	void FixedUpdate();
 	bool ValidateSurrounding();
 	// Grows to the next level. False at the highest one, or when another village has some of the land.
@@ -44,11 +44,12 @@ public:
 
 	// ---- What it tells its villagers. Ask only for a creature that is one of them.
 
-	// Where it has to go: at night to its house, or without one back to the village. None by day, and once it is there.
+	// Where the villager has to go: at night to its house, or without one back to the village. None by day, and once it
+	// is there.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
-	// Whether at night its path (goal first) does not lead home. A path that does keeps the house for the villager.
+	// Whether at night the villager's path (goal first) does not lead home. A path that does keeps the house for it.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
-	// The goal of its stroll, changed so that it stays in its house at night and near the village by day.
+	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;
 
 	// ---- Saves and messages

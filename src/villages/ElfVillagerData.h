@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// What an elf village knows of one of its villagers.
+// What an elf village stores for each of its villagers.
 struct ElfVillagerData {
 	Vector2Int currentHouse;        // (-1, -1) when the village has no house
 	double currentHouseTimeout = 0; // until when the villager keeps it, by engine::Clock::FixedTime

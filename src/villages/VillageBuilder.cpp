@@ -19,7 +19,7 @@ constexpr Vector2Int west{-1, 0}, east{1, 0}, south{0, -1}, north{0, 1};
 
 constexpr int plazaReach = 5, housesReach = 30, torchesReach = 40;
 constexpr int roadTries = 50, houseTries = 1000, roomTries = 50;
-constexpr int houseDistance = 5; // of the middle of a room from roads and other houses
+constexpr int houseDistance = 5; // least distance from the middle of a room to roads and other houses
 constexpr int smallestFloor = 15, enoughFloor = 30;
 
 Vector2Int Along(Vector2Int start, Vector2Int step, int count) {
@@ -232,7 +232,7 @@ void VillageBuilder::Furnish(Vector2Int middle, const Cells &floor) const {
 	if (sitsEast)
 		world.GetComponent<TileTextureTypeBufferWorldComponent>().UpdateValue({middle.x + 1, middle.y, onObject}, 1);
 
-	// Three houses in eight have something more.
+	// Three houses in eight get a workbench, a furnace or a chest.
 	const int extra = random.NextInt(8);
 	Vector2Int spot;
 	do

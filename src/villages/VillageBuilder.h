@@ -32,7 +32,7 @@ private:
 
 	void CreatePlaza() const;
 	void CreateParentRoad(Vector2Int start, Vector2Int outwards);
-	// Gives its last cell.
+	// Returns the road's last cell.
 	Vector2Int CreateRoad(Vector2Int start, Vector2Int step, int length);
 	bool CheckRoad(Vector2Int start, Vector2Int step, int length) const;
 	void ClearToStatue(Vector2Int from) const;
@@ -57,7 +57,7 @@ private:
 	Terrain _terrain;
 	Vector2Int _center;
 	Treasures _treasures;
-	Cells _roads; // with the plaza
+	Cells _roads; // including the plaza
 	Cells _houseFloors;
 	Cells _streetTorches;
 };

@@ -21,7 +21,7 @@ enum class VillageMessage : std::uint8_t {
 
 enum class StatueMessage : std::uint8_t {
 	ShallowSyncronize, // the look of the statue
-	UpgradeClaim,      // nothing more; shakes the camera
+	UpgradeClaim,      // no data; shakes the camera
 };
 
 using SavedVillages = UnsafeDictionary<Vector2Int, VillageSave>;

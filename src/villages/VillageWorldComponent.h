@@ -12,7 +12,8 @@ struct CellSquare;
 // and keeps monsters away from all of them. A guest gets the villages of the chunks that it loads, but not their land.
 class VillageWorldComponent : public CellComponent {
 public:
-	// By the cell of its statue, or none. On the host it keeps its address for as long as the statue stands.
+	// The village whose statue is in this cell, or null. On the host the pointer is valid for as long as the statue
+	// stands.
 	ElfVillage *TryGetVillage(Vector2Int position) const;
 	// The village that has the first claimed cell among these, or none.
 	ElfVillage *FindClaimant(const CellSquare &cells) const;

@@ -85,13 +85,13 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundSources: loops of a group fade in while
 		update(1);
 	}
 	REQUIRE(Playing().size() == 2);
-	CHECK(first.volume == doctest::Approx(0.6)); // 0.2 s at full volume, then it goes
+	CHECK(first.volume == doctest::Approx(0.6)); // 0.2 s at full volume, then it fades out
 	CHECK(Playing()[1]->clip == &night);
 	CHECK(Playing()[1]->volume == doctest::Approx(0.6));
 	update(12);
 	CHECK(Playing().empty());
 
-	// A source is used again, silent at first.
+	// An old source is reused, and starts silent.
 	sources.PlayOnMultipleGroup("music", &night, 1);
 	REQUIRE(Playing().size() == 1);
 	CHECK(Playing()[0]->volume == 0);

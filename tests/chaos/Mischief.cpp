@@ -62,7 +62,7 @@ void Mischief::Act() {
 	for (const auto &player : _world.Players().GetPlayers())
 		if (!player->IsDead())
 			Visit(*player);
-		else if (_random.NextBool(150)) // a dead player does nothing to test
+		else if (_random.NextBool(150)) // soon, because a dead player tests nothing
 			player->health.Respawn();
 }
 
@@ -171,7 +171,7 @@ void Mischief::SendElf(Vector2 place) {
 	elf.SetElfProperties(gender, static_cast<ElfEntityJob>(_random.NextByte(1, 4)));
 }
 
-// Random players win few fights.
+// Kills some creatures, because random players win few fights.
 void Mischief::ThinOutCreatures(const PlayerCharacter &killer) {
 	std::vector<CombatEntity *> victims;
 	for (const auto &[id, entity] : _world.Entities().All())

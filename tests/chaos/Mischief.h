@@ -12,7 +12,7 @@ namespace tolvaren {
 class PlayerCharacter;
 class World;
 
-// Brings random players to everything within minutes. On the host it hands out every item in turn and what recipes and
+// Lets random players meet everything within minutes. On the host it hands out every item in turn and what recipes and
 // offers cost, sends creatures, bosses and elves, moves players and the clock, heals and kills. It also counts what the
 // players do with all this.
 class Mischief {

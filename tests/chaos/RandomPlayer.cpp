@@ -39,7 +39,7 @@ Controls RandomPlayer::Act(PlayerCharacter &player) {
 	return _controls;
 }
 
-// At a creature, at something within reach, or anywhere near.
+// Points at a creature, at an object beside the player, or anywhere near.
 void RandomPlayer::Aim(const PlayerCharacter &player) {
 	const Vector2 here = player.GetPosition();
 	_controls.pointer = here + _random.NextNormVec2() * _random.NextFloat(_random.NextBool(3) ? 6 : 2);
@@ -100,7 +100,7 @@ void RandomPlayer::Talk(PlayerCharacter &player) {
 	const auto anyOf = [this](const auto &list) { return _random.NextInt(static_cast<std::int32_t>(list.size())); };
 	const EntityUserInterfaceNode &node = *talks.TryGetInterfaceNode(talk->guid);
 	if (!talk->isTrading) {
-		const std::size_t dialog = talk->activeInteractDialog; // a lying host may name any
+		const std::size_t dialog = talk->activeInteractDialog; // comes from the host, so it may be out of range
 		if (dialog < node.entityInteractions.size() && !node.entityInteractions[dialog].interacts.empty())
 			talks.AnswerLocal(anyOf(node.entityInteractions[dialog].interacts));
 	} else if (!node.entityTrades.empty()) {

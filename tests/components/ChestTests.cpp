@@ -37,7 +37,7 @@ struct WindowLog {
 
 	explicit WindowLog(ChestWorldComponent &chests)
 		: open(chests.onOpen.Listen([this, &chests] {
-			  chests.CloseLocalChest(); // as the bag does with what it showed before
+			  chests.CloseLocalChest(); // as the bag does before it shows the next chest
 			  text += "open " + std::to_string(chests.GetLocalSlots().size()) + ";";
 		  })),
 		  close(chests.onClose.Listen([this] { text += "close;"; })),

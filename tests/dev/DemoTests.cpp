@@ -40,5 +40,5 @@ TEST_CASE("demo: all parts of the engine work together") {
 		CHECK(std::abs(place.y - 1) < 4.5f);
 	}
 	CHECK(Scenes::Require("speech").Require<TextMesh>().text == "Hello");
-	Text::defaultFont = nullptr; // as other tests find it
+	Text::defaultFont = nullptr; // other tests expect none
 }

@@ -49,7 +49,7 @@ TEST_CASE("PathfindPass: a failure on any thread comes out only when all have st
 		std::vector<Searcher> searchers(40);
 		PathfindPass pass;
 		for (Searcher &searcher : searchers) {
-			// The others are in the middle of their searches when it happens.
+			// The first search fails while others are still running.
 			searcher.search = [&] {
 				if ((std::this_thread::get_id() == main) == failsOnMain) {
 					while (searching == 0 && !hasFailed)

@@ -113,7 +113,7 @@ double BrightnessSpread(const ListedPicture &picture, int cell) {
 		sum += light;
 		squares += light * light;
 	});
-	return std::sqrt(std::max(0.0, squares / count - sum / count * (sum / count))); // rounding may go below
+	return std::sqrt(std::max(0.0, squares / count - sum / count * (sum / count))); // rounding may give less than 0
 }
 
 } // namespace
@@ -170,7 +170,7 @@ TEST_CASE("forge: every picture of the list is drawn, cell by cell") {
 			// The list says where a cell stays empty.
 			CHECK_MESSAGE((seen > 0 || picture.shows.find("empty") != std::string::npos), "cell " << cell);
 		}
-		// The shadow lies under the lowest row, so what ends higher floats.
+		// The shadow is drawn at the lower edge of the cell, so an object that ends higher would float.
 		CHECK((!standing || lowest >= picture.cellHeight - 3));
 	}
 }

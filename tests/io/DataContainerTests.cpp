@@ -112,7 +112,7 @@ TEST_CASE("data container: values filled in later") {
 TEST_CASE("data container: packs its content and leaves the header alone") {
 	WithHeader container;
 	container.WriteBytes(Bytes(1000, 7));
-	container.WriteIntAt(0, 0x07090000); // the last byte of the header, and the first of the content as it is
+	container.WriteIntAt(0, 0x07090000); // changes only the last byte of the header, to 9
 	container.Compress();
 	CHECK(container.position < 30);
 	container.Decompress();

@@ -129,7 +129,7 @@ TEST_CASE("tag format: a reader is lenient where writers differed") {
 	const Bytes unknown = FromHex("07 01 'a' 02 27 99");
 	ByteReader reader(unknown);
 	const Shared compound = TagSerializerIO::ReadTag(reader);
-	CHECK(compound->GetDeserialize<bool>("a")); // any bit in a file, exactly 1 in a message
+	CHECK(compound->GetDeserialize<bool>("a")); // true is any value but 0 in a file, and only 1 in a message
 	CHECK(reader.Read<std::uint8_t>() == 0x99);
 	CHECK(!FromBufferForm(unknown)->GetDeserialize<bool>("a"));
 

@@ -134,7 +134,7 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 		CHECK_THROWS(LoadWorld(save, file));
 		CHECK(save.Width() == 2);
 		CHECK(save.HeaderGetDeserializeCompound<int>("mine") == 1);
-		save.SerializeAll(); // shows what the holders have
+		save.SerializeAll(); // would show values that the failed file has left
 		CHECK(save.HeaderGetDeserializeCompound<int>("world_width") == 0);
 	}
 	LoadWorld(save, good);

@@ -148,7 +148,7 @@ TEST_CASE("device files: a data folder that drops out costs one write, and stops
 	Progress::LoadGameData();
 	const std::string folder = engine::App::DataFolder();
 	const char *variable = engine::App::Info().dataVariable.c_str();
-	setenv(variable, InData("game.dat").c_str(), 1); // no folder
+	setenv(variable, InData("game.dat").c_str(), 1); // a file instead of a folder
 	CHECK_NOTHROW(Progress::SaveQuestProgress(5));
 	DeviceFile::AwaitWrites();
 	setenv(variable, folder.c_str(), 1);
@@ -161,7 +161,7 @@ TEST_CASE("device files: progress that cannot be read is neither lost nor begun 
 	Progress::LoadGameData();
 	const std::string path = InData("game.dat"), elsewhere = path + ".moved";
 	std::filesystem::rename(path, elsewhere);
-	std::filesystem::create_symlink(path, path); // leads to itself, so nobody can say what is there
+	std::filesystem::create_symlink(path, path); // a link to itself, so it cannot be read
 	CHECK_THROWS(Progress::LoadGameData());
 	CHECK(std::filesystem::is_symlink(path));
 	std::filesystem::rename(elsewhere, path);

@@ -51,7 +51,7 @@ TEST_CASE_FIXTURE(
 		return !std::ranges::search(datagram.bytes, unlucky).empty() && lossesLeft-- > 0;
 	};
 	Connect();
-	// ENet learns how quick the line is.
+	// Lets ENet measure the round-trip time.
 	for (std::size_t sent = 1; sent <= 50; sent++) {
 		guest.Send(HandshakeMessage());
 		Await([&] { return Carry(), host.handshake.size() == sent; }, "a message");
@@ -79,7 +79,7 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on 
 	for (int second = 0; second < 14; second++) {
 		enet_time_set(enet_time_get() + 1000);
 		ports.clear();
-		// A side that sends again has noticed the second.
+		// A side that sends again has noticed that a second has passed.
 		const auto hasNoticed = [&](const Peer &peer, int port) { return peer.ended || ports.contains(port); };
 		Await([&] { return Carry(), hasNoticed(host, hostPort) && hasNoticed(guest, guestPort); }, "a call");
 	}

@@ -71,12 +71,12 @@ TEST_CASE("network: a host hears and tells only the guests that it has accepted"
 
 	host.network.Accept(id);
 	CHECK(host.network.ReadyGuests() == std::vector{id});
-	guest.Send(Message(ClientActions::TileUpdate)); // not for a host
+	guest.Send(Message(ClientActions::TileUpdate)); // ignored, because only hosts send this
 	guest.Send(Message(ServerActions::RequestWorldChunk));
 	host.Greet(guest);
 	CHECK(host.Heard() == std::vector{4});
 
-	Message(ClientActions::TileUpdate).Send(); // a guest in turn hears nothing before its snapshot
+	Message(ClientActions::TileUpdate).Send(); // not sent to a guest that has no snapshot yet
 	Message(ClientHandshakeActions::WorldSetup).Send();
 	Message large(ClientActions::WorldChunk);
 	large.WriteEmpty(1 << 20);
@@ -98,10 +98,10 @@ TEST_CASE("network: what a guest sent before it left does not count for the next
 
 	Peer second(host.port);
 	host.network.Accept(host.Greet(second));
-	CHECK(host.network.ReadyGuests() == host.gone); // the same id
+	CHECK(host.network.ReadyGuests() == host.gone); // the second guest has the id of the first
 	CHECK(host.Heard().empty());
 
-	// The remaining messages of a guest that is being disconnected do not count either.
+	// The remaining messages of a guest that is being disconnected are dropped, too.
 	for (int i = 0; i < 3; i++)
 		second.Send(Message(ServerActions::PlayerCrafting));
 	host.Greet(second);
@@ -195,7 +195,7 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 TEST_CASE("network: a host whose device sleeps never loses its own client") {
 	Device host;
 	host.HostAlone(2);
-	// Some of these fall between a ping and its answer.
+	// Some of these sleeps fall between a ping and its answer.
 	for (int sleeps = 0; sleeps < 2000; sleeps++) {
 		enet_time_set(enet_time_get() + 60'000);
 		std::this_thread::sleep_for(std::chrono::microseconds(100));
@@ -207,7 +207,7 @@ TEST_CASE("network: a host whose device sleeps never loses its own client") {
 
 TEST_CASE("network: a host that cannot reach itself ends, and is told") {
 	Device host;
-	LocalClient own(host, "127.0.0.1", host.port); // where nobody listens
+	LocalClient own(host, "127.0.0.1", host.port); // no host listens on this port
 	const auto hasEnded = [&] {
 		enet_time_set(enet_time_get() + 100);
 		own.Update();
@@ -229,7 +229,7 @@ TEST_CASE("network: fragments and oversized datagrams never reach a host, and do
 	Message large(ServerActions::PlayerCrafting);
 	large.WriteEmpty(5000);
 	talker.Send(large);
-	host.Greet(guest); // its messages arrive after those, through the same socket
+	host.Greet(guest); // its messages arrive after the talker's, through the same socket
 	CHECK(host.Heard().empty());
 	CHECK_FALSE(host.failure);
 }

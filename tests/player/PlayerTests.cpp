@@ -71,7 +71,7 @@ TEST_CASE("player: a hit knocks back and gives a moment of safety") {
 	CHECK_FALSE(Strike(player, {.damage = 30}));
 	CHECK(Advance(play, 0.7f) == doctest::Approx(0.4).epsilon(0.01));
 
-	// Poison and its like neither mind that moment nor make it longer.
+	// Damage such as poison ignores the immunity after a hit, and does not prolong it.
 	CHECK(Strike(player, {.damage = 5, .ignoreImunityFrames = true}));
 	CHECK_FALSE(Strike(player, {.damage = 30}));
 	play.Seconds(0.1f);

@@ -104,7 +104,7 @@ void Bot::Refresh() {
 void Bot::Call(const std::string &creature) {
 	const std::optional<Vector2Int> haunt = scout::TryFindHaunt(creature);
 	Expect(haunt.has_value(), "no " + creature + " may come here and now");
-	GoTo(*haunt + Vector2Int{20, 0}); // they come up just out of sight
+	GoTo(*haunt + Vector2Int{20, 0}); // creatures appear just out of sight
 	EntityContent::GetEntitySpawnData("single_" + creature).onSpawnAction(haunt->x, haunt->y);
 	Frame();
 }

@@ -90,7 +90,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 
 TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: quads of one material share meshes, in the order of their first use") {
 	struct Case {
-		const char *quads;                        // a and b: from which atlas
+		const char *quads;                        // a letter for each quad: its atlas
 		std::vector<std::pair<char, int>> meshes; // the atlas of each mesh, and its number of quads
 	};
 	for (const Case &entry : {Case{"", {}}, {"aba", {{'a', 2}, {'b', 1}}}, {"aaaa", {{'a', 3}, {'a', 1}}},
@@ -164,7 +164,7 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 		int width = 0, height = 0;
 		return engine::Window::ReadPixels(width, height).at(4 * 8 + 4);
 	};
-	// Every shader of the world; lights tell by their user data that obstacles weaken them.
+	// Every shader of the world; the user data of a light says that obstacles weaken it.
 	engine::Texture texture("", 16, 16, std::vector<Color32>(256, {255, 255, 255, 255}), engine::Filter::Point);
 	for (const std::string name :
 		{"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/lit_tile", "Tolvaren/unlit_cutout",

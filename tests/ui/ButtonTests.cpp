@@ -32,7 +32,7 @@ struct ButtonPage : Page {
 		button.onEndDragAction.Add(note("end "));
 		button.onDisableAction.Add([this](ButtonUI &) { log += "disable "; });
 	}
-	~ButtonPage() { button.onDisableAction.Clear(); } // the end of the scene hides it once more
+	~ButtonPage() { button.onDisableAction.Clear(); } // the end of the scene would raise it once more
 	float ImageScale() const { return button.buttonImage->Object().LocalScale().x; }
 };
 
@@ -48,7 +48,7 @@ TEST_CASE("button: a press darkens it, makes it pop and tells whoever asked") {
 	CHECK(page.button.buttonImage->color == Color(1, 0.5f, 0.5f, 1));
 	CHECK(page.log == "down begin drag up click end ");
 
-	// A second press starts anew and adds nothing.
+	// A second press restarts the animation, and does not make the button larger still.
 	page.Down(buttonPlace);
 	page.Up(buttonPlace);
 	CHECK(page.ImageScale() < 1.2f);

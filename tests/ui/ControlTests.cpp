@@ -54,7 +54,7 @@ TEST_CASE("switcher: the ends meet, and only a change is told") {
 	engine::Ui::Click(switcher.nextButton->Object());
 	engine::Ui::Click(switcher.beforeButton->Object());
 	engine::Ui::Click(switcher.beforeButton->Object());
-	switcher.AddValue(5); // however far beyond the end
+	switcher.AddValue(5); // any value beyond the end gives the first one
 	CHECK(told == "30320");
 }
 

@@ -65,7 +65,7 @@ TEST_CASE("description: the panel is as wide as its texts need, counted in lette
 	const auto line = [](int length) { return std::string(static_cast<std::size_t>(length), 'x'); };
 	const std::tuple<std::string, std::string, float> cases[] = {
 		{line(40), "short", 178.f},
-		{line(4), line(10) + "\n" + line(30) + "\n" + line(5), 31 * 3.75f + 10}, // with the break before it
+		{line(4), line(10) + "\n" + line(30) + "\n" + line(5), 31 * 3.75f + 10}, // the line break counts
 		{line(4), line(10) + "\n" + line(50) + "\n" + line(5), 150.f},
 		{"Äxte", "für Bäume", 9 * 3.75f + 10},
 		{"", "<color=yellow>Can damage</color> rocks", 16 * 3.75f + 10},

@@ -49,7 +49,7 @@ TEST_CASE("widgets: one that is made without its parts is named") {
 	page.Object("button").Add<ButtonUI>();
 	page.Object("switcher").Add<SwitcherUI>();
 	const std::vector<std::string> errors = page.TakeErrors();
-	CHECK(errors.size() == 4); // a button also when it is shown
+	CHECK(errors.size() == 4); // two from the button: the second when it is shown
 	CHECK(errors.back() == "A widget lacks one of its parts: switcher");
 }
 

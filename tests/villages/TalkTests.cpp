@@ -177,7 +177,7 @@ TEST_CASE("elves: a guest talks and trades, and nobody else can meanwhile") {
 	};
 	const auto berries = [&] { return bag.GetItemCount(Play::ItemId("berry")); };
 
-	ask(askAnswer, guid, 9); // not theirs yet
+	ask(askAnswer, guid, 9); // before the talk has begun
 	ask(askTrade, Guid::New(), 0, 1);
 	elf->ServerOnInteract(guest.Player());
 	CHECK_FALSE(play.Interfaces().ServerOpenInterface(play.Player(), guid));

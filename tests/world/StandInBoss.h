@@ -3,7 +3,7 @@
 #include "audio/SoundAssets.h"
 #include "world/IBossEntity.h"
 
-// All that the world and the HUD know of a boss, without a creature behind it.
+// All that the world and the HUD need of a boss, without a creature behind it.
 struct StandInBoss : tolvaren::IBossEntity {
 	static constexpr const char *music = "aud_rain";
 

@@ -45,7 +45,7 @@ TEST_CASE("world: a seed gives its hash and its random") {
 	};
 	CHECK(create("abc").SeedHash() == 1099313834);
 	CHECK(play.GetWorld().Random().NextInt() == TolvarenRandom(1099313834).NextInt());
-	// U+1F332 counts as its two halves.
+	// U+1F332 counts as its two UTF-16 units.
 	CHECK(create("\U0001F332").SeedHash() == std::int32_t((5381u * 33 ^ 0xd83c) + (5381u * 33 ^ 0xdf32) * 1566083941));
 	CHECK(create("").seed.size() == 12);
 	CHECK_THROWS(play.GetWorld().Create({64, 64}));
@@ -82,7 +82,7 @@ TEST_CASE("world: the chunks around the players are active") {
 	std::string raised;
 	play.GetWorld().onChunkActivate.Add([&](Vector2Int chunk) { raised += nameOf(chunk); });
 
-	// The guest stays in (2, 2), and keeps those around it.
+	// The guest stays in chunk (2, 2), and keeps the chunks around it active.
 	play.Teleport({200, 160}).Steps(2);
 	CHECK(std::exchange(raised, "") == "41 42 43 ");
 	CHECK(active() == "11 12 13 21 22 23 31 32 33 41 42 43 ");

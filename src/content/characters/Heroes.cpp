@@ -26,7 +26,7 @@ Hero::Action Grants(std::string_view effect, float seconds) {
 	};
 }
 
-// Of the missing health.
+// Heals a quarter of the missing health.
 bool HealAQuarter(PlayerCharacter &player) {
 	const auto missing = static_cast<float>(player.GetStats().maxHealth - player.GetHealth());
 	player.Heal({static_cast<std::int32_t>(std::rint(missing / 4))}, player.GetPosition(), player.Caller());
@@ -41,7 +41,7 @@ bool CallRain(PlayerCharacter &player) {
 	return true;
 }
 
-// The effect ends by itself, with the rain.
+// The effect has no time limit, because it ends with the rain.
 bool SoakUpRain(PlayerCharacter &player) {
 	return player.world.Events().HasWorldEvent(calledRain) && !player.Effects().HasEffect(aquaSaturation) &&
 		Grants(aquaSaturation.idName, std::numeric_limits<float>::infinity())(player);

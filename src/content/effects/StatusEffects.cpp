@@ -139,7 +139,7 @@ const Content<DamageOverTimeEffect> hurtingEffects[] = {
 };
 
 const Content<StatusEffect> statusEffects[] = {
-	{"OverdoseProtectionEffect", 7, "overdose_protection"}, // keeps from drinking another healing potion
+	{"OverdoseProtectionEffect", 7, "overdose_protection"}, // prevents drinking another healing potion
 	{"WintryProtectionEffect", 9, "wintry_protection", {
 		.onAll = [](CoreStats &stats) { stats.defense += 10; },
 		.onPlayers = [](CompleteStats &stats) {

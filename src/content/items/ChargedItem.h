@@ -13,7 +13,7 @@
 namespace tolvaren {
 
 // A plain item or a weapon that gathers its power while the press lasts, and slows its holder. It goes off when the
-// press ends, or by itself when it is full. Its picture has a cell for each of three stages.
+// press ends, or as soon as it is fully charged. Its picture has a cell for each of three stages.
 template<class Base> class ChargedItem : public Base {
 public:
 	std::uint8_t GetItemDrawTextureId(const ItemUse &use) const override {
@@ -43,7 +43,7 @@ protected:
 	// Takes mana or ammunition when the hold begins. A cancelled hold gives nothing back.
 	virtual void Pay(const ItemUse &use) const = 0;
 
-	// From 0 to a little more than 1.
+	// How far the item is charged: from 0 to a little more than 1.
 	static float Charge(const ItemUse &use) { return HeldFor(use) / fullCharge; }
 
 private:
@@ -51,7 +51,7 @@ private:
 
 	static float HeldFor(const ItemUse &use) { return Base::UserOf(use).GetItemHoldDelta(); }
 
-	// Once, in the second step, so that a tap shows none.
+	// Spawns the particles once, in the second step of the press, so that a tap shows none.
 	void ShowCharge(const ItemUse &use) const {
 		if (HeldFor(use) != World::MainTime().fixedDeltaTime)
 			return;

@@ -12,7 +12,7 @@ public:
 	void OnLoadPhaseOne() override { LoadPicture(); }
 
 protected:
-	// Each use takes one.
+	// Lets each use take one item from the stack.
 	void UseUp() {
 		removeOnUse = true;
 		removeAmount = 1;
@@ -29,7 +29,7 @@ protected:
 
 	// The text "item#variable.KEY" as a line of a description.
 	static DescriptionItem Line(const std::string &key, std::vector<FormatArgument> values = {});
-	// These lines, and below them those of every item.
+	// The given lines, followed by those that every item has.
 	std::vector<DescriptionItem> Describe(
 		std::vector<DescriptionItem> lines, const ItemInfo &info, const CallerWorld &caller) const;
 };

@@ -16,7 +16,7 @@ class SpawnerItem : public PlainItem {
 public:
 	struct Values {
 		std::string_view boss = {};
-		std::string_view biome = {}; // in which the pointer has to be, or any
+		std::string_view biome = {}; // in which the pointer has to be; empty: anywhere
 	};
 
 	explicit SpawnerItem(const Values &values) : _values(values) {

@@ -18,7 +18,7 @@ struct ObjectLook {
 	Vector2 hitbox{1, 1};
 };
 
-// An object that is only what its row says, and the base of those that do more.
+// An object that its table row describes completely, and the base of objects with functions of their own.
 class DefaultObject : public TableTile<ObjectTile> {
 public:
 	struct Values {

@@ -13,7 +13,8 @@ namespace {
 
 using Colors = ParticleColors;
 
-// A flame, which flickers differently in each cell. Drawing and lighting call it on their workers, so it may only read.
+// A flame, which flickers differently in each cell. Its functions also run on the worker threads of drawing and
+// lighting, so those may only read.
 class LightObject : public DefaultObject {
 public:
 	using DefaultObject::DefaultObject;

@@ -24,7 +24,7 @@ const ContentId<BiomeContent> snowBiome{"snow"};
 struct Growth {
 	MinMax<float> seconds; // real seconds
 	std::vector<std::string_view> biomes;
-	std::vector<std::string> grounds; // tags of the block below it, or without one of the floor
+	std::vector<std::string> grounds; // tags of the block below the plant, or of the floor if there is no block
 };
 
 // A plant with a growth timer, which starts once the place suits the plant and is put off while it does not.
@@ -144,7 +144,7 @@ private:
 	const Grown _grown;
 };
 
-// Bears fruit, again and again, which a tap harvests. Its points and its texture are the number of fruits.
+// Bears fruit, again and again, which a tap harvests. Its growth points and its texture id are the number of fruits.
 class GrowingGrowableObject : public GrowableObject {
 public:
 	struct Fruit {

@@ -52,7 +52,7 @@ private:
 	static TilePosition CellAt(int x, int y) { return {x, y, WorldTilemap::FLOOR_INDEX}; }
 	static TrapWorldComponent &Traps() { return World::Main().GetComponent<TrapWorldComponent>(); }
 
-	// Those who touch it with their feet.
+	// Everybody whose feet touch the trap.
 	std::vector<Actor *> FindVictims(int x, int y) const {
 		WorldEntity::Colliders hitboxes;
 		WorldEntity::BoxOverlapHumanoidHitboxAll(hitboxes, GetHitboxPosition(x, y), {1, 1}, 0);

@@ -13,7 +13,7 @@ namespace tolvaren {
 // What a row sets for a tile on any layer.
 struct TileValues {
 	std::int16_t health = 0;
-	std::int16_t power = 1; // that a hit needs
+	std::int16_t power = 1; // a hit needs at least this power
 	std::string_view biome = "land";
 	float warmth = 0;
 	std::string_view sounds = {}; // "wood" for the groups "wood_hit" and "wood_break"

@@ -27,7 +27,7 @@ public:
 	bool Has(int x, int y) const { return _cells[Index(x, y)]; }
 	void Set(int x, int y, bool hasBlock) { _cells[Index(x, y)] = hasBlock; }
 
-	// With the cell itself.
+	// How many of the 3 x 3 cells around and including this cell have a block.
 	int CountAround(int x, int y) const { return CountColumn(x - 1, y) + CountColumn(x, y) + CountColumn(x + 1, y); }
 
 private:
@@ -59,7 +59,7 @@ const BaseTileWorldGeneration &BaseTileWorldGeneration::Get() {
 
 void BaseTileWorldGeneration::OnGenerate(World &world, Reference<std::string> &progress) {
 	const Terrain terrain(world);
-	// Noises touch neither tiles nor the random, so another core samples them meanwhile.
+	// Sampling noise uses neither tiles nor the random generator, so another core does it meanwhile.
 	auto lakes = std::async(std::launch::async, [&] {
 		LayOutClimate(terrain);
 		return FindLakes(terrain);

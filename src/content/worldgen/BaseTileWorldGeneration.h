@@ -23,7 +23,7 @@ public:
 	void OnGenerate(World &world, Reference<std::string> &progress) override;
 	void ExitGenerate(World &, bool, Reference<std::string> &) override { _climate = std::vector<Climate>(); }
 
-	// Its first half: the grass, and the blocks on it.
+	// The first half of this pass: the grass, and the blocks on it.
 	static void RaiseHills(const Terrain &terrain, Reference<std::string> &progress);
 
 private:

@@ -42,7 +42,7 @@ private:
 	const Values _values;
 };
 
-// For tiles that belong nowhere.
+// For tiles that belong to no other biome.
 const Content<Biome> landBiome{"LandBiome", 0, "land"};
 
 const Content<WildBiome> wildBiomes[] = {

@@ -17,8 +17,8 @@ const BlockId sandBlock{"sand"};
 const ContentId<BiomeContent> desertBiome{"desert"};
 const ContentId<ItemContent> rareItems[] = {"lost_necklace", "dune_tome", "ancient_basher"};
 
-// Turns the hot climate into sand. Three rare things lie in its chests, so at the end it sees to it that
-// there are enough chests, and two of each thing.
+// Turns the hot climate into sand. Its chests hold three rare items: at the end it makes sure that there are enough
+// chests, and two of each item.
 class DesertBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;
@@ -62,7 +62,7 @@ private:
 		}
 	}
 
-	// Only into chests that hold none of the three.
+	// Puts them only into chests that hold none of the three.
 	static void AddRareItems(const Terrain &terrain, const OrderedSet<Vector2Int> &chests) {
 		auto &component = terrain.world.GetComponent<ChestWorldComponent>();
 		std::array<int, std::size(rareItems)> found{};

@@ -97,7 +97,7 @@ void RainWorldEvent::WorldEventFixedUpdate() {
 		world.Events().ServerRemoveWorldEvent(id);
 }
 
-// In every step: drops and sound end by themselves soon after the last call.
+// Called in every step, because drops and sound end soon after the last call.
 void RainWorldEvent::KeepFalling(World &world) {
 	const bool isBlizzard = world.Biomes().GetLocalBiomeId() == blizzardBiome;
 	_particle->particleEmitTime = _particle->lifetime = 10;

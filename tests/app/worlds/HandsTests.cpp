@@ -48,7 +48,7 @@ void DoAllAtOnce(bool hasTouch, const std::function<void()> &hands) {
 	player.inventory.Worn().Set(SlotId::firstAccessory, {"athletic_equipment", 1});
 	player.GainExperience(150);
 	player.skills.Active().FixedUpdate(1000);
-	Step(55); // nobody dashes in the first second
+	Step(55); // a new player cannot dash in the first second
 	if (hasTouch)
 		Click("go_skill_open_button_ui");
 

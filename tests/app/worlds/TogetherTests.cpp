@@ -385,7 +385,7 @@ TEST_CASE("together: a busy world that is entered and left a hundred times leave
 		Expect(CountObjects() == objects, "an object stays");
 		Expect(!engine::Physics::OverlapCircle({}, 1e4f, engine::Physics::allLayers), "a body stays");
 		before.AwaitNoMore();
-		engine::Scenes::Register("nothing", [](engine::SceneObject &) {}); // the menu listens too
+		engine::Scenes::Register("nothing", [](engine::SceneObject &) {}); // without listeners, unlike the menu
 		engine::Scenes::Load("nothing");
 		Step(1);
 		ForLastingEvents([](auto &event) { Expect(event.IsEmpty(), "a listener stays"); });

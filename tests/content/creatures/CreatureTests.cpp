@@ -66,7 +66,7 @@ TEST_CASE("creatures: each lives beside a player, is drawn and dies, and a guest
 		play.hitsTaken = 0;
 		const auto creature = play.Creature(kind, {68, 65});
 		play.Seconds(10);
-		// Some are peaceful, or only exist beside another.
+		// Some creatures are peaceful, or vanish without the one that they belong to.
 		if (creature->TryGetAI<HostileTargeterCombatControllerEntityAI>() && !creature->isDestroying)
 			CHECK(play.hitsTaken > 0);
 		for (const auto &[id, entity] : play.GetWorld().Entities().All())

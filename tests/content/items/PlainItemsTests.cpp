@@ -168,7 +168,7 @@ TEST_CASE("tooltips: promise no share of armour penetration where all armour is 
 		CHECK(text.find("\nHits pierce all armor") != std::string::npos);
 		CHECK(text.find("% armor") == std::string::npos);
 	}
-	// All weapons of its wearer pierce.
+	// The necklace makes all weapons of its wearer pierce armour.
 	play.Wear("necklace_of_war").Give("wooden_arrow").Give("wooden_bow").Steps().Tap({70, 64});
 	const auto arrow = play.Entities("wooden_ranged_projectile").at(0);
 	CHECK(dynamic_cast<const CombatProjectileEntity &>(*arrow).attack.armorPenetrationPercentage >= 1);

@@ -121,7 +121,7 @@ TEST_CASE("Drawing: depth decides among opaque pictures, then translucent ones a
 		CHECK(std::abs(seen.b - entry.seen.b) <= 1);
 	}
 	App::StepFrame(0.01f);
-	CHECK(stage.PixelAt({0, 0}) == Color32(black)); // each was for one frame only
+	CHECK(stage.PixelAt({0, 0}) == Color32(black)); // what is submitted is drawn in one frame only
 }
 
 TEST_CASE("Drawing: a picture stands upright and its places are those of the world") {

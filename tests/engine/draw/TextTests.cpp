@@ -107,7 +107,7 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 	CHECK(font.Advance(U'Ж') == 5);
 	CHECK(font.Advance(U'水') == 10);
 	CHECK(!font.Draw(U' ', 1).page);
-	// Neither has this character, so the typeface's sign for missing ones is drawn.
+	// No letter exists for this character, so the typeface's sign for missing ones is drawn.
 	CHECK(font.Draw(0x10fffd, 1).page);
 	CHECK_THROWS(Font("/no/such/font.otf"));
 }
@@ -137,7 +137,7 @@ TEST_CASE("text: stands where its alignment says") {
 TEST_CASE("text: has dots of whole pixels and keeps within its width in every window") {
 	Interface ui;
 	UiRect &rect = ui.Rect("text", {100, 60});
-	rect.Object().SetLocalScale({5, 5, 1}); // the interface's 216 units in a canvas
+	rect.Object().SetLocalScale({5, 5, 1}); // as in the game, whose interface is 216 units high
 	Text &text = rect.Object().Add<Text>();
 	text.font = &Letters();
 	text.text = "Gives a chance of 15% to dodge an attack, and lets you breathe under water";

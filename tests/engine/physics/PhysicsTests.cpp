@@ -327,7 +327,7 @@ TEST_CASE("physics: a contact handler may destroy its object") {
 	int begun = 0;
 	body.SetVelocity({100, 0});
 	for (int i = 0; i < 5 && handle; i++) {
-		App::StepFixed(); // releases nothing
+		App::StepFixed(); // does not free destroyed objects
 		begun = counter.begun;
 	}
 	CHECK(begun == 1);

@@ -44,7 +44,7 @@ struct Sweeper : Component {
 	void OnDisable() override { Scenes::Destroy(Object().Child(0)); }
 };
 
-// Only one of its kind may live; a second one removes itself.
+// Only one Keeper may exist; a second one removes itself.
 struct Keeper : Recorder {
 	static inline Handle<Keeper> instance;
 	void OnCreate() override {

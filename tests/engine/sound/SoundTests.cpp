@@ -70,7 +70,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: groups and their master turn it down in dec
 	CHECK(Listen()[0] == doctest::Approx(0.5f));
 	CHECK(mixer.SetDb("master_volume", -6.0206f));
 	CHECK(mixer.SetDb("music_volume", -6.0206f));
-	CHECK(Listen()[0] == doctest::Approx(0.125f).epsilon(0.2)); // it gets there in a ramp
+	CHECK(Listen()[0] == doctest::Approx(0.125f).epsilon(0.2)); // the volume changes gradually
 	CHECK(Listen()[0] == doctest::Approx(0.125f));
 	mixer.SetDb("music_volume", -200);
 	Listen();
@@ -130,7 +130,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: copies of a clip that begin together are as
 		source.Play();
 	}
 	CHECK(Listen()[0] == doctest::Approx(0.5f));
-	NewSource().Play(); // a later one counts in full
+	NewSource().Play(); // a copy that begins later adds its full volume
 	CHECK(Listen()[0] == doctest::Approx(0.87).epsilon(0.03));
 }
 

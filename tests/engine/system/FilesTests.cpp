@@ -41,7 +41,7 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	Files::Delete(path);
 	Files::Delete(path);
 	CHECK(!Files::Exists(path));
-	CHECK_THROWS(Files::Exists(link)); // leads to itself, so nobody can say
+	CHECK_THROWS(Files::Exists(link)); // a link to itself, so the answer is unknown
 	CHECK_THROWS(Files::Read(path));
 	// A failed replacement leaves nothing behind.
 	CHECK_THROWS(Files::Replace(folder, {1}));

@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(WindowInputTest, "input: a window that loses the focus lets go
 	away.type = SDL_WINDOWEVENT;
 	away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
 	SUBCASE("mouse") {
-		for (int time = 0; time < 2; time++) { // the next press counts, too
+		for (int time = 0; time < 2; time++) { // twice, because the next press has to count, too
 			Press(SDL_BUTTON_LEFT);
 			Press(SDL_BUTTON_RIGHT);
 			Step();
@@ -151,7 +151,7 @@ TEST_CASE_FIXTURE(WindowInputTest, "input: a window that loses the focus lets go
 
 TEST_CASE_FIXTURE(WindowInputTest, "input: Enter is no answer while Alt makes it the window's key") {
 	Press(SDL_SCANCODE_RETURN, KMOD_LALT);
-	Press(SDL_SCANCODE_RETURN, KMOD_NONE, true); // still held, after Alt
+	Press(SDL_SCANCODE_RETURN, KMOD_NONE, true); // the key repeats after Alt was released
 	Step();
 	CHECK_FALSE(Input::KeyHeld(Key::Enter));
 	Press(SDL_SCANCODE_RETURN, KMOD_NONE);

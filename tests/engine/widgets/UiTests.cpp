@@ -157,7 +157,7 @@ TEST_CASE("pointer: groups switch widgets off, fade them and let presses through
 
 	Texture texture = Checks(4, 4);
 	button.Object().Get<Image>()->texture = &texture;
-	panel.Object().Add<CanvasGroup>(); // the last one counts
+	panel.Object().Add<CanvasGroup>(); // of several groups the last one counts
 	CanvasGroup &outer = ui.canvas.Add<CanvasGroup>();
 	outer.alpha = 0.5f;
 	panel.Object().GetLast<CanvasGroup>()->alpha = 0.5f;
@@ -194,7 +194,7 @@ TEST_CASE("pointer: a drag begins after 8 pixels and is no click once a list tak
 	ui.Frames(60);
 	CHECK(content.AnchoredPosition().y >= 0);
 
-	content.SetHeight(50); // what fits comes back into the view
+	content.SetHeight(50); // content that fits is moved back into the view
 	ui.Frames(1);
 	CHECK(content.AnchoredPosition().y == doctest::Approx(0));
 	CHECK(moves.back() == Vector2());
@@ -203,7 +203,7 @@ TEST_CASE("pointer: a drag begins after 8 pixels and is no click once a list tak
 	ui.Feed(InputEvent::Kind::Wheel, {0, -1});
 	CHECK(content.AnchoredPosition().y == doctest::Approx(18));
 
-	// The view cuts off what lies outside it, for the eye and for fingers.
+	// What lies outside of the view is neither drawn nor hit by fingers.
 	std::vector<SceneObject *> hits;
 	Ui::HitTest(middle + Vector2(0, 60), hits);
 	CHECK(hits.empty());

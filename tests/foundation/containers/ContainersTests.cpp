@@ -22,7 +22,7 @@ TEST_CASE("priority queue: the smallest first") {
 	queue.Clear();
 	CHECK_THROWS_AS(queue.Top(), OutOfRangeError);
 
-	// Pushes before and after the first look, many equal values, reused after clearing.
+	// Reuses the cleared queue, with many equal values, and goes on pushing after the first Top.
 	std::mt19937 random(1);
 	std::vector<int> expected;
 	for (int i = 0; i < 2000; i++) {

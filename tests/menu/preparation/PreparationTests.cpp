@@ -204,7 +204,7 @@ TEST_CASE("preparation: a video pays wherever the player is by then, and the cre
 		Step(2);
 		ExpectButton("watch video", "Loading a video...", false);
 
-		// Only a failure of what the player asked for is told.
+		// A failure is shown only if the player has asked for the video.
 		ads.onLoadFailed.Raise("no network");
 		Step(2);
 		Expect(!IsShown("message"), "a message that nobody asked for");

@@ -215,7 +215,7 @@ TEST_CASE("rewarded videos: a credit for every full four hours, up to six") {
 			 {6, 241, 6, true}, {2, -999, 2, false}}) {
 		Progress::currentAvalaibleRuneRewarded = row.before;
 		Progress::lastUpdatedRuneReceivedNTP = {};
-		Progress::RefreshRewardedAdsNTP(questDay); // the first time only sets the mark
+		Progress::RefreshRewardedAdsNTP(questDay); // the first call only stores the time
 		const DateTime now = questDay + TimeSpan::FromMinutes(row.minutes);
 		Progress::RefreshRewardedAdsNTP(now);
 		Progress::LoadGameData();

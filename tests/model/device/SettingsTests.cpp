@@ -105,12 +105,12 @@ TEST_CASE("settings: a file that cannot be read is never lost") {
 	const std::string elsewhere = file.path + ".moved";
 	file.Write(R"({"audioMusicVolume": -30})");
 	std::filesystem::rename(file.path, elsewhere);
-	std::filesystem::create_symlink(file.path, file.path); // leads to itself
+	std::filesystem::create_symlink(file.path, file.path); // a link to itself, so it cannot be read
 	Settings::ReadSettings();
 	CHECK_FALSE(Settings::NeedSaving());
 	CHECK(std::filesystem::is_symlink(file.path));
 
-	std::filesystem::rename(elsewhere, file.path); // it was away for a moment
+	std::filesystem::rename(elsewhere, file.path); // the file is back
 	Settings::SetAudioUIVolume(-10);
 	Settings::WriteSettings();
 	CHECK(file.Holds("\"audioUIVolume\": -10.0"));

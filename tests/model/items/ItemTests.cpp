@@ -26,7 +26,7 @@ TEST_CASE("items: stacks take what fits and give what they have") {
 		{{ItemData(wood), 997}, wood, 5, {ItemData(wood), 999}, 3},
 		{{ItemData(wood), 999}, wood, 5, {ItemData(wood), 999}, 5},
 		{{ItemData(wood), 1}, clock, 1, {ItemData(wood), 1}, 1},
-		{{ItemData(0), 7}, clock, 3, {ItemData(clock), 1}, 2}, // whatever an empty stack counts
+		{{ItemData(0), 7}, clock, 3, {ItemData(clock), 1}, 2}, // the count of an empty stack is ignored
 		{{ItemData(wood), 3}, wood, -3, {ItemData(wood), 0}, 0},
 	};
 	for (const auto &[stack, item, count, after, rest] : additions) {

@@ -13,7 +13,7 @@ using namespace tolvaren::test;
 TEST_CASE("tiles: floors and blocks join their neighbours") {
 	const Named<BlockTile> block(5, "wall");
 	const Named<FloorTile> floor(5, "ground");
-	// Corners count only between two neighbours.
+	// A corner of the mask counts only if both sides next to it are set.
 	for (const auto &[mask, shape] : {std::pair(0, 0), {165, 0}, {2, 23}, {3, 23}, {16, 1}, {66, 15}, {90, 26},
 			 {91, 35}, {127, 10}, {251, 18}, {254, 19}}) {
 		CHECK(block.GetBitmapOutput(static_cast<std::uint8_t>(mask), 0, 0) == shape);
@@ -30,8 +30,8 @@ TEST_CASE("tiles: surrounded ones differ, and keep their look") {
 	TestWorld world;
 	std::map<int, int> blocks, floors;
 	for (int i = 0; i < 6000; i++) {
-		blocks[block.GetBitmapOutput(255, 4, 54)]++; // something else was there
-		floors[floor.GetBitmapOutput(255, 5, 7)]++;  // it had a free side
+		blocks[block.GetBitmapOutput(255, 4, 54)]++; // the cell held another tile before
+		floors[floor.GetBitmapOutput(255, 5, 7)]++;  // the same tile, but with a free side before
 	}
 	CHECK(blocks.size() == 5);
 	CHECK(floors.size() == 5);
@@ -46,7 +46,7 @@ TEST_CASE("tiles: objects stand where their offset and the ground put them") {
 	Named<ObjectTile> tree(3, "tree");
 	tree.drawSize = 2;
 	const auto isAt = [](Vector2 position, float x, float y) { return position == Vector2(x, y); };
-	// On the floor, then on a block. The collider stays.
+	// On the floor, then on a block, which raises the picture and the hitbox, but not the collider.
 	CHECK(isAt(tree.GetDrawPosition(1, 2), 1.0625f, 2.0625f));
 	CHECK(isAt(tree.GetHitboxPosition(1, 2), 1.0625f, 1.5625f));
 	CHECK(isAt(tree.GetColliderPosition(1, 2), 1.0625f, 2.0625f));
@@ -55,7 +55,7 @@ TEST_CASE("tiles: objects stand where their offset and the ground put them") {
 	CHECK(isAt(tree.GetHitboxPosition(1, 2), 1.0625f, 1.9375f));
 	CHECK(isAt(tree.GetColliderPosition(1, 2), 1.0625f, 2.0625f));
 
-	// A block takes the collider's place.
+	// On a block the tree has no collider, because the block has one.
 	engine::SceneObject proxy("Tile");
 	auto &collider = proxy.Add<TileCollider>();
 	CHECK(tree.ModifyCollider(0, 0, collider));

@@ -103,7 +103,7 @@ TEST_CASE("inventory: a use takes its item, cools down, and is told stage by sta
 	CHECK(TakeInventoryKinds(play) == kinds(PreUseItem, ItemUse, SlotUpdate, RemoveItem, PostItemUse));
 	CHECK(play.Steps(2).Count("berry") == 1);
 
-	// The last one is still known after its slot is empty.
+	// After the last berry is used, guests are still told which item it was.
 	REQUIRE(play.Release().Seconds(1).Tap({66, 64}).Count("berry") == 0);
 	std::vector<ItemInfo> used;
 	for (Message &message : play.FirstGuest().Received(ClientActions::SyncPlayers))

@@ -66,7 +66,7 @@ TEST_CASE("drags: a stack is put down, merged, swapped, given back or thrown") {
 		{Share::Full, SlotId::helmet, helmet, 11, sword, "|1 iron_helmet|1 iron_sword"},
 		{Share::Full, 10, {"wood", 5}, SlotId::none, {}, "||5 wood"},
 		{Share::Full, 10, {"wood", 5}, SlotId::drag, {}, "||5 wood"},
-		{Share::Full, 10, {"wood", 5}, SlotId::firstChest, {}, "||5 wood"}, // none is open
+		{Share::Full, 10, {"wood", 5}, SlotId::firstChest, {}, "||5 wood"}, // no chest is open
 	};
 	PlayerInventory &inventory = play.Inventory();
 	SlotActions &actions = inventory.Actions();
@@ -118,7 +118,7 @@ TEST_CASE("quick actions: onto the body and back, into an open chest instead, an
 		actions.QuickAction(slotId);
 	CHECK(inventory.GetHelmetSlotItem() == helmet);
 	CHECK(inventory.GetAccesoriesSlotItem(0) == glove);
-	CHECK(inventory.GetItemInfo(12) == glove); // never twice
+	CHECK(inventory.GetItemInfo(12) == glove); // the same accessory is never worn twice
 	CHECK(play.Count("wooden_sword") == 1);
 
 	play.Player().Kill(play.Caller());
@@ -149,7 +149,7 @@ TEST_CASE("quick actions: onto the body and back, into an open chest instead, an
 	CHECK(inventory.GetItemInfo(7).count == 999);
 	CHECK(actions.GetItem(SlotId::firstChest) == ItemInfo("wood", 21));
 
-	// And the other way round.
+	// What the chest has no room for stays in the bag.
 	for (int slot = 0; slot < SlotId::chestCount; slot++)
 		putIntoChest(slot, slot == 0 ? 990 : 999);
 	inventory.SetItem(7, {"wood", 30});

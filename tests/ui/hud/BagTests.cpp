@@ -136,7 +136,7 @@ TEST_CASE("crafting panel: the count goes round, and the button works only with 
 	CHECK(play.Count("workbench") == 2);
 	CHECK(count() == "1");
 
-	// A guest asks.
+	// A guest asks the host to craft.
 	for (const char *item : {"wood", "rock"})
 		play.FirstGuest().Player().inventory.AddItem(ItemData::Create(item), 16, true);
 	play.Steps().ReplayAsGuest();

@@ -54,7 +54,7 @@ TEST_CASE("entity window: a talk, a trade, and the next elf") {
 	const std::string greeting = play.Text("go_entity_interact_content_text_ui");
 	CHECK(play.Answer(0).Text("go_entity_interact_content_text_ui") != greeting);
 
-	// The count goes round, and starts anew with another offer.
+	// Below 1 the count continues at its maximum. Another offer resets it to 1.
 	play.Answer(1).Click("Offer Count Decrease");
 	CHECK(play.Text("Offer Count Text") == "3");
 	CHECK(play.Offer(1).Text("Offer Count Text") == "1");

@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Mostly small numbers, which get further than large ones.
+// Mostly small numbers, which pass more checks than large ones.
 template<class Action> Message Garbage(int action, TolvarenRandom &random) {
 	Message message(static_cast<Action>(action));
 	for (int left = random.NextInt(48); left > 0; left--)
@@ -95,7 +95,7 @@ TEST_CASE("chunk streaming: each guest gets each chunk once") {
 	CHECK(guest.Received(ClientActions::WorldChunk).size() == 4);
 	CHECK_FALSE(guest.disconnected);
 
-	// The next one with that id starts anew.
+	// The next guest with that id gets all its chunks anew.
 	const Play::Guest &next = play.Leave(guest).Steps().SeatGuest();
 	REQUIRE(next.id == guest.id);
 	std::vector<Message> chunks = next.Received(ClientActions::WorldChunk);

@@ -27,7 +27,7 @@ public:
 // stays in the ring around the boss.
 class DidedodezSwordProjectileEntity : public CombatProjectileEntity {
 public:
-	// Shared by the swords of a ring. The rotation of each sword is its place there.
+	// Shared by the swords of a ring. The rotation of each sword is its angle in the ring.
 	struct Ring {
 		Vector2 center;
 		bool circles = false;

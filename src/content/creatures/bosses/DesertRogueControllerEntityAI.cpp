@@ -118,7 +118,7 @@ std::uint8_t DesertRogueControllerEntityAI::PhaseByHealth() const {
 }
 
 void DesertRogueControllerEntityAI::ChangeBetweenAttacks() {
-	// Asked first, because ChangePhase restarts _modeTime.
+	// Checked first, because ChangePhase restarts _modeTime.
 	const bool changesWeapon = _modeTime.IsOver() && !teleportMark;
 	if (PhaseByHealth() != phase)
 		ChangePhase(PhaseByHealth());

@@ -266,7 +266,7 @@ bool DezidovovControllerEntityAI::Dash(float seconds) {
 void DezidovovControllerEntityAI::FireLaser(float seconds) {
 	const LaserPace &laser = dezidovovPhases[phase].laser;
 	if (!_laserPause.IsOver()) {
-		_isMidAttack = phase == finalPhase; // in the final phase the laser belongs to the dash
+		_isMidAttack = phase == finalPhase; // in the final phase the laser is the second half of the dash attack
 		if (_laserPause.Elapse(seconds)) {
 			_laserCharge.left = laser.charge;
 			PlaySpawningLaserEffects(laser.chargeShown, laser.chargeShown + chargeItemLinger);

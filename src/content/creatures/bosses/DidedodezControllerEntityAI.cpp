@@ -16,7 +16,7 @@ namespace {
 
 // One for each of his phases.
 struct DidedodezDash {
-	float distance; // of the goal, which he never quite reaches
+	float distance; // from him to the goal of the dash, which he never quite reaches
 	float time;
 	float nextAim; // seconds of aiming before the next dash
 };

@@ -65,7 +65,7 @@ bool ItemCombatProjectileSpawnerItem::ServerCanUseLogic(const ItemUse &use, UseT
 
 bool ItemCombatProjectileSpawnerItem::ServerUseLogic(const ItemUse &use, UseType) const {
 	Fire(use);
-	// Also with a cost of 0, because it pauses the regeneration of mana.
+	// Called even if the cost is 0, because it also pauses the regeneration of mana.
 	PlayerCharacter &user = UserOf(use);
 	user.UseMana(user.GetStats().MagicManaUse(_manaCost), use.caller);
 	return true;
@@ -131,7 +131,7 @@ void ItemCombatProjectileSpawnerItem::OnPreClientSpawnReadItemMessage(
 	if (message.Read<ProjectileSyncLevel>() == ProjectileSyncLevel::Nothing)
 		return;
 	Dress(projectile);
-	// A guest's body stops at nothing: it is there so that the flight is drawn smoothly between the host's steps.
+	// On a guest the body collides with nothing: it only lets the flight look smooth between the host's steps.
 	if (_shot.body)
 		projectile.body = ProjectileBody{.passesTiles = true};
 }

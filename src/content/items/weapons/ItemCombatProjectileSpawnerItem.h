@@ -27,7 +27,7 @@ public:
 	ItemCombatProjectileEntity &CreateProjectile(const ItemUse &use) const;
 
 protected:
-	// An optional group without a value stays as in the projectile's kind.
+	// Where an optional group is not set, the values of the projectile's kind apply.
 	struct Shot {
 		std::string_view kind = "default_item_combat_projectile";
 		float offset = 0; // from the user towards the pointer

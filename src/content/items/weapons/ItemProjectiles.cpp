@@ -52,7 +52,7 @@ const Content<ItemCombatProjectileEntity> plainItemProjectiles[] = {
 const Content<ItemCombatProjectileRangedEntity> ammunitionProjectiles[] = {
 	{"ArrowRangedProjectileEntity", 5, "wooden_ranged_projectile"},
 	{"BulletRangedProjectileEntity", 6, "bullet_ranged_projectile"},
-	// No item makes these two, but ids have no gaps.
+	// No item makes these two, but ids must have no gaps.
 	{"DefaultItemCombatProjectileRangedEntity", 4, "default_item_ranged_projectile"},
 	{"GoldenDoubleSwordItemRangedProjectileEntity", 36, "golden_double_sword_item_ranged_projectile",
 		{.killDelay = 15}},
@@ -95,7 +95,8 @@ public:
 const Content<VelocityEffectorProjectileEntity> velocityEffector{
 	"VelocityEffectorProjectileEntity", 42, "velocity_effector_projectile"};
 
-// Drifts ahead for a second and looks for the nearest creature; then it flies straight to where it saw that last.
+// Drifts ahead for a second and looks for the nearest creature; then it flies straight to where it last saw that
+// creature.
 class DoubleBlessingSwordRangedItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -140,7 +141,7 @@ public:
 
 	void FixedUpdate() override {
 		ItemCombatProjectileEntity::FixedUpdate();
-		// Guests count along, so that they see it shrink with its shot.
+		// Guests run this timer too, so that they see the orb shrink when it shoots.
 		const bool shoots = _shot.Elapse(StepSeconds());
 		if (shoots) {
 			_shot.Restart();

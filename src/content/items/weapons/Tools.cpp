@@ -97,7 +97,7 @@ private:
 	std::array<Edge, WorldTilemap::LAYER_LENGTH> _edges;
 };
 
-// Each edge is its damage and its power.
+// The two numbers of a shovel, pickaxe or hammer are damage and power.
 const Content<DefaultToolItem> tools[] = {
 	{"WoodenPickaxeItem", 1, "wooden_pickaxe", {.cooldown = 0.55f, .pickaxe = {5, 1}}},
 	{"WoodenHammerItem", 4, "wooden_hammer", {.cooldown = 0.55f, .hammer = {5, 1}}},

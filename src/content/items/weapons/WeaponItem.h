@@ -18,7 +18,7 @@ public:
 		float armorPenetrationPercentage = 0; // a share; 1 or more: all
 	};
 
-	// For the tutorial, which points at the right thing for each task.
+	// For the tutorial, which points at an item that suits the current task.
 	virtual bool IsSword() const { return false; }
 	virtual bool BreaksTiles(int /*layer*/) const { return false; }
 
