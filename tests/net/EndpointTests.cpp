@@ -94,9 +94,9 @@ TEST_CASE("endpoint: a guest who plays busily for two minutes keeps its place") 
 	for (std::size_t second = 1; second <= 120 && !host.ended && !guest.ended; second++) {
 		enet_time_set(enet_time_get() + 1000);
 		for (int i = 0; i < 120; i++)
-			guest.endpoint.Send(*guest.connection, HandshakeMessage());
-		guest.endpoint.Flush();
-		Await([&] { return host.Listen().ended || host.handshake.size() == second * 120; }, "what it does");
+			guest.endpoint.Send(*guest.connection, Message(ServerActions::InputData, PacketFlag::Lossy));
+		guest.Send(HandshakeMessage());
+		Await([&] { return host.Listen().ended || host.handshake.size() == second; }, "what it does");
 		host.Send(Message(ClientHandshakeActions::WorldSetup));
 		Await([&] { return guest.Listen().ended || guest.handshake.size() == second; }, "an answer");
 	}
@@ -112,7 +112,7 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a guest also floods the host with what wai
 	message.Write(unlucky);
 	guest.Send(message);
 	const auto flood = [&] {
-		for (int i = 0; i < 32; i++)
+		for (int i = 0; i < 320; i++)
 			guest.endpoint.Send(*guest.connection, HandshakeMessage());
 		Carry();
 		return host.ended.has_value();

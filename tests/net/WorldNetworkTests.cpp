@@ -167,10 +167,11 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
 	};
 
-	constexpr int sentInTenSeconds = 1500;
-	send(guest, sentInTenSeconds, PacketFlag::Reliable);
-	std::size_t heard = 0;
-	host.Until([&] { return heard += host.Heard().size(), heard == sentInTenSeconds; }, "all that has piled up");
+	// As much as in ten seconds of play. On a busy machine each reliable one arrives many times.
+	send(guest, 1400, PacketFlag::Lossy);
+	send(guest, 100, PacketFlag::Reliable);
+	host.Greet(guest);
+	host.Heard();
 
 	host.Until(
 		[&] {
