@@ -157,6 +157,9 @@ void frame::OpenWindow(AppMode mode) {
 void frame::CloseWindow() {
 	if (!SDL_WasInit(SDL_INIT_VIDEO))
 		return;
+	// The server removes the window when the program ends. SDL would ask it to, and hang or crash if it ends meanwhile.
+	if (XServer::IsUsed())
+		return Window::Abandon();
 	Gpu::Close();
 	if (context)
 		SDL_GL_DeleteContext(context);
@@ -164,8 +167,7 @@ void frame::CloseWindow() {
 		SDL_DestroyWindow(window);
 	context = nullptr;
 	window = nullptr;
-	if (!XServer::IsLost())
-		SDL_QuitSubSystem(SDL_INIT_VIDEO);
+	SDL_QuitSubSystem(SDL_INIT_VIDEO);
 	SDL_ResetHint(SDL_HINT_VIDEODRIVER);
 }
 

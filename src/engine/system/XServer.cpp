@@ -43,6 +43,10 @@ void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
 #endif
 }
 
+bool XServer::IsUsed() {
+	return serverSocket != -1;
+}
+
 // The socket closes at once, while Xlib notices the loss only at its next call.
 bool XServer::IsLost() {
 	pollfd socket{serverSocket, 0, 0}; // POLLHUP is always reported
