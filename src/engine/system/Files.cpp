@@ -82,7 +82,8 @@ bool Files::Exists(const std::string &path) {
 	std::error_code error;
 	const bool exists = std::filesystem::exists(path, error);
 	CheckFile(error, "look for", path);
-	return exists;
+	// The drive that a link leads to may be back tomorrow.
+	return exists || std::filesystem::is_symlink(path, error);
 }
 
 std::vector<std::uint8_t> Files::Read(const std::string &path) {

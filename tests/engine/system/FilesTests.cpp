@@ -42,6 +42,8 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	Files::Delete(path);
 	CHECK(!Files::Exists(path));
 	CHECK_THROWS(Files::Exists(link)); // a link to itself, so the answer is unknown
+	std::filesystem::create_symlink("nowhere", path);
+	CHECK(Files::Exists(path));
 	CHECK_THROWS(Files::Read(path));
 	// A failed replacement leaves nothing behind.
 	CHECK_THROWS(Files::Replace(folder, {1}));
