@@ -106,7 +106,7 @@ void Swing(Sketch &s) {
 		.loudness = [=](float u) { return 0.35f * rush(u); }});
 }
 
-const Effect swing{"aud_swing", {.seconds = 0.26f, .loudnessDb = -27}, Swing};
+const Effect swing{"aud_swing", {.seconds = 0.26f, .loudnessDb = -30}, Swing};
 
 void Dash(Sketch &s) {
 	s.Add(Sweep{.seconds = 0.25f,
