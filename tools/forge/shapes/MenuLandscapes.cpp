@@ -48,10 +48,11 @@ Picture DrawForestVillage(ShapeArguments &arguments) {
 	// An old tree in the foreground
 	land.Shadow(120, 221, 130);
 	land.Trunk(92, 60, 220, 24, "wood", 3);
-	// Its leaves from back to front; the first mass fills the gaps between the others.
-	for (const auto &[x, foot, size, brighter] : {std::tuple(88, 80, 80, -1.2), {50, 32, 46, 0.1}, {126, 34, 46, -0.1},
-			 {88, 24, 48, 0.05}, {28, 60, 42, 0.05}, {148, 62, 40, -0.25}, {66, 56, 46, 0.1}, {110, 58, 46, -0.1},
-			 {44, 82, 38, -0.15}, {132, 86, 40, -0.35}, {70, 90, 36, -0.3}, {102, 94, 38, -0.35}, {88, 76, 42, -0.1}})
+	// Its leaves from back to front; the first three masses fill the gaps between the others.
+	for (const auto &[x, foot, size, brighter] :
+		{std::tuple(88, 80, 80, -1.2), {46, 59, 24, -1.2}, {128, 62, 40, -1.2}, {50, 32, 46, 0.1}, {126, 34, 46, -0.1},
+			{88, 24, 48, 0.05}, {28, 60, 42, 0.05}, {148, 62, 40, -0.25}, {66, 56, 46, 0.1}, {110, 58, 46, -0.1},
+			{44, 82, 38, -0.15}, {132, 86, 40, -0.35}, {70, 90, 36, -0.3}, {102, 94, 38, -0.35}, {88, 76, 42, -0.1}})
 		land.DrawTree(Tree::Round, x, foot, size, "menu-leaves", x, brighter);
 	land.Crown(16, 226, 100, 46, 13, "menu-leaves", 6);
 	land.Crown(500, 234, 90, 44, 13, "menu-leaves", 7);
