@@ -65,7 +65,7 @@ enum class ClientActions : std::uint16_t {
 	AddWorldEvent,                // u16 event, then the event's own, as in the next five
 	SameWorldEventOverride,       // it began again
 	UpdateWorldEventData,         // its values changed; nobody sends it
-	SyncWorldEvent,               // a message of its own
+	SyncWorldEvent,               // something happened in it, such as thunder
 	SyncWorldEventOptional,       // the same, but an event that does not run is no fault; nobody sends it
 	RemoveWorldEvent,             // it ended
 	SyncPlayerCharacterType,      // a hero's skills and their cool-downs

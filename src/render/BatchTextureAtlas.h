@@ -22,7 +22,7 @@ public:
 
 	engine::Material &material;
 	const int cellSize;
-	std::vector<RectF> uvCoord; // of each cell, from the bottom left of the picture
+	std::vector<RectF> uvCoord; // of each cell; (0, 0) is the picture's bottom left
 	// The corners of uvCoord, from the bottom left clockwise, as a quad needs them.
 	std::vector<std::array<Vector2, 4>> uvCorners;
 	int textureCount = 0;

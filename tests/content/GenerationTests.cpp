@@ -104,7 +104,7 @@ TEST_CASE("Generation: a small desert gets more chests, and two of each rare thi
 	// Looks for a seed with a desert, so that the test does not depend on the shape of the noise.
 	for (int seed = 0; seed < 50; seed++) {
 		Census census(play.Generate(128, std::to_string(seed), landPasses));
-		// The square in the centre is laid last, also over a chest.
+		// Skips a desert in the centre, where the starting square could replace a chest.
 		if (census.floors["sand"] < 4000 || play.Tile({64, 67}, 0) == "sand")
 			continue;
 		CHECK(census.objects["wooden_chest"] >= 25);

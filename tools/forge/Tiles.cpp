@@ -121,7 +121,7 @@ private:
 			const bool isLeft = x < 8;
 			const int half = (isLeft ? x + 1 : 16 - x) / 2, top = 6 - half, bottom = 6 + half;
 			for (int y = top; y <= bottom; y++) {
-				// The texture's rows run along one edge, its columns along the other.
+				// The texture's rows run along one edge of the slab, its columns along the other.
 				const int tone = _textures[0]->At(y + x / 2, y - x / 2 + 8);
 				picture.Set(x, y, _ramp[y == bottom ? (isLeft ? 5 : 4) : y == top ? 4 : tone]);
 			}

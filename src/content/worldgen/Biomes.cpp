@@ -8,7 +8,7 @@ namespace tolvaren {
 
 namespace {
 
-// A biome with a day and a night of its own.
+// A biome with its own temperature, ambience and spawning for day and night.
 class WildBiome : public Biome {
 public:
 	struct Time {

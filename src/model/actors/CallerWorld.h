@@ -47,7 +47,7 @@ struct CallerWorld {
 	Actor &GetObject() const;
 	// Whom the caller acts for: the shooter of a projectile, otherwise the caller itself. Throws as GetObject does.
 	Actor &GetOwner() const;
-	// As GetOwner, but null where that throws.
+	// As GetOwner, but null when nobody is found.
 	Actor *TryGetOwner() const;
 	// Whether the owner is the player of this device. Only what that player does counts for the quests.
 	bool IsLocalPlayer() const;

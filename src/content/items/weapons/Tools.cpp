@@ -18,7 +18,7 @@ const ContentId<ItemOptionContent> toolModes{"tool"};
 class DefaultToolItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Edge {
-		std::int16_t damage = 0; // 0: it leaves that layer alone
+		std::int16_t damage = 0; // 0: breaks nothing
 		std::int16_t power = 0;  // harder tiles take no damage
 	};
 	struct Values {

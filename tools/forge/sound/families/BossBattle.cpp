@@ -306,7 +306,7 @@ template<typename Play> void PlaySteps(const std::string &steps, int bars, Play 
 	}
 }
 
-// Plays the sections: each instrument has its place in one of three rooms.
+// Plays the sections. Each instrument has a pan of its own and one of three reverbs.
 class Orchestra {
 public:
 	explicit Orchestra(LoopSketch &loop)

@@ -29,7 +29,7 @@ void Hit(Sketch &s) {
 const Effect hit{"aud_hit", {.seconds = 0.2f, .loudnessDb = -19, .pitches = {0.9f, 0.95f, 1, 1.05f, 1.1f}}, Hit};
 
 void Kill(Sketch &s) {
-	// A last breath that sinks, then the body on the ground.
+	// A blow, a sinking last breath, then the body on the ground.
 	StrikeBody(s, 0, 1, 0.8f);
 	s.Add(Tone{.hz = 95, .loudness = 0.55f, .fade = 0.13f, .at = 0.01f, .rise = 0.01f, .fromHz = 520, .glide = 0.09f});
 	s.Add(Tone{.hz = 190, .loudness = 0.22f, .fade = 0.1f, .at = 0.01f, .rise = 0.01f, .fromHz = 1040, .glide = 0.09f});
