@@ -15,7 +15,7 @@ namespace tolvaren {
 
 class SoundGroup;
 
-// The clips that the game plays, their groups and the mixer, all kept for good. Main thread only.
+// The clips that the game plays, their groups and the mixer. Main thread only.
 class SoundAssets {
 public:
 	static constexpr const char *soundAssetPath = "Audio/Sounds/";
@@ -32,7 +32,7 @@ public:
 
 	static inline engine::Mixer *audioMixer = nullptr;
 
-	// Called before all content is loaded again.
+	// Drops all groups, before content is loaded.
 	static void ForgetSounds();
 
 	// True while content loads: an unknown name then throws, so that a misspelt one is noticed.

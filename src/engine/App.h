@@ -38,7 +38,8 @@ struct App {
 	// Ends a program that still runs, then loads the scene, or the one registered first when none is named. Throws if
 	// the window cannot be opened, and for an unknown scene.
 	static void Start(AppMode mode, const std::string &scene = {});
-	// Raises onQuit unless that has happened, destroys all objects and removes the listeners added since Start.
+	// Raises onQuit unless that has happened, destroys all objects and removes the listeners that the engine's events
+	// got since Start.
 	static void End();
 	static void StepFrame(float dt);    // one frame that lasted dt seconds, without waiting
 	static void StepFixed();            // one fixed step alone
@@ -50,9 +51,9 @@ struct App {
 	static std::string Version();                        // never empty
 	static std::string DataFolder();                     // made if it is missing
 	static std::int64_t UsedMemory();                    // bytes
-	static void SaveScreenshot(const std::string &file); // PNG of the last frame; throws when Headless
+	static void SaveScreenshot(const std::string &file); // PNG of the last frame; throws on failure, also when Headless
 
-	// Texts of the exceptions that left a callback, handler or routine since the start.
+	// Texts of the first 1000 exceptions that were caught since Start, see Guard and ReportException.
 	static const std::vector<std::string> &CaughtErrors();
 	// Calls the function; an exception that leaves it is logged, kept and goes no further.
 	template<class Call> static void Guard(Call &&call) {

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// All times are in seconds. The scaled ones stand still at time scale 0.
+// Times are in seconds unless noted. The scaled ones stand still at time scale 0.
 struct Clock {
 	static constexpr float fixedStep = 0.02f;
 
@@ -24,7 +24,7 @@ struct Clock {
 	static std::int64_t Ticks();   // monotonic, any thread
 	static std::int64_t TicksPerSecond();
 	static std::int64_t LocalNow(); // in units of 100 ns, since 1 January of year 1
-	static std::int64_t UtcNow();
+	static std::int64_t UtcNow();   // likewise
 };
 
 } // namespace engine

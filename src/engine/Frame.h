@@ -37,7 +37,7 @@ void DispatchUiEvents();             // Ui.cpp: pointer, wheel and keys reach th
 void FrameComponents();              // Scenes.cpp: OnFrame of all
 void LayoutUi();                     // Ui.cpp: groups arrange their children
 void Render();                       // Renderer.cpp: cameras, then the interface; shows the picture
-void UpdateSound(float dt);          // Mixer.cpp: clips run with the frames when there is no sound card
+void UpdateSound(float dt);          // Mixer.cpp: voices follow their sources, even without a sound card
 void ResumeFrameRoutines();          // Routine.cpp
 void ReleaseDestroyed();             // Scenes.cpp
 

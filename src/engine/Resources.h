@@ -27,7 +27,7 @@ struct Resources {
 	static void Add(const std::string &path, std::unique_ptr<Material> material);
 	static void Add(const std::string &path, std::unique_ptr<Mixer> mixer);
 
-	static std::vector<std::string> MissingPaths(); // all that were asked for and not found
+	static std::vector<std::string> MissingPaths(); // all that were asked for and could not be loaded
 	static std::vector<std::string> PicturePaths(); // all that are loaded
 	// Adds to MissingPaths and, the first time, logs the reason.
 	static void ReportMissing(const std::string &path, const std::string &reason);

@@ -9,8 +9,8 @@
 
 namespace tolvaren {
 
-// Values as the game shows them, the same in every country: whole numbers plain; floats with up
-// to 7 digits, without trailing zeros or an exponent; "True" and "False".
+// Values as the game shows them, the same in every country: whole numbers plain; floats with up to 7 digits (doubles
+// 15), without trailing zeros or an exponent; "True" and "False".
 std::string ToText(std::int64_t value);
 std::string ToText(std::uint64_t value);
 std::string ToText(double value, int digits = 15);
@@ -26,7 +26,7 @@ template<std::integral T> std::string ToText(T value) {
 		return ToText(static_cast<std::uint64_t>(value));
 }
 
-// The format "0.00" gives two decimals, "0" none. Halves round away from zero; other formats throw.
+// A format is "0", or "0." and a zero for each decimal; others throw. Halves round away from zero.
 std::string ToText(float value, std::string_view format);
 
 // One value of a formatted text. It holds the value's text, so it may outlive the value.

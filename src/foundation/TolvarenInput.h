@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// The touches of this frame, as the game's interface reads them. Without a touch screen the left
-// mouse button is one finger.
+// The touches of this frame, as the game's interface reads them. While the mouse is in use, its left button is one
+// finger.
 struct TolvarenInput {
 	using Touch = engine::Touch;
 

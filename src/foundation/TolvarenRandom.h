@@ -19,7 +19,7 @@ public:
 	// How many numbers a saved state has.
 	static constexpr int seedLength = 58;
 
-	// For effects outside a world, such as variants of a sound.
+	// For effects that no world depends on, such as variants of a sound.
 	static TolvarenRandom instanceRandom;
 
 	// Seeds with the clock.

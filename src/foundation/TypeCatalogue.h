@@ -14,7 +14,7 @@ class ContentObject {
 public:
 	virtual ~ContentObject() = default;
 
-	// The object's concrete class. Throws in a constructor, where it is not known yet.
+	// The object's concrete class. Throws in a constructor, and if ContentType::Create has not made the object.
 	const ContentType &Type() const;
 
 private:

@@ -23,7 +23,7 @@ public:
 	engine::Material &material;
 	const int cellSize;
 	std::vector<RectF> uvCoord; // of each cell; (0, 0) is the picture's bottom left
-	// The corners of uvCoord, from the bottom left clockwise, as a quad needs them.
+	// The corners of each cell, a trace inside its edges, from the bottom left clockwise.
 	std::vector<std::array<Vector2, 4>> uvCorners;
 	int textureCount = 0;
 	float xWidth = 0; // of one cell

@@ -61,7 +61,7 @@ private:
 	float _runtimeDuration = 0;    // left
 	float _runtimeFloatHelper = 0; // since the start
 	float _runtimeSize = 0;
-	float _pingPongFloat = 0; // seconds since the size began to change
+	float _pingPongFloat = 0; // seconds since the size reached sizeBase
 	RGBColor _runtimeRGB;
 	float _runtimeRgbLerpChange = 0; // seconds until the colour turns to the other one
 	bool _changeToLerp = false;

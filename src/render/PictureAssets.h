@@ -37,7 +37,7 @@ public:
 	// Replaces missing pictures in play, so that the world goes on. Large, so that it has every cell that is asked for.
 	static inline engine::Texture *standIn = nullptr;
 
-	// Fills the fields above, when the game starts.
+	// Fills the fields above except standIn, when the game starts.
 	static void LoadDefaultPictures();
 };
 

@@ -75,7 +75,7 @@ public:
 	void AtomicCenterSet(const BatchTextureAtlas *atlas, int textureID, const BatchRectangle &rectangle, float z,
 		Color32 color, std::span<const BatchUserData> userData);
 
-	// Uploads what was added.
+	// Copies what was added to the meshes that Render draws.
 	void UpdateMeshes();
 	// Draws the quads in this frame, the materials in the order in which they were first used.
 	void Render();

@@ -512,7 +512,7 @@ void Gpu::Forget(const Texture &texture) {
 			global = {nullptr, texture._gpu};
 }
 
-// The shader's program for this pass, in use; none if it has an error.
+// The shader's program for this pass, in use; none if it does not compile.
 const GpuProgram *Gpu::Use(Shader &shader, Pass pass) {
 	std::shared_ptr<GpuProgram> &program = shader._programs[pass];
 	if (!program || program->context != currentContext) {

@@ -23,7 +23,7 @@ public:
 	// How the fragments of a mesh reach the target. Every shader is compiled once for each.
 	enum Pass {
 		Opaque,      // only opaque fragments, with depth
-		Translucent, // only translucent fragments, blended, where no opaque one is nearer
+		Translucent, // only translucent fragments, blended, in front of the opaque ones
 		Flat,        // all fragments, blended, without depth
 	};
 

@@ -18,7 +18,7 @@ struct Vertex {
 	Vector2 uv;
 };
 
-// Triangles whose data change from frame to frame: at most 16384 quads. Only what was set is uploaded.
+// Triangles whose data change from frame to frame: at most 16384 quads.
 class Mesh {
 public:
 	static constexpr int uvChannels = 8;
@@ -36,7 +36,7 @@ public:
 	void SetUv(int channel, const Vector2 *values, int count);
 	void SetColors(const Color32 *colors, int count);
 
-	// As they were set last, for tests and debug views.
+	// As they were set last.
 	const std::vector<Vector3> &Positions() const { return _positions; }
 	const std::vector<std::uint16_t> &Indices() const { return _indices; }
 	const std::vector<Vector2> &Uv(int channel) const { return _uvs[channel]; }

@@ -25,7 +25,7 @@ private:
 	explicit Shader(std::string name, std::string source) : name(std::move(name)), _source(std::move(source)) {}
 
 	std::string _source;
-	std::shared_ptr<GpuProgram> _programs[3]; // opaque pass, translucent pass, targets without depth
+	std::shared_ptr<GpuProgram> _programs[3]; // one for each Gpu::Pass
 };
 
 } // namespace engine

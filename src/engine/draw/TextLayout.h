@@ -28,9 +28,9 @@ public:
 		const Font::Letter *drawn = nullptr;
 	};
 
-	// Lays the text out if anything differs from the last time. Without a font it measures, but draws nothing.
-	// Lines longer than the width break, at spaces where there are some. With marks, "<color=yellow>" or
-	// "<color=#ff8000>" colours what follows until "</color>".
+	// Lays the text out if anything differs from the last time. Without a font it measures, but draws nothing. Lines
+	// longer than the width break, between words if possible. With marks, "<color=yellow>" or "<color=#ff8000>" colours
+	// what follows until "</color>".
 	void Update(const std::string &text, Font *font, float width = unlimited, bool marks = true);
 
 	int LineCount() const { return static_cast<int>(_lineWidths.size()); }

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr int textOrder = 2; // over all else that is translucent
+constexpr int textOrder = 2; // over the translucent sprites of the world
 
 // Letters of one page share a material, whichever text they are in.
 Material &MaterialOf(Texture *page) {

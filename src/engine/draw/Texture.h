@@ -29,7 +29,7 @@ public:
 	// width x height colours, rows from the top.
 	void SetPixels(const Color32 *pixels);
 	const std::vector<Color32> &Pixels() const { return _pixels; }
-	// Whether every pixel is fully opaque or fully transparent, so that nothing needs blending.
+	// Whether nothing needs blending: the filter is Point, and every pixel fully opaque or fully transparent.
 	bool IsCutout() const { return _cutout; }
 
 protected:

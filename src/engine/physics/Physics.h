@@ -9,7 +9,7 @@ namespace engine {
 
 class BoxCollider;
 
-// Two colliders that touch, as the component of one of them sees it.
+// Two colliders that begin or cease to touch, as the component of one of them sees it.
 struct Contact {
 	BoxCollider *own;
 	BoxCollider *other;

@@ -95,7 +95,7 @@ struct PhysicsWorld::Data {
 	}
 };
 
-// Never destroyed, like the scene objects.
+// Never destroyed, for the reason given at Live() in SceneTree.cpp.
 PhysicsWorld::Data &PhysicsWorld::All() {
 	static Data &data = *new Data;
 	return data;

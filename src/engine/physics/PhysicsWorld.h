@@ -52,11 +52,11 @@ struct Body::State {
 	b2Body *body = nullptr;        // while its object is visible
 };
 
-// Keeps all colliders twice: for queries in a box tree for each layer, and in Box2D's world, which moves the bodies.
-// Changes are noted at once and applied before the next query or step.
+// Keeps colliders in a box tree for each layer, for queries, and the solid ones also in Box2D's world, which moves the
+// bodies. Changes are noted at once and applied before the next query or step.
 class PhysicsWorld {
 public:
-	// Called when the object was moved or changed its layer.
+	// Called when the place, rotation, scale or layer of the object may have changed.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);
 	static void Forget(BoxCollider &collider);

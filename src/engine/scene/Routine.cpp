@@ -91,7 +91,7 @@ void Routine::promise_type::Call::await_resume() {
 
 namespace {
 
-// In order of their start. Never destroyed, like the scene objects.
+// In order of their start. Never destroyed, for the reason given at Live() in SceneTree.cpp.
 std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 	static auto &routines = *new std::vector<std::shared_ptr<RoutineState>>;
 	return routines;

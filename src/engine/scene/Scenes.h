@@ -18,7 +18,7 @@ struct Template {
 // The registry of scenes and templates, and the scene that is active.
 class Scenes {
 public:
-	// The program starts with the scene registered first. Registering a name again replaces its builder.
+	// By default the program starts with the scene registered first. Registering a name again replaces its builder.
 	static void Register(std::string name, std::function<void(SceneObject &root)> build);
 	// Takes effect at the start of the next frame. An unknown name throws.
 	static void Load(const std::string &name);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A sound, decoded when it is first played. A file that cannot be read is a silent clip without length.
+// A sound, decoded when it is first needed. A file that cannot be read is a silent clip without length.
 class AudioClip {
 public:
 	explicit AudioClip(std::string file) : _file(std::move(file)) {}
@@ -31,7 +31,7 @@ private:
 	using SoundPointer = std::shared_ptr<const Sound>;
 	static SoundPointer MakeSound(std::vector<std::int16_t> samples, int channels, int rate);
 	static SoundPointer Decode(const std::string &file);
-	// Decodes a short clip before it returns. Music is decoded on another thread, within a few frames.
+	// Decodes a short clip before it returns, a long one, such as music, on another thread.
 	const std::shared_future<SoundPointer> &GetSound() const;
 
 	std::string _file;

@@ -42,7 +42,7 @@ struct Voice {
 	std::uint64_t End() const { return static_cast<std::uint64_t>(sound->frames) << 32; }
 	float Loudness() const { return std::max(goal[0], goal[1]); }
 
-	// Takes the sound once it is decoded. Music begins to play before that.
+	// Takes the sound once it is decoded, which for music is some time after Start.
 	void TakeSound() {
 		if (sound || decoded.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
 			return;

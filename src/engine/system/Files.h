@@ -16,7 +16,7 @@ struct Files {
 	// Writes beside the file, flushes and renames, so that a crash leaves the old content or the
 	// new one, never a part. A file that holds these bytes already is left alone: flushing takes long.
 	static void Replace(const std::string &path, const std::vector<std::uint8_t> &bytes);
-	// The same with the content of another file, which is never in memory as a whole.
+	// Writes the content of another file in the same way, without having all of it in memory.
 	static void ReplaceWithCopy(const std::string &path, const std::string &source);
 
 	// Throws when there is a file already.

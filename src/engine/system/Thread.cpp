@@ -15,7 +15,7 @@
 
 namespace engine {
 
-// Shared by the thread and its Thread object, because either may end first.
+// What the thread and its Thread object share.
 struct Thread::State {
 	std::atomic<bool> isInterrupted = false;
 	std::mutex lock; // guards the pointers below; taken before *waitLock

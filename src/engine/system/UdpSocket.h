@@ -30,7 +30,7 @@ public:
 	void Close();
 	void Send(const std::vector<std::uint8_t> &bytes);
 	void SendTo(const std::string &address, int port, const std::vector<std::uint8_t> &bytes);
-	// None after the time-out (-1: never) or once closed.
+	// None after the time-out (-1: never), or when Close ends the wait.
 	std::optional<Datagram> Receive(int timeoutMs);
 
 private:

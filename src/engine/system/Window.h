@@ -9,7 +9,8 @@ namespace engine {
 // The program's window or, without a display, a drawing surface in memory. For the engine alone.
 struct Window {
 	static bool HasGl(); // a GL context is there
-	// When the display is lost: the program goes on as without a window, and touches neither GL nor the window again.
+	// Forgets the window and GL without a call to either, because such a call may hang once the display is lost. The
+	// program goes on as without a window.
 	static void Abandon();
 	// Takes over a size that the user or the system gave the window. The input calls it once it has polled the events,
 	// so that layout and drawing of this frame use the new size.

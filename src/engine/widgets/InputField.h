@@ -32,7 +32,7 @@ public:
 	void OnPointerClick(PointerData &) override;
 	void OnDisable() override;
 
-	// While any field has the focus, keys go to it and not to the game.
+	// The field that has the focus, or none. Keys go to it; the game then sees only Escape and F1 to F12.
 	static InputField *Focused();
 
 	// What the keyboard sends to the focused field.

@@ -9,7 +9,7 @@ namespace engine {
 
 class UiRect;
 
-// Fades all objects below it, and switches their input on and off. The alphas of nested groups are multiplied.
+// Fades its object and all below, and switches their input on and off. The alphas of nested groups are multiplied.
 class CanvasGroup : public Component {
 public:
 	float alpha = 1;
@@ -17,15 +17,14 @@ public:
 	bool blocksHits = true;
 };
 
-// Base of components that adjust something in the layout phase of every frame in which they are visible. There are few
-// of them, and each checks first whether anything changed.
+// Base of components that adjust something in the layout phase of every frame in which they are visible.
 class UiArranger {
 public:
 	virtual ~UiArranger();
 	UiArranger(const UiArranger &) = delete;
 	UiArranger &operator=(const UiArranger &) = delete;
 
-	// Calls all arrangers, in order of creation.
+	// Calls all visible arrangers, in order of creation.
 	static void ArrangeAll();
 
 protected:

@@ -12,8 +12,8 @@ class Canvas;
 class CanvasGroup;
 class Graphic;
 
-// Place and size of an interface object. A canvas is 1080 units high; the scale of an object enlarges the units below
-// it. The anchors are two points of the parent, from (0, 0) bottom left to (1, 1) top right: where they lie apart the
+// Place and size of an interface object, in the units of its Canvas; the scale of an object enlarges it and all below.
+// The anchors are two points of the parent, from (0, 0) bottom left to (1, 1) top right: where they lie apart the
 // rectangle grows with the parent. Every reading is right at once after every change.
 class UiRect : public Component {
 public:
@@ -44,7 +44,7 @@ public:
 	// For sliders: spans the parent's width from one share to another (0 to 1), and is wider by `extra` units.
 	void SpanX(float min, float max, float extra);
 
-	// Counts what a layout has to follow: children that come, go, change places, hide, show or change size.
+	// Counts what a layout has to follow: children that come, go, change their order, hide, show or change size.
 	void NoteChildrenChanged() { _childrenChanges++; }
 	std::uint32_t ChildrenChanges() const { return _childrenChanges; }
 

@@ -9,9 +9,8 @@
 
 namespace tolvaren {
 
-// Gives the smallest of its values first. The values pushed before the first Top or Pop are put in
-// order there, all at once. Which of two equal values comes first is fixed too, so that a path is
-// the same on every machine.
+// Gives the smallest of its values first. The values pushed before the first Top or Pop are put in order then, all at
+// once. Which of two equal values comes first is fixed too, so that a path is the same on every machine.
 template<class T, class Less = std::less<T>> class PriorityQueue {
 public:
 	explicit PriorityQueue(int capacity = 0, Less less = {}) : _less(std::move(less)) {

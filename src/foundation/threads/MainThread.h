@@ -6,9 +6,9 @@ namespace tolvaren {
 
 // Lets workers hand over work that only the main thread may do.
 struct MainThread {
-	// Callable from any thread. The main thread runs the action in its next frame, after those posted before it.
+	// Callable from any thread. The main thread runs the action at its next RunPosted, after those posted before it.
 	static void Post(std::function<void()> action);
-	// Runs the waiting actions. An exception ends only its own action and is logged.
+	// Runs the waiting actions, once a frame. An exception ends only its own action and is logged.
 	static void RunPosted();
 };
 

@@ -36,7 +36,7 @@ private:
 	void Work();
 	void FinishJob(bool hasFailed);
 
-	std::mutex _runningLock; // guards the fields below; the two atomics may be read without it
+	std::mutex _runningLock; // guards the flags and _waiter; the two atomics may be read without it
 	std::function<void()> _executingMethod;
 	std::atomic<bool> _isRunning = false;
 	std::atomic<bool> _isAlive = true;
