@@ -176,7 +176,7 @@ public:
 	}
 	Play &Hand(const Message &message, std::int32_t fromId);
 
-	// ---- Becoming another world. The old one ends, and with it all that points into it, but for its guests.
+	// ---- Becoming another world. The old one ends, and with it all references into it. A Guest stays valid.
 
 	// Joins with the guest's snapshot and replays, step by step, all messages that the guest has received. From then on
 	// this play is that guest.
@@ -186,7 +186,7 @@ public:
 	// Saves the host's world and loads it again, through the bytes of its file, also after a replay. The player is back
 	// in the middle.
 	tolvaren::Digest SaveAndLoad();
-	// The two halves of SaveAndLoad. The bytes are not compressed.
+	// SavedBytes and Load are the two halves of SaveAndLoad. The bytes are not compressed.
 	std::vector<std::uint8_t> SavedBytes();
 	static std::vector<std::uint8_t> BytesOf(TagWorldSave &document);
 	tolvaren::Digest Load(const std::vector<std::uint8_t> &bytes);

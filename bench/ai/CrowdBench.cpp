@@ -21,8 +21,8 @@ constexpr int timedSteps = 250;
 struct StepCost {
 	double rules = 0;
 	double physics = 0;
-	double slowRules = 0; // the 95th percentile
-	std::size_t allocations = 0;
+	double slowRules = 0;        // the 95th percentile
+	std::size_t allocations = 0; // of all timed steps
 };
 
 template<class Between> StepCost TimeSteps(World &world, Between between) {

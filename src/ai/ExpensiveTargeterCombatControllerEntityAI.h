@@ -12,9 +12,9 @@ public:
 	bool expensivePathfindIsActive = false;
 	Vector2Int expensivePathfindPosition; // the goal
 
-	// The goal comes first; empty until a search has ended.
+	// Its end comes first; empty while a search runs.
 	const std::vector<Vector2Int> &LongPath() const { return _path; }
-	bool IsLongPathRequested() const { return _search != nullptr; } // also after the search has ended
+	bool IsLongPathRequested() const { return _search != nullptr; } // also after the search, unless that failed
 	bool IsLongPathCompleted() const { return _isCompleted; }
 
 	void PrePathfind() override;

@@ -14,7 +14,7 @@ struct HeldWeapon {
 	std::string_view movesLike = {}; // key of the item whose animation settings it takes over
 };
 
-// Draws a creature's weapon, turned to where its attacker aims. The attacker starts its animation with each shot,
+// Draws a creature's weapon, turned to where its attacker aims. The attacker starts its animation whenever it shoots,
 // on the host and on all guests.
 class ItemDrawerControllerEntityAI : public CombatControllerEntityAI {
 public:

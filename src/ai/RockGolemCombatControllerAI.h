@@ -21,7 +21,7 @@ struct Roll {
 };
 
 // A golem curls up, rolls in a straight line through its target and beyond, or up to the first wall, and uncurls.
-// Players are hurt only by touching its body, which another controller handles.
+// The roll itself hurts nobody: another controller hurts whoever touches the body.
 class RockGolemCombatControllerAI : public CombatControllerEntityAI {
 public:
 	explicit RockGolemCombatControllerAI(const Roll &roll) : _roll(roll) {}

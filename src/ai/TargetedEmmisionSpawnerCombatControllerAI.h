@@ -40,10 +40,10 @@ class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityA
 public:
 	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);
 
-	// The state after the last step.
+	// The state in the last step.
 	bool isAttacking = false;
 	bool isStopping = false;
-	bool isCloseEnough = false; // within stopMovingRadius of the target; false during an attack
+	bool isCloseEnough = false; // within stopMovingRadius of the target; false while attacking or stopping
 	Vector2 aim;                // the point that a shooting creature and its weapon aim at
 
 	// Six tiles from the target in a random direction, or less where a wall or the map's border is nearer.

@@ -47,7 +47,8 @@ public:
 	// Where the villager has to go: at night to its house, or without one back to the village. None by day, and once it
 	// is there.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
-	// Whether at night the villager's path (goal first) does not lead home. A path that does keeps the house for it.
+	// Whether at night the villager has no house, or its path (end first) leads elsewhere. A path to the house keeps
+	// the house for it.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
 	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;

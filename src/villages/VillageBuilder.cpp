@@ -19,7 +19,7 @@ constexpr Vector2Int west{-1, 0}, east{1, 0}, south{0, -1}, north{0, 1};
 
 constexpr int plazaReach = 5, housesReach = 30, torchesReach = 40;
 constexpr int roadTries = 50, houseTries = 1000, roomTries = 50;
-constexpr int houseDistance = 5; // least distance from the middle of a room to roads and other houses
+constexpr int houseDistance = 5; // so near the middle of a room there are no roads and no floors of other houses
 constexpr int smallestFloor = 15, enoughFloor = 30;
 
 Vector2Int Along(Vector2Int start, Vector2Int step, int count) {
@@ -157,7 +157,7 @@ bool VillageBuilder::IsTorchNear(Vector2Int cell, int reach) const {
 
 // ---- Houses
 
-// Its floor is a few rooms of three by three that overlap.
+// The floor of a house is a few rooms of three by three that overlap.
 bool VillageBuilder::TryCreateHouse(Vector2Int middle) {
 	TolvarenRandom &random = _terrain.random;
 	Cells floor;

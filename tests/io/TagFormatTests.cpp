@@ -50,7 +50,7 @@ TEST_CASE("tag format: the bytes of every kind, in both forms") {
 	const auto buffer = std::make_shared<DataContainer>(16);
 	buffer->WriteBytes(Bytes{1, 2, 3});
 	struct Case {
-		Shared compound; // with one tag named "a"
+		Shared compound; // empty, or with one tag named "a"
 		const char *file;
 		const char *buffer; // null if the same as in the file
 	};

@@ -26,7 +26,7 @@ using engine::Scenes;
 
 namespace {
 
-// The whole menu, for the time of one test. Buttons are found by the keys of their captions.
+// The whole menu, for the time of one test. Most buttons are found by the key of their caption.
 struct Menu : Headless {
 	using Kind = engine::InputEvent::Kind;
 

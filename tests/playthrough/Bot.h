@@ -66,7 +66,7 @@ public:
 
 	// ---- Fights
 
-	// Uses the item beside the player. Returns whether that has used it up.
+	// Uses the item beside the player. Returns whether that has used one up.
 	bool Offer(const std::string &item);
 	// Wound strikes the nearest creature of that kind once, and leaves it one point of health. Kill also gives it the
 	// last blow.

@@ -60,7 +60,7 @@ struct SprouterParts {
 };
 Assembly Sprouter(SprouterParts parts);
 
-// Shoots, leaps at its target, or does both. Few also hurt by touch.
+// Shoots, leaps at its target, or does both. Some also hurt by touch.
 struct RangerParts {
 	std::optional<Attack> touch = {};
 	Gait gait = {};

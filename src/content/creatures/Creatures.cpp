@@ -12,8 +12,8 @@
 #include "world/WorldEventManager.h"
 #include "world/view/WorldParticle.h"
 
-// All hostile creatures but the bosses. Loot is {item, minimum, maximum, chance, out of}; experience is {minimum,
-// maximum (exclusive), smallest orb, largest orb}.
+// All hostile creatures but the bosses and Dezidovov's eyes. Loot is {item, minimum, maximum, chance, out of};
+// experience is {minimum, maximum (exclusive), smallest orb, largest orb}.
 namespace tolvaren {
 
 namespace {
@@ -30,7 +30,7 @@ const ParticleId summoningGust{"circle_smash_wind_emmision"};
 
 constexpr Vector2 spiderSize{0.2f, 0.3f};
 constexpr Gait zombieGait{.isFasterAtNight = true};
-// For moving ice and solar elementals, which spin as they move.
+// For moving ice and solar elementals, which always spin.
 constexpr Gait shardGait{.isInstantVelocity = false, .enableFlipping = false, .playStepSound = false};
 constexpr Figure shardFigure{.idle = {0, 1}, .moving = {2, 3}, .floatingHeight = 0.25f, .spin = Figure::Spin{25, 50}};
 constexpr Figure spitterFigure{.moving = {1, 2}, .stopping = Frames{3}};

@@ -14,7 +14,7 @@ namespace {
 using Colors = ParticleColors;
 
 // A flame, which flickers differently in each cell. Its functions also run on the worker threads of drawing and
-// lighting, so those may only read.
+// lighting, so they may only read.
 class LightObject : public DefaultObject {
 public:
 	using DefaultObject::DefaultObject;

@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// A steady tone of a tenth of a second, which is easy to measure, and sources that play it.
+// A clip of constant loudness, a tenth of a second long, and sources that play it.
 struct SoundTest : Headless {
 	AudioSource &NewSource(Vector2 position = {}) {
 		AudioSource &source = Object().Add<AudioSource>();

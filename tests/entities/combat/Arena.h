@@ -69,8 +69,8 @@ public:
 		return Tile(World::GetWorldPositionIndex(creature.GetPosition())) == "stone";
 	}
 
-	// From now on the player is healed and put back to this place in every frame, and its hits are counted. LetGo ends
-	// this, but not the counting.
+	// From now on the player is healed and put back to this place in every frame, and the hits on it are counted. LetGo
+	// ends this, but not the counting.
 	Arena &StandFirm() {
 		_hurt = Player().onPlayerDamaged.Listen([this](const DamageProperties &) { hitsTaken++; });
 		_healing = onFrame.Listen([this, place = Player().GetPosition()] {

@@ -15,7 +15,7 @@ class OvertimeParticle;
 class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
-// The fight of Dezidovov, in rain that lasts as long as he does. Two or three attacks take turns in each phase:
+// The fight of Dezidovov, in constant rain. Two or three attacks take turns in each phase:
 //     0  he chases                    he throws tears
 //     1  he sweeps a laser            he throws tears
 //     2  he sweeps a laser            bursts of tears      he dashes      (shielded, until both his eyes are dead)

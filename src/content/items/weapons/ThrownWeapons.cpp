@@ -12,8 +12,8 @@ namespace {
 
 const ParticleId chargingWind{"item_wind_overtime"};
 
-// Flies until it hits somebody or a wall. It is thrown from its stack, or stays in the hand and launches its
-// ammunition.
+// Flies until it hits somebody or a wall, or its time is over. It is thrown from its stack, or stays in the hand and
+// launches its ammunition.
 class DefaultThrowItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {

@@ -6,7 +6,7 @@
 namespace tolvaren {
 
 // What tools, weapons and ammunition share: how hard they hit, how they are held, and the first lines of their
-// tooltips. None of them does damage itself: each use makes a projectile, and even a swing is one.
+// tooltips. Each use makes a projectile, even a swing; only a tool that is aimed at one tile makes none.
 class WeaponItem : public PlainItem {
 public:
 	// All tables of weapons list these values in this order.
