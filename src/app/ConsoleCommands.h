@@ -2,7 +2,7 @@
 
 namespace tolvaren {
 
-// Registers the commands of the developers' console, such as "/give 0 wood 5". They answer in the console.
+// Registers the commands of the developers' console, such as "/give 0 wood 5".
 void RegisterConsoleCommands();
 
 } // namespace tolvaren

@@ -21,14 +21,14 @@ class MainCanvas : public engine::Component {
 public:
 	static inline engine::Handle<MainCanvas> instance;
 
-	// Setup: once, at the start. InternalUpdate: every frame.
+	// Setup: once, at the start. InternalUpdate: every frame after the start.
 	void Setup();
 	void InternalUpdate();
 
 	static void ShowTransition(const std::string &text);
 	static void HideTransition();
 
-	// Shows or hides the developers' button. So does F3, in a game started with --developer.
+	// Shows the developers' button, or hides it and their panel. So does F3, in a game started with --developer.
 	void SetIsDebugActive(bool isActive);
 	// For Escape: closes the developers' panel. False when it was not open.
 	static bool Back();

@@ -28,7 +28,7 @@ constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
 constexpr Color titleColor{1, 0.83f, 0.42f};
 constexpr float textSize = 8;
 
-// Landscape and logo have the same places as when the menu opens, so that they stand still while this screen fades.
+// Landscape and logo have nearly the same places as when the menu opens, so that they hardly move during the fade.
 void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &page = AddCanvas(parent, "loading screen", loadingOrder);
 	engine::SceneObject &canvas = *page.Parent();
@@ -46,7 +46,7 @@ void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	main.loadingScreenSliderUI = bar;
 }
 
-// A page of the consent screen has rows, each a picture beside two lines of text.
+// A page of the consent screen has rows, each a picture beside up to two lines of text.
 constexpr float rowHeight = 24;
 
 engine::SceneObject &AddPolicy(engine::SceneObject &screen, const char *name, const char *title) {

@@ -96,7 +96,7 @@ void WorldScene::Frame() {
 		EscapeListen();
 	if (StartArguments::isDeveloper && engine::Input::KeyDown(engine::Key::J))
 		StarvePlayers(world);
-	// A hosted world goes on behind the menu.
+	// A shared world goes on behind the menu.
 	world.isPaused = _menu->IsMenuActive() && IsAlone();
 	engine::Clock::SetScale(world.isPaused ? 0 : 1);
 

@@ -9,8 +9,8 @@
 
 namespace tolvaren {
 
-// The game's only contact with the advertising partner, whose videos players choose to watch for
-// runes; the game shows no others. Where the device has none, every request is refused.
+// The game's only contact with the advertising partner, whose videos players choose to watch for runes; the game shows
+// no others. Where the device has no partner, every request is refused.
 //
 // The partner may report on any thread; the events here are raised on the main one.
 class AdsController : public engine::Component {
@@ -43,10 +43,10 @@ private:
 	void RequestRewardedAds();
 	// Notes that no video is loading or being shown.
 	void EndRewardedAd();
-	// Logs what the partner reports, and passes it on to the main thread.
+	// Logs what the partner reports, and raises the event, if any, on the main thread.
 	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
 
-	std::recursive_mutex _appStateLock; // makes the partner's report of its start wait for the end of Setup
+	std::recursive_mutex _appStateLock; // a report of the start from another thread waits for the end of Setup
 	bool _isInitialized = false;        // the partner was started, and reports to this object
 	std::atomic<bool> _initializeSucceed = false;
 	std::atomic<bool> _isShowingRewardedAd = false;

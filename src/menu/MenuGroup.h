@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A page of the menu. Only MenuManager::ChangeGroup shows and hides pages.
+// A page of the menu. Hidden until MenuManager::ChangeGroup shows it.
 class MenuGroup : public engine::Component {
 public:
 	// What is visible while the page is open.

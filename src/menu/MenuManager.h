@@ -23,8 +23,8 @@ class TextRendererUI;
 // How the player will play the chosen world.
 enum class WorldSceneType { Singleplayer, Host };
 
-// The menu: shows one page at a time, and has what all of them share: the way back, the landscape, the
-// version, popups and short notices.
+// The menu: shows one page at a time, and has what all of them share: the way back, the landscape, popups and short
+// notices.
 class MenuManager : public engine::Component {
 public:
 	static inline engine::Handle<MenuManager> instance;

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// Widgets and sizes that the main menu and the in-game menu share. For the builders of their scenes.
+// Widgets and sizes for the builders of the main menu and the in-game menu.
 
 // Text sizes in menus, which are larger than in the HUD. The dots of a title are as large as the pixels of pictures.
 inline constexpr float captionSize = 8, titleSize = 10;
@@ -33,8 +33,8 @@ engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::
 TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::string &name, const std::string &caption,
 	const std::string &placeholder = {});
 
-// What players typed may be of any length. These functions cut it to a number of letters or to one line of the widget,
-// and end it with dots.
+// What players typed may be of any length. These functions cut it to a number of letters, followed by dots, or to one
+// line of the widget.
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 

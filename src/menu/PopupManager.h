@@ -46,7 +46,7 @@ public:
 	static PopupManager &Build(engine::SceneObject &scene);
 	// Once, before the first popup.
 	void Setup();
-	void OnFrame() override; // Enter presses the green button
+	void OnFrame() override; // Enter presses the green button, unless the question isForGood
 
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
 	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, bool isForGood = false);

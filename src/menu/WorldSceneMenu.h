@@ -33,7 +33,7 @@ private:
 		IWorldSceneMenuInterfaceListener *listener;
 	};
 
-	// Adds the tab's button to the row above the panel, on which the page must lie already.
+	// Adds a tab for a page of the panel: a button in the row above it.
 	void AddTab(const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener);
 	void Show(bool isActive);
 

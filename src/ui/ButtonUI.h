@@ -17,8 +17,8 @@ class ImageUI;
 
 enum class ButtonColorChangeType { None, OnPointerDown, OnPointerEnter };
 
-// Everything that can be pressed: buttons, slots, rows of lists. Passes the pointer's events on to listeners. A press
-// darkens the button's picture, makes it pop and plays a click.
+// A button, a slot or a row of a list. Passes presses and drags on to listeners. A press darkens the button's picture,
+// makes it pop and plays a click.
 class ButtonUI : public engine::Component,
 				 public engine::IPointerDown,
 				 public engine::IPointerUp,

@@ -31,14 +31,14 @@ class SwitcherUI;
 class TextInputField;
 class TextRendererUI;
 
-// The building blocks of pages and the HUD. Each function adds one widget to a parent, complete with its pictures and
-// texts, and returns it for further settings:
+// The building blocks of pages and the HUD. Most functions add one widget to a parent, complete with its pictures and
+// texts, and return it for further settings:
 //     engine::SceneObject &page = AddPanel(root, "settings", {{170, 150}});
 //     AddText(page, "title", "tolvaren:ui.settings.title", {{150, 8}, {0, -8}, atTop});
 //     AddButton(page, "back", "tolvaren:ui.menu.back", {{70, 18}, {0, 8}, atBottom})
 //         .onPointerClickAction.Add([](ButtonUI &, engine::PointerData &) { ... });
-// Only builders of scenes and templates call them, because a widget needs its parts at its creation. A running scene
-// makes new widgets from a template, or with Scenes::Instantiate({"", builder}, parent).
+// Add widgets in the builders of scenes and templates, because a widget needs its parts at its creation. A running
+// scene makes new widgets from a template, or with Scenes::Instantiate({"", builder}, parent).
 
 // ---- Places
 
@@ -67,7 +67,7 @@ struct Plate {
 inline constexpr Plate plainButton{"UI/s_button", 5}, greenButton{"UI/s_button_green", 5},
 	redButton{"UI/s_button_red", 5}, yellowButton{"UI/s_button_yellow", 5};
 inline constexpr Plate panelPlate{"UI/s_panel", 4};
-// For rows of lists and text fields; chosenBoard is for the chosen row.
+// For rows of lists, text fields and the like; chosenBoard is for the chosen one.
 inline constexpr Plate board{"UI/Menu/s_world_type_default", 4}, chosenBoard{"UI/Menu/s_world_type_choosed", 4};
 
 // Colours of bars.
@@ -152,7 +152,7 @@ template<class Button = ButtonUI> Button &MakeButton(engine::SceneObject &object
 // Turns an object into a row of a list, which scrolls when a finger drags the row.
 template<class Button = ButtonUI> Button &MakeListRow(engine::SceneObject &object, Vector2 size);
 
-// ---- How the templates above do it
+// ---- Used by the function templates above
 
 void FinishButton(ButtonUI &button, const Plate &plate);
 void FinishListRow(ButtonUI &row, Vector2 size);

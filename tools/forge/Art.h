@@ -25,8 +25,8 @@ struct PictureLine {
 // Everything that the text files define. All files are read before names are looked up, so their order is free.
 class Art {
 public:
-	// Reads palette.txt and every other text file of the folder but those in look/, and draws all sprites.
-	// Throws one ArtError with all mistakes.
+	// Reads palette.txt and every other text file of the folder but those in look/, and draws all sprites. Throws one
+	// ArtError with all mistakes of reading or, if there are none, of drawing.
 	explicit Art(const std::filesystem::path &folder);
 
 	// Draws a picture word, such as `player:1<+helmet:1` (see resources/art/README.md); `:0-4` gives five pictures.

@@ -11,7 +11,7 @@ struct Color {
 	bool operator==(const Color &) const = default;
 };
 
-// How the line around a drawing gets its colour: SHARE percent of `color`, the rest from the pixel that it touches.
+// How an outline gets its colour: SHARE percent of `color`, the rest from the pixel that it touches, darkened.
 struct OutlineStyle {
 	int share = 62;
 	Color color{0x1a, 0x14, 0x26, 255};
@@ -44,7 +44,7 @@ public:
 	Picture Mirrored() const;
 	// A quarter turn clockwise.
 	Picture Turned() const;
-	// The picture in one colour, as transparent as before.
+	// The picture in one colour; the opacities of both are multiplied.
 	Picture Silhouette(Color color) const;
 	Picture Part(int left, int top, int width, int height) const;
 	Picture Enlarged(int scale) const;

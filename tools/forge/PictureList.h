@@ -20,7 +20,7 @@ struct ListedPicture {
 // The pictures of the game: what is asked for, and what the text files draw.
 class PictureList {
 public:
-	// Throws one ArtError with every `picture` line that does not fit its row.
+	// Throws one ArtError with all mistakes in the table and in the `picture` lines.
 	PictureList(const Art &art, const std::filesystem::path &table);
 
 	const std::vector<ListedPicture> &All() const { return _pictures; }

@@ -18,7 +18,7 @@ struct Place {
 	int line = 0;
 };
 
-// A mistake in the text files; its text is `FILE:LINE: what is wrong`.
+// Mistakes in the text files; its text has a line for each: `FILE:LINE: what is wrong`.
 class ArtError : public std::runtime_error {
 	using std::runtime_error::runtime_error;
 };

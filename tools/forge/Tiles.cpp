@@ -112,7 +112,7 @@ private:
 		return picture;
 	}
 
-	// A flat slab with one corner to the front. Below a natural floor some of the ground shows.
+	// A flat slab with one corner to the front. Below a natural floor or water, some of the ground shows.
 	Picture Slab() const {
 		constexpr int thickness = 3;
 		const Ramp &ground = _dirt ? *_dirt : _ramp;

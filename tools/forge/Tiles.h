@@ -33,7 +33,7 @@ struct Tile {
 	bool IsBlock() const { return kind.empty(); }
 };
 
-// `floor NAME KIND RAMP TEXTURE...` or `block NAME RAMP TEXTURE...`
+// `floor NAME KIND RAMP TEXTURE... [bank=RAMP]` or `block NAME RAMP TEXTURE... [side=RAMP]`
 Tile ReadTile(const Line &line);
 
 // The order of the cells, which the game and the forge share.

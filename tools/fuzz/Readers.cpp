@@ -1,4 +1,4 @@
-// Feeds random bytes to everything that reads files and messages. tools/fuzz/run builds and starts it.
+// Feeds random bytes to the readers of files and messages. tools/fuzz/run builds and starts it.
 #include "foundation/Guid.h"
 #include "foundation/Types.h"
 #include "foundation/Vector2Int.h"

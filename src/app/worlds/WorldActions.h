@@ -20,7 +20,7 @@ public:
 	static constexpr int defaultPort = 17493;
 
 	// These do nothing and return false while there is another world. Otherwise the callback comes once, in a later
-	// frame: after a successful load or join at once, in all other cases when the world has been closed again. A popup
+	// frame: as soon as a load or join has succeeded, in all other cases when the world has been closed again. A popup
 	// tells what went wrong. callerText, if given, receives the progress.
 	static bool CreateWorld(const WorldGenerationConfig &config, Callback callback, ProgressText callerText = {});
 	static bool LoadWorld(const std::string &path, Callback callback, ProgressText callerText = {});
@@ -33,8 +33,9 @@ public:
 	static void SingleplayerOnActiveWorld();
 	static void HostOnActiveWorld(int port, int maxPlayer);
 
-	// Saves the world and goes back to the menu, which shows the message; begins in the next frame. With a message and
-	// errorIfMessage, the world is not saved, and its last good file is backed up. Without a world nothing happens.
+	// Saves the world, except on a guest, and goes back to the menu, which shows the message. Begins after this call
+	// has returned. With a message and errorIfMessage, the world is not saved, and its last good file is backed up.
+	// Without a world nothing happens.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
 	// Null while no world is open.
@@ -45,12 +46,12 @@ public:
 	static inline Event<> onQuitWorld;
 
 protected:
-	// Called by Main.
+	// For Main.
 	static void SetupWorlds();        // once, at the start
 	static void ExecutePacket();      // in each fixed step
 	static void StartRequestedQuit(); // in each frame
 	static void ForceQuit();          // at the end; saves nothing
-	static void QuitApplication();    // by the window's close button; saves first
+	static void QuitApplication();    // for the window's close button; saves first
 };
 
 } // namespace tolvaren

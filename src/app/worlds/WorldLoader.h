@@ -25,7 +25,7 @@ public:
 	void Migrate(World &world, const std::string &path, Callback callback);
 
 	// Waits for an earlier save, takes the world's present state, and writes it on the worker. The callback comes on
-	// the main thread or on the worker; it gets false for a world that may not be saved.
+	// the main thread or on the worker; it gets false if the file could not be written, or the world may not be saved.
 	void WriteWorldSave(World &world, SaveCallback callback);
 	// As WriteWorldSave, but waits until the file is written. False when the save has failed, with the reason. Never
 	// throws.

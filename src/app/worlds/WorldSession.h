@@ -43,7 +43,7 @@ public:
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
 
 	bool IsQuitRequested() const { return _isQuitRequested; }
-	// One line for each reason.
+	// The reasons, one below the other.
 	std::string QuitMessage() const;
 
 	// Saves the world, or after an error backs up its last good file, and closes it. False when the save has failed;

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class SliderUI;
 
-// Where the buttons of the HUD lie.
+// The settings of the HUD's buttons.
 class UserInterfaceSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *userInterfaceAdaptivePositionScaleSlider = nullptr;

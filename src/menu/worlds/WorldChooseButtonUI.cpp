@@ -32,7 +32,7 @@ const SceneTemplate worldChooseButton(WorldChooseButtonUI::templatePath, [](engi
 	row.seedText = &AddText(plate, "seed", "", {{106, 8}, {59, -5.5f}, atLeft});
 	row.seedText->size = row.sizeText->size = 6;
 	row.seedText->color.a = row.sizeText->color.a = 0.65f;
-	// Only a label: a press anywhere on the row plays the world.
+	// Only a label: the whole row is the button that plays the world.
 	engine::SceneObject &play = AddImage(plate, "play", greenButton, {{44, 20}, {-27, 0}, atRight}).Object();
 	AddText(play, "caption", "tolvaren:ui.world.play", {{}, {0, 1}}).size = captionSize;
 	row.propertiesButton = &AddIconButton(root, "properties", "UI/Menu/s_properties", {{20, 20}, {-4, 0}, atRight});

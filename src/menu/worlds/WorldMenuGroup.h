@@ -56,7 +56,7 @@ private:
 	void AskToStart(
 		FileAction action, const WorldFileHeader &world, const char *question, std::function<void(bool)> callback = {});
 
-	// Only one of these is visible.
+	// Only one of the four groups is visible.
 	engine::SceneObject *_chooseGroup = nullptr;
 	engine::SceneObject *_createGroup = nullptr;
 	engine::SceneObject *_propertiesGroup = nullptr;

@@ -12,8 +12,8 @@ namespace tolvaren {
 
 class ImageUI;
 
-// Where the player points in the world: a cross-hair that follows a finger on the world, or is steered
-// by a joystick. It lies behind all other widgets and gets the presses that none of them takes.
+// Where the player points in the world: a cross-hair that follows the mouse or a finger on the world, or is steered by
+// a joystick. It lies behind all other widgets and gets the presses that none of them takes.
 class PointerInput : public engine::Component,
 					 public engine::IPointerDown,
 					 public engine::IDrag,
@@ -34,7 +34,8 @@ public:
 	Vector2 GetWorldPointerPosition() const;
 	// Moves the cross-hair to a pixel of the screen.
 	void MoveTo(Vector2 screen);
-	// Moves the cross-hair to that many pixels from the player. Ignored while a finger presses the world.
+	// Moves the cross-hair to that many pixels from the player, or without one from the middle of the window. Ignored
+	// while a finger presses the world.
 	void TranslateOnScreen(float xPosition, float yPosition);
 
 	void OnPointerDown(engine::PointerData &pointer) override;

@@ -21,8 +21,8 @@ class SpriteBatch;
 class TextRendererUI;
 struct HudFrame;
 
-// What the tutorial shows: a text with a button that hides it, widgets that flicker, and a circle on the tile to
-// work on. After the last step, text and button fade away.
+// What the tutorial shows: a text with a button that hides it, widgets that flicker, and a circle on the tile to work
+// on. After the last step, the text is hidden and the button fades away.
 class TutorialView {
 public:
 	TutorialView(const HudFrame &hud, bool isRunning);

@@ -25,7 +25,7 @@ public:
 	WorldUI();
 	~WorldUI() override;
 
-	// Call it only until the world closes.
+	// Call these two only until the world closes.
 	WorldInventoryUI &Inventory() const;
 	WorldTutorial &Tutorial() const;
 

@@ -49,7 +49,7 @@ private:
 	void AddIngredients(engine::SceneObject &window);
 
 	const Recipe &Chosen() const;
-	// How many times the player's items suffice for the chosen recipe. Ignores the station.
+	// How many times the chosen recipe can be made at once. Ignores the station.
 	std::int32_t MaxCount() const;
 	void CraftItem() const;
 

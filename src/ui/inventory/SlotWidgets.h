@@ -16,8 +16,8 @@ class InventoryUIBehaviour;
 class SlotActions;
 struct HudFrame;
 
-// All slots on the screen, by their ids, and the stack that follows the finger between them. Keeps the slots showing
-// what the local player has, and hands presses and drags to that player's SlotActions.
+// The slots of hand, bag, body and chest, by their ids, and the stack that follows the finger between them. Keeps the
+// slots showing what the local player has, and hands presses and drags to that player's SlotActions.
 class SlotWidgets {
 public:
 	SlotWidgets(const HudFrame &hud, Descriptions &descriptions);

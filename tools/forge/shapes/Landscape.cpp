@@ -194,7 +194,7 @@ void Landscape::Stars(int count, int height, int seed) {
 void Landscape::Aurora(const Contour &foot, double height, const char *rampName, int seed) {
 	const Ramp &ramp = _arguments.FindRamp(rampName);
 	for (int x = 0; x < picture.Width(); x++) {
-		// Curtains: each fold is 3 to 6 pixels wide and has a length of its own.
+		// Curtains: each fold is a few pixels wide and has a length of its own.
 		const double fold = std::floor((x + 3 * Wobble(x / 9.0, seed)) / 4);
 		const double length =
 			height * (0.55 + 0.3 * Wobble(fold / 3, seed + 1) + 0.25 * Chance(static_cast<int>(fold), seed));

@@ -50,7 +50,7 @@ public:
 	// A hillside full of trees, in rows from its crest down, each larger than the one before.
 	void Forest(const Contour &crest, int rows, Tree kind, double size, double growth, const char *ramp, int seed);
 	void DrawTree(Tree kind, double x, double foot, double size, const char *ramp, int seed, double brighter = 0);
-	// The crown of a near tree, or a bush: many clumps of leaves of about this size.
+	// The crown of a near tree, or a bush: many clumps of leaves, each about LEAVES wide.
 	void Crown(double x, double y, double width, double height, double leaves, const char *ramp, int seed);
 	void Trunk(double x, int top, int foot, double width, const char *ramp, int seed);
 	// Open ground below a crest, with a bright edge and long strokes that widen towards the viewer.

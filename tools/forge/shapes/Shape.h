@@ -7,7 +7,7 @@
 
 namespace forge {
 
-// The arguments of a shape, read one after the other. A missing or wrong one throws, unless there is a default.
+// The arguments of a shape, read one after the other. A wrong one throws, and so does a missing one without a default.
 class ShapeArguments {
 public:
 	ShapeArguments(const Art &art, const Place &place, const std::string &shape, const std::vector<std::string> &words);
@@ -24,7 +24,7 @@ public:
 	// A sprite of the text files
 	const Picture &Drawing();
 
-	// A line of text in the game's letters, `_` being a space; `all` shows every letter
+	// Reads a text and its colour. In the text, `_` is a space; `all` shows every letter
 	Picture Writing();
 
 	// For names that stand in the shape's own code

@@ -13,7 +13,7 @@ struct Clip {
 	Samples right;
 };
 
-// How to make a clip. Long clips are made first.
+// How to make a clip. WriteSounds begins with the longest.
 struct ClipMaker {
 	std::string name;
 	float seconds = 0;

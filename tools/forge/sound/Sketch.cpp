@@ -27,7 +27,7 @@ float NextPlace(std::size_t index, std::size_t count) {
 	return std::min(1.0f, static_cast<float>(index + controlStep) / static_cast<float>(count));
 }
 
-// Rises in a straight line, then fades.
+// A short straight rise, multiplied by a fade.
 class Envelope {
 public:
 	Envelope(float rise, float fade)

@@ -128,7 +128,7 @@ private:
 	std::size_t Index(float seconds) const;
 };
 
-// One cycle of a sine for a phase from 0 on, from a table.
+// A sine that repeats at every whole phase, from a table. The phase must not be below 0.
 float Sine(float phase);
 
 // Rises from 0 to 1 and falls back to 0 while the place goes from 0 to 1. Never below 0, so that powers of it are safe.
@@ -138,7 +138,7 @@ float Arch(float place);
 float FromDb(float db);
 float ToDb(float factor);
 
-// The loudness of the loudest 50 ms on a small speaker, which plays nothing below 200 Hz.
+// The loudness of the loudest 50 ms on a small speaker, which plays little below 200 Hz.
 float LoudnessDb(const Samples &samples);
 float Peak(const Samples &samples);
 

@@ -5,13 +5,13 @@
 
 namespace forge {
 
-// Writes every sound that source/sounds.tsv lists below the target folder, as WAV files at the
-// paths the game asks for. Throws when nothing makes a listed sound, or a sound is not listed.
-// Does nothing if neither this program nor the list has changed since the last time.
+// Writes every sound that source/sounds.tsv lists below the target folder, as WAV files at the paths the game asks for.
+// Throws when nothing makes a listed sound, or a sound is not listed. Does nothing if all files are there, and neither
+// this program nor the list has changed since the last time.
 void WriteSounds(const std::filesystem::path &source, const std::filesystem::path &target);
 
-// For people who make sounds: makes those whose name contains the filter, writes them into the folder
-// and prints their length, peak, loudness, fade and average frequency.
+// For people who make sounds: makes those whose name contains the filter, writes them into the folder and prints their
+// length, peak, loudness, fade, average frequency and seam.
 void MeasureSounds(const std::filesystem::path &folder, const std::string &filter);
 
 } // namespace forge

@@ -16,7 +16,7 @@ public:
 
 	TolvarenRandom random;
 
-	// These two leave the header as it is. The second unpacks the content, spoils it and packs it again.
+	// SpoilAll spoils the header too. SpoilPackedMessage unpacks the content, spoils it and packs it again.
 	Bytes SpoilMessage(Bytes packet);
 	Bytes SpoilPackedMessage(Bytes packet);
 	Bytes SpoilAll(Bytes bytes);

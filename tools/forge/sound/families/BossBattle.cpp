@@ -1,5 +1,5 @@
-// The music of the boss fights: 40 bars in D minor at 160 beats per minute, which take exactly a
-// minute. The motif D, A, G sharp, A runs through all of it.
+// The music of the boss fights: 40 bars in D minor at 160 beats per minute, which take exactly a minute. The motif D,
+// A, G sharp, A comes back again and again.
 #include "sound/Clips.h"
 
 #include <algorithm>
@@ -60,7 +60,7 @@ const std::array<Section, 7> battle{{
 		.snare = "....8.......8...",
 		.hat = "5.3.5.3.5.3.5.3.",
 		.crash = true},
-	// The same, with violins above and the whole kit.
+	// The same, with violins above and busier drums.
 	{.bars = 8,
 		.chords = "Dm Dm Bb A Dm Gm Eb A",
 		.brass = theme,
@@ -283,7 +283,7 @@ void Cymbal(Sketch &s) {
 }
 
 struct Drum {
-	std::array<Samples, 3> takes; // Each stroke plays one of them at random.
+	std::array<Samples, 3> takes; // The same stroke at slightly different pitches.
 	float pan;
 
 	Drum(float seconds, float pan, const std::function<void(Sketch &)> &recipe) : pan(pan) {
@@ -306,7 +306,7 @@ template<typename Play> void PlaySteps(const std::string &steps, int bars, Play 
 	}
 }
 
-// Plays the sections. Each instrument has a pan of its own and one of three reverbs.
+// Plays the sections. Each instrument has one of three reverbs.
 class Orchestra {
 public:
 	explicit Orchestra(LoopSketch &loop)

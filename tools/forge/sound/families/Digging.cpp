@@ -1,5 +1,4 @@
-// What tools, feet and hands do to the ground. Steps on natural ground play the same clips as digging it, so these are
-// soft.
+// What tools, feet and hands do to the ground. Except on rock, steps play the same clips as digging, so these are soft.
 #include "sound/Clips.h"
 
 namespace forge {

@@ -1,4 +1,4 @@
-// Water, and what is eaten, drunk and poured.
+// Water, food and drink, and breaking glass.
 #include "sound/Clips.h"
 
 namespace forge {

@@ -46,7 +46,7 @@ void Chime(Sketch &s, float at, float hz, float fade, float loudness) {
 }
 
 void ExpUpgrade(Sketch &s) {
-	// G, C, E, G, and the C above with its third.
+	// G, C, E, G, and then the next C together with the E.
 	Chime(s, 0, 392, 0.12f, 0.7f);
 	Chime(s, 0.09f, 523.3f, 0.13f, 0.75f);
 	Chime(s, 0.18f, 659.3f, 0.14f, 0.8f);
