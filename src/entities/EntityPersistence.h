@@ -18,9 +18,9 @@ class NaturalSpawning;
 class TagWorldSave;
 class World;
 
-// Knows every persistent entity by its GUID. Those that belong to a chunk are parked, as a compound, when the
-// players have left it, and come back with them; no GUID is alive and parked at once. All of them are saved with
-// the world, and so are the kinds that were defeated in it.
+// Knows every persistent entity by its GUID. Those of type Chunk are parked, as a compound, when the players have left
+// their chunk, and come back with them. All but those of type None are saved with the world, and so are the kinds that
+// were defeated in it.
 class EntityPersistence {
 public:
 	EntityPersistence(World &world, NaturalSpawning &spawning) : _world(world), _spawning(spawning) {}
@@ -28,14 +28,15 @@ public:
 	OrderedSet<std::string> defeated;
 
 	void ListenToChunks();
-	// Called when an entity is queued and when it is removed. Entities that are not persistent are ignored. Without a
+	// Called when an entity is created and when it is removed. Entities that are not persistent are ignored. Without a
 	// GUID, Add makes a new one; it throws if an entity with the GUID is alive.
 	void Add(Entity &entity, std::optional<Guid> guid);
 	void Remove(Entity &entity);
 	void Clear() { _alive.Clear(); }
 	std::optional<PersistentEntityData> Find(const Guid &guid) const;
 
-	// Parks the entities whose chunk is not near any player. Called at the end of the host's step, before the removals.
+	// Parks the entities of type Chunk whose chunk is not near any player. Called at the end of the host's step, before
+	// the removals.
 	void ParkThoseLeftBehind();
 
 	void OnSaving(TagWorldSave &save) const;

@@ -11,8 +11,8 @@ class TagCompound;
 // keeps its GUID.
 class IPersistentEntity {
 public:
-	Guid persistGuid;                      // given when it is queued
-	bool newInitializedPersistent = false; // never was in a world before; cleared after PostSpawn
+	Guid persistGuid;                      // set by EntityPersistence::Add
+	bool newInitializedPersistent = false; // set for a new creature; the host clears it after PostSpawn
 
 	virtual PersistentEntityType GetPersistType() const = 0;
 	virtual void OnSavingEntity(TagCompound &data) = 0;

@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// Spawns creatures in a ring around each player, just out of sight. Each creature has a weight, and the sum around a
-// player is limited; the smaller the sum, the sooner the next creature comes. Fewer come near the start.
+// Spawns creatures in a ring around each player, just out of sight. Each of them has a weight, and the sum around a
+// player is limited. Fewer come near the start; elsewhere, the smaller the sum, the sooner the next one comes.
 class NaturalSpawning {
 public:
 	// The limits of natural spawning around a player.

@@ -10,8 +10,9 @@ namespace tolvaren {
 
 class PickupBody;
 
-// Something that lies on the ground until a player takes it, for five minutes at most. It is thrown out, pops up,
-// hovers, and glides to the nearest player who attracts it. Players find it on its layer, by ActorPart::OwnerOf.
+// Something that lies on the ground until a player takes it. After five minutes near players, it vanishes. It is thrown
+// out, pops up, hovers, and glides to the nearest player who attracts it. Players find it on its layer, by
+// ActorPart::OwnerOf.
 class PickupEntity : public Entity, public IPersistentEntity {
 public:
 	Vector2 launchImpulse;
@@ -50,7 +51,7 @@ private:
 	engine::Handle<PickupBody> _body;
 	float _destroyDelay = 300;
 	std::optional<Vector2> _magnet; // the nearest player of this step
-	Vector2 _lastPos;               // the last one that was sent to the guests
+	Vector2 _lastPos;               // the last position sent to the guests
 	float _hoverStart = 0;
 	Vector2 _missingSize{0.5f, 0.75f}; // taken off its size while it pops up
 };

@@ -38,16 +38,16 @@ struct ItemInfo;
 struct PersistentEntityData;
 
 // All entities of a world. They are added and removed only at fixed points of the step, by the host, which tells the
-// guests; on a guest, every Server... function does nothing. The parts of this class make tiles solid around bodies,
-// run physics queries, spawn creatures, and save entities.
+// guests; on a guest, the Server... functions that spawn do nothing. The parts of this class make tiles solid around
+// bodies, run physics queries, spawn creatures, and save entities.
 class WorldEntity {
 public:
 	using Colliders = std::vector<engine::BoxCollider *>;
 	using Families = std::span<const std::string>;
 
 	static constexpr float defaultItemPickupDelay = 0.5f; // seconds
-	static constexpr float entityActiveRadius = 35;       // creatures nearer to a player than this never vanish
-	static constexpr float entityDespawningRadius = 45;   // creatures further from all players vanish at once
+	static constexpr float entityActiveRadius = 35;       // autoDespawn spares creatures with a player nearer
+	static constexpr float entityDespawningRadius = 45;   // autoDespawn removes creatures with no player nearer
 
 	// Makes natural spawns that many times as rare; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
@@ -75,7 +75,7 @@ public:
 	void DrawEntities(SpriteBatch &batch);
 	void UpdateFloatingText();
 
-	// ---- Messages; each function reads a whole body
+	// ---- Messages; the Client... functions each read a whole body
 
 	void ClientSpawnEntity(IDataContainer &message);
 	void ClientDestroyEntity(IDataContainer &message);
@@ -116,7 +116,7 @@ public:
 	void RegisterDefeatedEntity(const std::string &idName);
 	bool IsEntityDefeated(std::string_view idName) const;
 
-	// ---- Tiles in physics; a check size is half the side of a square of cells
+	// ---- Tiles in physics; a check size of N takes in the cells up to N away
 
 	// Lets the solid tiles around a cell stop bodies in the next step of physics. Call it in every step.
 	void AddPositionToQueue(int x, int y, int checkSize);
@@ -154,7 +154,7 @@ public:
 
 	// ---- Following a path of the Pathfinder
 
-	// The index of the cell on which a walker is.
+	// The index of the cell that is nearest to a walker, or nearly so; 0 for an empty path.
 	static int GetCurrentPathfindPosition(std::span<const Vector2Int> path, Vector2 position);
 	// The point to which the walker goes next.
 	static Vector2 GetWalkableFromPathfind(std::span<const Vector2Int> path, Vector2 position);
@@ -162,7 +162,7 @@ public:
 	Vector2 GetEntitySeperationSteeredVelocity(std::int32_t entityOwnerId, Vector2 position, Vector2 velocity,
 		float checkRadius, float multiplier, float minimumForce, float maximumForce);
 
-	// ---- Floating numbers; those under one key add up
+	// ---- Floating numbers; a new one replaces that of the same key
 
 	void PlayFloatingText(const FloatingText &text);
 	int GetFloatingTextCountHelper(std::string_view key) const;

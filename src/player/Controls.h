@@ -8,7 +8,7 @@
 
 namespace tolvaren {
 
-// By the index of the skill in its character type.
+// A bit for each skill, by its index in the character type.
 using HeldSkills = std::bitset<8>;
 
 // The local player's input in one frame, from touch, keys or mouse.

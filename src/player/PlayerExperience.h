@@ -11,7 +11,7 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// A level and the experience that it spans. Levels begin at 50, 150, 450 and so on.
+// A level and the experience that it spans. Level 1 begins at 50, level 2 at 150, level 3 at 450 and so on.
 struct ExperienceLevel {
 	std::int32_t level = 0;
 	std::int32_t minExperience = 0;

@@ -28,9 +28,9 @@ public:
 	void Heal(HealProperties amount, Vector2 healPosition, const CallerWorld &caller);
 	void SetImunityFrames(float seconds);
 
-	// Costs all experience and mana, but no item.
+	// Takes all experience and mana, but nothing from the bag or the body.
 	void Kill(const CallerWorld &caller);
-	// For a player who left while dead: waits the rest of the time, without a sound.
+	// For a player who is dead when spawned: waits the rest of the time, without a sound.
 	void KillResidual(float seconds);
 	void Respawn();
 

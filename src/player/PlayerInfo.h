@@ -39,7 +39,7 @@ struct PlayerInfo {
 
 	// For a player who enters a world for the first time.
 	static PlayerInfo CreateDefault(const Guid &guid);
-	// Whether it equals a newcomer's, apart from hero, temperature and cool-downs of skills.
+	// Whether it equals a newcomer's, apart from hero, recipes, temperature and cool-downs of skills.
 	bool IsAsCreated() const;
 
 	void WriteData(IDataContainer &container) const;

@@ -10,7 +10,8 @@ class IDataContainer;
 class PlayerCharacter;
 
 // What a player wants to do in this step. The local player's input comes from the controls, a guest's reaches the host
-// in packets. Neither arrives in time with the steps, so even a short press is kept until a step has seen it.
+// in packets. Neither arrives in time with the steps, so even a short press is kept until a step, or a guest's next
+// packet, has taken it.
 class PlayerInput {
 public:
 	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}
@@ -31,7 +32,8 @@ public:
 
 	// Each frame, for the local player.
 	void Listen(const Controls &controls);
-	// Each step. In the first step of a press, the host taps the creatures and tiles under the pointer.
+	// Each step. In the first step of a press, unless it comes from the aiming stick, the host taps the creatures and
+	// tiles under the pointer.
 	void TickLogic();
 
 	void ClientWriteInputMessage(IDataContainer &message);

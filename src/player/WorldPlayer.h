@@ -20,8 +20,8 @@ class World;
 struct Controls;
 struct PlayerSpawnInfo;
 
-// The players of a world, and the records of all who did something there. Players come and go only at two points of the
-// step, so that the rest can loop over them.
+// The players of a world, and the records of all who did something there. Players never come or go in the middle of a
+// loop over them.
 //
 // A player has three names: the id of the connection, by which messages know it; the spawn id, which
 // no later player gets again and which a CallerWorld carries; and the GUID, under which it is saved.
@@ -48,8 +48,8 @@ public:
 
 	Vector2 GetDefaultSpawnPosition() const;
 
-	// The player comes in the next step, in place of any other with this GUID. False for the host's own GUID and
-	// for a character type that does not exist.
+	// The player comes in the next step, in place of any other with this id or GUID. False on a guest, for the host's
+	// own GUID, and for a character type that does not exist.
 	bool ServerSpawnPlayer(
 		std::int32_t id, const Guid &guid, std::uint16_t characterType, std::shared_ptr<TagCompound> gameData);
 	void ServerLocalSpawnPlayer();
@@ -60,7 +60,7 @@ public:
 
 	void ListenInput(const Controls &controls);
 	void Draw(SpriteBatch &batch);
-	void ClientSendInputMessage(); // 60 times a second
+	void ClientSendInputMessage(); // at most 60 times a second
 
 	// ---- Each step, in this order
 

@@ -28,7 +28,7 @@ public:
 		int HolesCount(OrderedSet<Vector2Int> &addHolesPosition) const;
 	};
 
-	// Shared by all searches on this thread.
+	// One path finder, which all searches on this thread can share.
 	static Pathfinder &OfThisThread();
 
 	// A* in eight directions; the path is replaced. A straight step costs 10, a diagonal one 14, and tiles add a

@@ -89,7 +89,7 @@ public:
 	std::string saveName; // the stem of its file
 	std::atomic<bool> canSave = false;
 	std::atomic<bool> isGenerating = false;
-	bool isPaused = false;                    // by the menu, while nobody else plays
+	bool isPaused = false;                    // by the menu, in single player
 	SharedReference<std::string> loadingText; // shows the progress of loading; may be none
 	// Set these before OnWorldSceneInitialize; they must live until Close. Without a camera nothing is drawn.
 	engine::Camera *camera = nullptr;
@@ -140,7 +140,7 @@ public:
 	TileDrawing &Drawing() const { return *_drawing; }
 	TileHitEffects &HitEffects() const { return *_hitEffects; }
 	CameraShake &Shake() const { return *_shake; }
-	// For the world's own parts.
+	// Mostly for the world's own parts.
 	ActiveChunks &Chunks() const { return *_chunks; }
 	TileEdits &Edits() const { return *_edits; }
 	ChunkStreaming &Streaming() const { return *_streaming; }
@@ -230,7 +230,7 @@ public:
 	}
 	Vector2Int GetChunkIndexPositionClamped(Vector2 position) const;
 
-	// Raised when a chunk becomes one of the three by three around a player.
+	// Raised when a chunk becomes active; see ActiveChunks.h.
 	Event<Vector2Int> onChunkActivate;
 
 	// On a guest: whether the chunk of that cell has arrived.

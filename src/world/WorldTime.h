@@ -10,8 +10,9 @@ class IDataContainer;
 class TagWorldSave;
 class World;
 
-// The clock of a world, on which a day lasts twenty real minutes. Only the host moves it; guests are told the time in
-// every step. It also gives the lengths of frames and steps. In a pause frames have no length, and no step runs.
+// The clock of a world, on which a day normally lasts twenty real minutes. Only the host moves it; guests are told the
+// time in every step. It also gives the lengths of frames and steps. In a pause frames have no length, and no step
+// runs.
 class WorldTime {
 public:
 	static constexpr float defaultTimeSpeed = 72;

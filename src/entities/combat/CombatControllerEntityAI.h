@@ -46,13 +46,13 @@ public:
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
 	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
-	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {}         // see GetSync
-	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // may be lost, too
+	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {}         // sent by GetSync
+	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // sent in SyncEntityOptional
 
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}
 
-	// The creature is aggressive as soon as one part says so.
+	// The creature has this attitude towards the caller as soon as one part says so.
 	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
 
 protected:

@@ -48,7 +48,7 @@ public:
 	std::int32_t health;
 	bool isDead = false;
 
-	// From its spawn until it is removed.
+	// These exist from its spawn until it is removed.
 	engine::Handle<EntityBody> body;
 	engine::Handle<EntityHitbox> hitbox;
 

@@ -30,7 +30,7 @@ struct SpawnRule {
 	void Register(const Entity &kind) const;
 };
 
-// The values of one kind of creature. Its picture, its loot table and its spawn rule are named after its key.
+// The values of one kind of creature. Its loot table and its spawn rule are named after its key.
 struct CreatureValues {
 	std::int32_t health = 10;
 	float defense = 0;
@@ -47,7 +47,7 @@ struct CreatureValues {
 	std::string_view family = FamilyId::beast; // may be none
 	PersistentEntityType persistType = PersistentEntityType::None;
 	bool autoDespawn = true; // far from all players
-	float imunityFrames = 0; // seconds after a hit in which no other lands
+	float imunityFrames = 0; // seconds of immunity after a hit
 
 	std::string_view picture = {}; // a file in the folder of entities, if it is not "s_KEY_entity"
 	std::int32_t cellSize = 16;

@@ -42,7 +42,7 @@ public:
 	float rotation = 0;      // the direction of flight
 	float speed = 0;
 	std::optional<Vector2> spawnTargetPointer; // what was aimed at
-	std::optional<Vector2> hand;               // where the user of its item stood; none if another projectile made it
+	std::optional<Vector2> hand;               // where the user of its item stood; none if no item made it
 	// From the values of its kind; may be changed until it spawns.
 	ProjectileLook look;
 	std::optional<ProjectileBody> body;

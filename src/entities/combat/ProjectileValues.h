@@ -40,7 +40,7 @@ struct ProjectileLight {
 
 // How a projectile looks and sounds.
 struct ProjectileLook {
-	std::string_view picture = {}; // the whole path; without one nothing is drawn
+	std::string_view picture = {}; // the whole path; may be none
 	std::int32_t cellSize = 16;
 	std::int32_t frame = 0;
 	std::optional<ProjectileAnimation> animation = {};

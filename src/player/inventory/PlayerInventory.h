@@ -100,7 +100,7 @@ public:
 	// Gives how often it was made. Throws for an unknown recipe.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
 
-	// The stats are rebuilt in the next step.
+	// The host then rebuilds the stats, at the latest in the next step.
 	void SetNeedRefreshStats() override { _needStatsRefreshed = true; }
 	IInventoryStats &GetInventoryStats() override;
 

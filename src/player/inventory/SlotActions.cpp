@@ -22,9 +22,9 @@ enum class DragMessage : std::uint8_t {
 	// i32 slot; bool accepted, i32 slot, the dragged stack
 	Begin,
 	// i32 target, i32 source, f32 x, f32 y; bool handled and then bool accepted, i32 source, i32 target, bool whether
-	// the source got something, the dragged stack
+	// the source got something, an empty stack
 	End,
-	// nothing; the dragged stack
+	// nothing; an empty stack
 	Drop,
 };
 

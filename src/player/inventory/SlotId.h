@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-// Every place where a player can put a stack has a number, by which drags name it, also in messages.
-// 0 to 39 are the player's own slots, of which the first 8 are the hand.
+// Every place where a player can put a stack has a number, by which drags name it, also in messages. 0 to 39 are the
+// bag, of which the first 8 are the hand.
 namespace tolvaren::SlotId {
 
 inline constexpr std::int32_t handCount = 8;

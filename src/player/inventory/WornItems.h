@@ -9,7 +9,8 @@ class CompleteStats;
 class ProjectileEntity;
 struct CallerWorld;
 
-// What an inventory asks of an item that is worn. The four interfaces below say into which slots it goes.
+// What an inventory asks of an item that is worn. IHelmetItem, IChestplateItem, IAccesoriesItem and IPowerupItem say
+// into which slots it goes.
 class IWornItem {
 public:
 	// The index counts the accessory slots, and is 0 for the others.

@@ -14,7 +14,7 @@ class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}
 
-	// Every frame: a guest sends its input and asks for chunks.
+	// Every frame: a guest sends its input and asks for chunks, at most 60 times a second.
 	void Update();
 	// Every step: handles what has arrived; once a second a host announces itself on the local network.
 	void FixedUpdate();

@@ -11,8 +11,8 @@ class World;
 
 // Reads a world from its document, and keeps the document up to date. Entries that nobody reads stay in it.
 //
-// Its block of tiles is a second copy of the map, which changes only in Save. So a worker can write it to the file
-// while the game goes on, and a save costs the main thread only the changed cells.
+// The document's block of tiles is a second copy of the map, which play changes only in Save. So a worker can write it
+// to the file while the game goes on, and a save costs the main thread only the changed cells.
 class WorldSaving {
 public:
 	explicit WorldSaving(World &world) : _world(world) {}
@@ -23,7 +23,7 @@ public:
 	// Repairs tiles, players, the clock and what components know of cells. Throws if the world would still not load.
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
-	// Not while the last save is being written.
+	// Not to be called while the last save is being written.
 	void Save();
 
 	// A new world gets its block with its first save, and a guest never: until then nothing has to be marked.

@@ -19,7 +19,7 @@ class World;
 struct TileLight;
 
 // Draws the light of the area around the camera into a small texture, which all lit shaders read: first what stops
-// light, into a texture of its own, then the ambient and every light, each weakened by what stands in its way.
+// light, into a texture of its own, then the ambient and the lights, most of them weakened by what stands in their way.
 //
 // A worker collects the tiles for the next picture while the last one is shown. Both batches are the worker's while
 // it runs, and the main thread's otherwise.
@@ -35,7 +35,7 @@ public:
 	// Whether the textures suit the window and the quality that is set.
 	bool IsFitting() const { return _lightingTexture && _sizes == WantedSizes(); }
 
-	// Call these two only while it is idle. AddLight adds a light other than a tile's to the next picture.
+	// Call these two only while it is idle. AddLight adds a light to the next picture; the worker adds those of tiles.
 	void AddLight(const TileLight &light, bool castsShadows = true);
 	// Rethrows an exception of the worker.
 	void Render(float ambient);

@@ -61,7 +61,7 @@ protected:
 	void Spin(Item &item, float seconds) const;
 	void Shrink(Item &item, float seconds) const;
 	void DrawItem(SpriteBatch &batch, const Item &item) const;
-	// Taken at its lower edge, like that of all that stands in the world.
+	// The depth of its lower edge, as for all that stands in the world.
 	virtual float GetDepth(const Item &item) const;
 
 	const std::string_view _picture;
