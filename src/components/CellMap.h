@@ -49,9 +49,9 @@ private:
 };
 
 // The values that a component stores for single cells, such as the slots of chests. They are grouped by chunk, so that
-// a step visits only the chunks near players and a guest is sent only the chunks that it loads. Chunks and cells are
-// walked in the order in which they were added. Cells may be added and removed during a walk, but adding a cell
-// invalidates references to values.
+// a step can visit only the chunks near players, and a guest be sent only the chunks that it loads. Walks follow a
+// fixed order (see SlotTable). Cells may be added and removed during a walk, but adding a cell invalidates references
+// to values.
 template<class T, class Cell = TilePosition> class CellMap : public CellChunks {
 public:
 	using Chunk = UnsafeDictionary<Cell, T>;
@@ -197,7 +197,7 @@ private:
 	std::vector<Chunk *> _added;
 };
 
-// For OnFixing: drops the saved values of cells whose tile the repair has removed.
+// For OnFixing: drops the saved values of cells that have lost their tile.
 template<class Saved, class Test> Saved KeepCells(Saved saved, Test hasItsTile) {
 	for (const auto &entry : saved)
 		if (const auto cell = entry.key; !hasItsTile(cell))

@@ -17,7 +17,8 @@ public:
 
 	void Attach(const World &world) { _chests.Attach(world); }
 
-	// Adds an empty chest. Throws if the cell has one, and for a count outside of 1 to MaxSlotCount.
+	// Adds an empty chest. Throws if the cell has one or lies outside of the world, and for a count outside of 1 to
+	// MaxSlotCount.
 	void Create(Vector2Int cell, std::int32_t slotCount);
 	void Remove(Vector2Int cell) { _chests.Remove(cell); }
 	bool Contains(Vector2Int cell) const { return _chests.Contains(cell); }

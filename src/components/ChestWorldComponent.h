@@ -29,7 +29,7 @@ public:
 	// A slot of the shown chest has changed: its index, and whether to highlight it (not for the player's own drags).
 	Event<std::int32_t, bool> onSlotChanged;
 
-	// Empty while no chest is open, and on a guest until the chest's chunk has arrived.
+	// The slots of the open chest; on a guest, empty until the chest's chunk has arrived.
 	std::span<const ItemInfo> GetLocalSlots() const;
 	// Call this when the player has closed the window. Does nothing from within onOpen and onClose.
 	void CloseLocalChest();
@@ -57,7 +57,7 @@ public:
 
 	// Throws when the cell has no chest.
 	std::span<const ItemInfo> ReadChestItems(int x, int y) const;
-	// False without such a slot.
+	// False without such a slot, and on a guest.
 	bool SetChestItem(int x, int y, ItemInfo item, std::int32_t slotId);
 	// Fills up stacks first, then empty slots; gives what did not fit.
 	std::int32_t AddChestItem(int x, int y, ItemData itemData, std::int32_t itemCount);
@@ -81,7 +81,7 @@ private:
 	void ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag);
 
 	bool CanOpenFrom(Vector2Int cell, const PlayerCharacter &player) const;
-	// Whether there is a chest that nobody has open.
+	// Whether the cell has a chest that nobody has open.
 	bool IsLeftOpen(Vector2Int cell) const;
 	void MoveLid(Vector2Int cell, bool open);
 	void OnPlayerQuit(std::int32_t playerId);

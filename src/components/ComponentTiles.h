@@ -11,7 +11,7 @@ namespace tolvaren {
 // An object with slots inside, whose lid shows whether somebody looks into it.
 class IChestObject {
 public:
-	// Called on every device when the lid opens or closes.
+	// Called on each device that has the tile, when the lid opens or closes.
 	virtual void OnOpenChestTile(int x, int y) const = 0;
 	virtual void OnCloseChestTile(int x, int y) const = 0;
 
@@ -19,7 +19,7 @@ protected:
 	~IChestObject() = default;
 };
 
-// A tile that is open or closed. Creatures use doors only through this interface.
+// A tile that is open or closed. Creatures open and close doors through this interface.
 class IDoorTile {
 public:
 	// For creatures that walk through, on the host. False when it is open already.
@@ -27,7 +27,7 @@ public:
 	// False when it is closed already, or somebody stands in it.
 	virtual bool TryCloseDoor(int x, int y) const = 0;
 
-	// Called on every device when the door has opened or closed.
+	// Called on each device that has the tile, when the door has opened or closed.
 	virtual void OnDoorValueUpdate(int x, int y, std::uint8_t value) const = 0;
 
 protected:
@@ -57,7 +57,7 @@ public:
 	// Called in this order when the plant's timer has run out. GetGrowthPoint gives the plant's new points.
 	virtual std::int32_t GetGrowthPoint(int x, int y) const = 0;
 	virtual void OnGrow(int x, int y) const = 0;
-	// Called after the world was loaded.
+	// Called for each plant of a loaded world.
 	virtual void OnReadingPoint(int x, int y) const = 0;
 
 protected:
@@ -67,7 +67,7 @@ protected:
 // Called on the host only.
 class ITrapTile {
 public:
-	// Whether something sets the trap off. Asked in each step in which the trap is ready.
+	// Whether something sets the trap off. Asked while the trap is ready and players are near.
 	virtual bool ServerActivateTrap(int x, int y) const = 0;
 	// Called when the trap stops firing.
 	virtual void ServerOnTrapPostFiring(int x, int y) const = 0;

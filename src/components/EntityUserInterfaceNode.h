@@ -33,7 +33,7 @@ struct EntityInteractDialog {
 	std::vector<EntityInteractionItem> interacts;
 };
 
-// The price of one purchase in one item, or in any items with a tag.
+// One part of the price of a purchase: an amount of one item, or of any items with a tag.
 struct EntityTradeItemCost {
 	ItemData itemData;
 	std::int32_t count = 1;
@@ -83,7 +83,7 @@ struct EntityTradeItem {
 struct EntityUserInterfaceNode {
 	Guid guid;
 	std::uint16_t entityMasterId = 0;                // id of the creature's kind
-	std::shared_ptr<TagCompound> aditionalData = {}; // data of that kind
+	std::shared_ptr<TagCompound> aditionalData = {}; // the kind's own data, such as an elf's job
 	std::vector<EntityInteractDialog> entityInteractions = {};
 	std::vector<EntityTradeItem> entityTrades = {};
 };
@@ -104,7 +104,7 @@ public:
 	// Called just before the window opens.
 	virtual void ServerMasterOnOpenInteraction(EntityUserInterfaceNode &node) const = 0;
 
-	// Throws if nobody can talk to that kind.
+	// Throws if there is no such kind, or nobody can talk to it.
 	static const IInteractableEntity &Of(const EntityUserInterfaceNode &node);
 
 protected:

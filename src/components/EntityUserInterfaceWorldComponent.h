@@ -28,7 +28,7 @@ public:
 	// The window has to show GetLocalTalk. Also raised while it is open: after an answer, or for another creature.
 	Event<> onOpen;
 	Event<> onClose;
-	// The node that is shown has a new offer, or another stock.
+	// The creature that the player talks to has a new offer, or the stock of an offer has changed.
 	Event<> onTradesChanged;
 
 	const PlayerInteractingData *GetLocalTalk() const; // or none
@@ -41,7 +41,7 @@ public:
 	// ---- Nodes. Each keeps its address; only the host makes and changes them.
 
 	Node *TryGetInterfaceNode(const Guid &guid) const;
-	// Throws if the GUID has a node.
+	// Throws if the GUID has a node, or if nobody can talk to that kind of creature.
 	Node &ServerCreateEntityInterface(const Guid &guid, std::uint16_t entityMasterId);
 	void ServerRemoveEntityInterface(const Guid &guid);
 
@@ -58,7 +58,7 @@ public:
 	void ServerCloseInterface(const Guid &guid, bool openBag);
 	// Throws if there is no such answer.
 	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
-	// Buys up to tradeCount times, as often as stock and payment allow.
+	// Buys tradeCount times, or as often as EntityTradeItem::GetMaxTradeCount allows.
 	void ServerCallTradeInterface(
 		PlayerCharacter &player, const Guid &guid, std::int32_t tradeIndex, std::int32_t tradeCount);
 	std::optional<std::int32_t> ServerGetPlayerInteracting(const Guid &guid) const;

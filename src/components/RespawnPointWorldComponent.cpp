@@ -23,7 +23,7 @@ using BoundPlayers = OrderedSet<std::string>;
 
 constexpr const char *fountainsKey = "world_respawn_point_value";
 constexpr const char *choicesKey = "world_respawn_point_player_target";
-constexpr TilePosition noFountain{-1, -1, -1}; // stored for a player who has left the chosen fountain
+constexpr TilePosition noFountain{-1, -1, -1}; // stored for a player who no longer has a fountain
 
 const Content<RespawnPointWorldComponent> fountainComponent{"RespawnPointWorldComponent", 4, "respawn_fountain"};
 

@@ -207,7 +207,7 @@ void TileGrowthWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer 
 	case Type::UpdateGrowingTarget:
 		return ServerUpdateTileGrowthDuration(cell, message.ReadDouble());
 	default:
-		return; // OnGrow: the changes arrive in messages of their own
+		return; // OnGrow: the new tile and points arrive in other messages
 	}
 }
 

@@ -12,12 +12,12 @@ namespace tolvaren {
 // ends at a second of the world. Its tile decides what growing changes; see IGrowableTile.
 class TileGrowthWorldComponent : public CellComponent {
 public:
-	// None for a cell without a plant, and for one without a timer.
+	// None for a cell without a plant; the target time also for a plant without a timer.
 	std::optional<std::int32_t> TryGetGrowthPoint(TilePosition cell) const;
 	std::optional<double> TryGetGrowthTargetTime(TilePosition cell) const;
 	std::int32_t GrowingCount() const { return _targets.Count(); }
 
-	// ---- Tiles call these on the host; a guest replays them
+	// ---- Tiles call these on the host; a guest replays the changes
 
 	void ServerRegisterTileGrowth(TilePosition cell);
 	void ServerRemoveTileGrowth(TilePosition cell);

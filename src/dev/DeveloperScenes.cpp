@@ -115,7 +115,7 @@ private:
 	}
 
 	Vector2 toPosition, fromPosition;
-	Vector2 toPositionY, toPositionX; // where the line leaves the first cell
+	Vector2 toPositionY, toPositionX; // where the line reaches the next row and the next column
 	std::optional<SpriteBatch> batch;
 	std::vector<Vector2Int> positions;
 };

@@ -199,7 +199,7 @@ void AddBars(engine::SceneObject &page) {
 	mana.SetFill(0.5f);
 }
 
-// Dials of waiting times, each half full: of a button, of a skill and of two effects, one of which never ends.
+// Dials of waiting times: of a button, of a skill and of two effects, one of which never ends.
 void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) {
 	ExpandedButtonUI &dash =
 		AddIconButton(page, "dash", "UI/Inventory/s_dash_button_item", {{18, 18}, {0, -76}, atTopLeft});

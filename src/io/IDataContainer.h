@@ -20,7 +20,7 @@ namespace tolvaren {
 // front.
 //
 // Numbers are little-endian, a text is its byte count in 32 bits and then UTF-8. A read beyond
-// the buffer throws and takes nothing. What was written is read again after SeekBegin.
+// the buffer throws. What was written is read again after SeekBegin.
 class IDataContainer {
 public:
 	// Index of the next byte, and the end of what was written. Counts the header.

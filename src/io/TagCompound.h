@@ -5,9 +5,9 @@
 
 namespace tolvaren {
 
-// Values under names: the unit of all that is saved, and of structured data in messages. Owners put their own types in
-// and take them out; TagSerializerIO says how each is kept. A shared value (a compound, an array, a list, a buffer) is
-// not copied: what its owner changes later is saved, too.
+// Values under names, for saves and for structured data in messages. Owners put their own types in and take them out;
+// TagSerializerIO says how each is kept. A shared value (a compound, an array, a list, a buffer) is not copied: what
+// its owner changes later is saved, too.
 class TagCompound {
 public:
 	TagCompound() = default;
@@ -29,7 +29,7 @@ public:
 			SetStored(tag, TagSerializerIO::Serialize(value));
 	}
 
-	// An absent tag gives the type's default, or the given one.
+	// An absent tag gives the given default, or the type's (see TagSerializerIO::Deserialize).
 	template<class T> T GetDeserialize(std::string_view tag) const { return Convert<T>(GetStored(tag)); }
 	template<class T> T GetDeserialize(std::string_view tag, std::type_identity_t<T> defaultValue) const {
 		const TagValue *stored = GetStored(tag);

@@ -6,8 +6,8 @@ namespace tolvaren {
 
 // What is saved as one document: a small header, which can be read alone, and the main compound. Beside each stands a
 // holder with the live values of their owners. An owner places a shared map or array once and goes on changing it; a
-// number is a copy and has to be placed again. Values that were read, but that no owner has asked for, stay in the
-// holder and are saved again unchanged.
+// number is a copy and has to be placed again. Values that were read into the holder are saved
+// again unchanged, unless an owner places new ones.
 class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;
@@ -24,7 +24,8 @@ public:
 	void SerializeAll();
 	void Write(ByteWriter &writer) const;
 
-	// Reads into a fresh document; with addToHolder also into the holders. A failure changes nothing.
+	// Replaces what was read before. With addToHolder the holders get the values, too, and must not have them yet. A
+	// failure changes nothing.
 	virtual void ReadReplaceAll(ByteReader &reader, bool addToHolder);
 	void ReadReplaceHeader(ByteReader &reader, bool addToHolder);
 

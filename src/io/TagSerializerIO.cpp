@@ -118,7 +118,7 @@ struct TagWriter {
 	}
 };
 
-// Reads each kind of value. Counts are checked against what is left before room is made.
+// Reads each kind of value. Memory is taken only as data arrives, whatever a count says.
 struct TagReader {
 	ByteReader &in;
 	const bool isFile;

@@ -36,8 +36,8 @@ template<class T> inline constexpr bool isTagList<std::shared_ptr<TagList<T>>> =
 // There are two forms of the same layout: the file form goes through a ByteWriter and a
 // ByteReader, the buffer form through a byte container, for messages and the small user files.
 // A compound is its entries and a byte 0; an entry is the id of its kind, the length of its name
-// in one byte, the name and the value. Everything that is read is checked first: broken bytes
-// throw, whatever they are.
+// in one byte, the name and the value. Broken bytes are safe to read:
+// they throw or give wrong values.
 class TagSerializerIO {
 public:
 	static void WriteTag(ByteWriter &writer, const TagCompound &compound);
@@ -50,7 +50,7 @@ public:
 	static void WriteOptionalTag(IDataContainer &container, const TagCompound *compound);
 	static std::shared_ptr<TagCompound> ReadOptionalTag(IDataContainer &container);
 
-	// An empty compound when the bytes are broken.
+	// An empty compound when ReadTag throws.
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(IDataContainer &container);
 
@@ -63,7 +63,7 @@ public:
 	template<class T> static TagValue Serialize(const T &value);
 
 	// Without a stored value it gives the type's default: 0, an empty compound, array or buffer, or a null pointer for
-	// other shared types; for a list it throws. A number of another width throws, too.
+	// an array of texts and for other shared types; for a list it throws. A number of another width throws, too.
 	template<class T> static T Deserialize(const TagValue *stored);
 	template<class T> static T Deserialize(const TagValue &stored) { return Deserialize<T>(&stored); }
 

@@ -123,8 +123,7 @@ private:
 	std::uint8_t _id;
 };
 
-// Any number of stored values of one kind. Lists differ from arrays only in their stored form,
-// and in that a list of the game's own records is converted record by record.
+// Any number of stored values of one kind. Unlike an array, a list takes values of every kind but lists.
 class TagListBase {
 public:
 	virtual ~TagListBase() = default;

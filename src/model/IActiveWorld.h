@@ -27,7 +27,7 @@ public:
 	}
 
 	virtual const WorldTilemap &Tilemap() const = 0;
-	// For all random choices that change the game.
+	// For random choices that change the game.
 	virtual TolvarenRandom &Random() = 0;
 
 	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0; // each Find gives null if there is none

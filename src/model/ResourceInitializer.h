@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class RecipeMaster;
 
-// Registers what definitions refer to by key: loot tables, sounds, recipes, quests. It gets a call before
+// Registers what has no definition of its own: loot tables, sounds, recipes, quests. It gets a call before
 // each stage of loading. Found like content, by its namespace "Tolvaren.Loader.ResourceInitializers".
 class ResourceInitializer : public ContentObject {
 public:

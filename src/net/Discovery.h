@@ -43,8 +43,7 @@ public:
 
 	DiscoveryListener();
 
-	// Reads what has arrived, without waiting. Gives all hosts so far, one for each address, in the order of their
-	// first announcement.
+	// Never waits. Gives the hosts found so far, one for each address, in the order of their first announcement.
 	const std::vector<Host> &FindLocalServers();
 
 private:

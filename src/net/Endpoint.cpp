@@ -87,7 +87,7 @@ Connection *FindSender(const ENetHost &host) {
 	return isSender ? static_cast<Connection *>(peer.data) : nullptr;
 }
 
-// ENet passes every datagram to one of these two functions, and drops it if the result is 1.
+// On a host, ENet passes every datagram to one of these two functions, and drops it if the result is 1.
 //
 // Guests never send a message so large that it travels in fragments, and for a forged fragment ENet takes as much
 // memory as it claims to need. Messages are counted here, not when ENet hands them out, because it can keep thousands

@@ -35,7 +35,7 @@ enum class ClientHandshakeActions : std::uint16_t {
 // In a world, from a guest to the host.
 enum class ServerActions : std::uint16_t {
 	InputData,                      // lossy, 60 times a second: movement, pointer, slot, skills
-	InventoryDragEvent,             // a drag between slots begins or ends
+	InventoryDragEvent,             // an item is dragged, put into a slot or dropped
 	ComponentSync,                  // u16 component, then the component's own
 	PlayerCrafting,                 // a recipe, and how often
 	RequestWorldChunk,              // i32 x, i32 y of the chunk
@@ -48,7 +48,7 @@ enum class ServerActions : std::uint16_t {
 
 // In a world, from the host to its guests.
 enum class ClientActions : std::uint16_t {
-	TileUpdate,                   // a cell was set, hit, broken or tapped
+	TileUpdate,                   // a cell was placed, broken, changed or hit
 	SpawnPlayer,                  // all data of a new player
 	KickPlayer,                   // a player has left
 	SyncPlayers,                  // i32 player, u8 inventory or core, u8 kind, then the kind's own

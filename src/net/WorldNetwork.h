@@ -26,7 +26,7 @@ public:
 
 	// Before each fixed step: calls the listener with all that has happened.
 	void Update();
-	// After each fixed step: sends all its messages together.
+	// After each fixed step: sends its messages without delay.
 	void Flush();
 
 	// ---- For the handshake

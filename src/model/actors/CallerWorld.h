@@ -45,7 +45,7 @@ struct CallerWorld {
 
 	// The player or entity itself. Throws for the empty caller and for one who has left.
 	Actor &GetObject() const;
-	// Whom the caller acts for: the shooter of a projectile, otherwise the caller itself. Throws as GetObject does.
+	// Whom the caller acts for: the shooter of a projectile, otherwise the caller itself. Throws when nobody is found.
 	Actor &GetOwner() const;
 	// As GetOwner, but null when nobody is found.
 	Actor *TryGetOwner() const;

@@ -26,7 +26,7 @@ public:
 	static const Entity &GetEntity(std::int32_t id) { return At(id); }
 	static const Entity &GetEntity(std::string_view idName) { return At(idName); }
 
-	// Creatures call this in phase one. Throws for a name that is taken.
+	// Creatures call this in phase one. Throws for a name that is taken, and without an onSpawnAction.
 	static void AddEntitySpawnData(EntitySpawnData spawnData);
 	static bool EntitySpawnDataContainsKey(std::string_view spawnName);
 	static const EntitySpawnData &GetEntitySpawnData(std::string_view spawnName);

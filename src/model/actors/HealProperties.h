@@ -9,7 +9,7 @@ class IDataContainer;
 // One heal.
 struct HealProperties {
 	std::int32_t heal = 0;
-	bool shouldNotify = true; // it is shown as a number
+	bool shouldNotify = true; // false: not shown as a number
 
 	void WriteData(IDataContainer &container) const;
 	void ReadData(IDataContainer &container);

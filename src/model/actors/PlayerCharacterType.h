@@ -13,7 +13,7 @@ class CompleteStats;
 
 enum class PlayerGenderType : std::uint8_t { Male, Female };
 
-// One of the heroes that a player can be: a look, skills, and stats that grow with each level.
+// One of the heroes that a player can be: a look, skills, and stats that grow with the level.
 // All players of a type share this one object.
 class PlayerCharacterType : public AssetContent {
 public:

@@ -25,7 +25,7 @@ public:
 	// Restores the saved quests and starts to count. Call it once the content is loaded.
 	static void LoadQuestContent();
 
-	// Fills the empty slots, and those whose quests are done and a day old.
+	// Fills the empty slots, and replaces the quests that are done and may be dropped (see QuestItem::CanTrash).
 	static void RefreshDailyQuestOnRequestedNTP();
 	// Replaces the quest of a slot, without paying for it. When no new one can be made, the slot stays empty, but
 	// the file keeps the old quest until quests are saved again.

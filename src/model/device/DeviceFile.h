@@ -10,7 +10,7 @@ namespace tolvaren {
 
 class TagCompound;
 
-// The small files of the device, in the data folder: a byte count, then one scrambled compound.
+// The ".dat" files in the data folder: a byte count, then one scrambled compound.
 struct DeviceFile {
 	static std::string Path(const char *file);
 	static void Write(const char *file, const TagCompound &tag);

@@ -62,7 +62,7 @@ private:
 	static inline float _adaptiveUIPositionScale = 1;
 	static inline bool _enableSecondaryDashButton = false;
 	static inline bool _secondaryDashButtonRight = false;
-	static inline float _runtimeSavingDelay = 0; // 0: all is written
+	static inline float _runtimeSavingDelay = 0; // 0: nothing waits to be written
 	static inline bool _isFileUnread = false;    // the file exists, but could not be read
 };
 

@@ -19,14 +19,14 @@ struct CallerWorld;
 // For each item, the recipes that use it.
 using RecipeLearnIndex = UnsafeDictionary<std::uint16_t, OrderedSet<std::int32_t>>;
 
-// What the crafting window shows of a recipe: its ingredients, its station and its result.
+// One part of a recipe, as the crafting window shows it: an ingredient, the station or the result.
 class IRecipePart {
 public:
 	struct Graphics {
 		const BatchTextureAtlas *texture = nullptr;
 		std::int32_t textureIndex = 0;
 		Vector2 drawSize{1, 1};
-		std::string count; // empty for a single item that does not stack
+		std::string count; // empty for a station, and for a single item that does not stack
 	};
 	struct AssetDescription {
 		std::string name;
@@ -89,8 +89,8 @@ public:
 	// Whether the player has ever had each of the ingredients.
 	bool CanLearn(const IInventory &learner) const;
 
-	// Crafts it up to that many times, as long as the ingredients last. Gives how often; 0 also when the
-	// station is missing.
+	// Crafts it up to that many times, as far as the ingredients and the result's GetMaxCraftCount allow. Gives how
+	// often; 0 also when the station is missing.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 };
 

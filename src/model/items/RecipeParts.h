@@ -54,7 +54,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// Gives the player the same stack for each time that the recipe is crafted.
+// Gives the player a stack for each time that the recipe is crafted. Item::ServerModifyCraft may change it.
 class ItemRecipeResultInfo : public IRecipeResultInfo {
 public:
 	explicit ItemRecipeResultInfo(ItemInfo resultInfo) : resultInfo(resultInfo) {}

@@ -31,7 +31,7 @@ public:
 	// The centre of its picture.
 	Vector2 GetDrawPosition(int x, int y) const;
 
-	// The random offset of a new object.
+	// The offset of a new object; random by default.
 	virtual ObjectTileOffset GetTileObjectOffset(int x, int y) const;
 	virtual float GetYPositionForDepth(float drawY) const { return drawY + yTextureDepthOffset; }
 

@@ -104,7 +104,7 @@ public:
 	virtual Color GetLightColor(int, int) const { return {1, 1, 1, 1}; }
 	virtual bool IsStoppingLight(int, int) const { return false; }
 
-	// Sets what this cell adds to the temperature at the centre. True adds addTemperature too, less with the distance.
+	// Sets what this cell adds to the temperature at the centre. True adds a share of addTemperature, too.
 	virtual bool GetTemperature(int, int, int /*centerX*/, int /*centerY*/, float & /*temperature*/) const {
 		return true;
 	}

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class IDataContainer;
 
-// One cell of one layer: the key of all that the world remembers of single tiles.
+// One cell of one layer: the usual key for what the world remembers of single tiles.
 struct TilePosition {
 	std::int32_t x = 0;
 	std::int32_t y = 0;

@@ -10,7 +10,7 @@ class Tile;
 // How floors and blocks join up with their neighbours; TileAtlas has the order of the cells in their pictures.
 struct TileShapes {
 	// The texture id of a floor or block; see Tile::GetBitmapOutput. A surrounded one takes one of
-	// the variants by chance, and keeps it as long as it is there.
+	// the variants by chance, and keeps it while it is surrounded.
 	static std::uint8_t PickTexture(const Tile &tile, std::span<const std::uint8_t> surroundedVariants,
 		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId);
 

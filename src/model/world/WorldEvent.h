@@ -20,7 +20,7 @@ public:
 	virtual void OnActiveWorldPostSceneInitialize(World &) {}
 	virtual void OnActiveWorldMasterFixedUpdate(World &) {} // every step; starts an event
 
-	// The rest are called on the running clone.
+	// The rest, except CreateNewInstance, are called on the clone.
 	virtual void OnNewWorldEventSetup() {}
 	virtual void OnWorldEventRemove() {}
 	virtual void WorldEventDraw(SpriteBatch &) {}

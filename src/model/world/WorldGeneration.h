@@ -17,7 +17,7 @@ public:
 	virtual void PreGenerate(World &, Reference<std::string> &) {}
 	virtual void OnGenerate(World &, Reference<std::string> &) {}
 	virtual void PostGenerate(World &, Reference<std::string> &) {}
-	// Always called, also when a pass has failed.
+	// Also called when a pass has failed.
 	virtual void ExitGenerate(World &, bool /*succeed*/, Reference<std::string> &) {}
 };
 
