@@ -14,7 +14,7 @@ namespace tolvaren {
 
 namespace {
 
-// Removes colour marks, which take no room.
+// The text as it shows, without colour marks.
 std::string WithoutMarks(std::string text) {
 	for (const char *mark : {"<color=", "</color"})
 		for (std::size_t start = 0; (start = text.find(mark, start)) != std::string::npos;) {

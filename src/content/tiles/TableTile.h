@@ -45,7 +45,7 @@ protected:
 	const TileValues _values;
 };
 
-// Whether the tags of a hit or a caller, which may be none, have this flag set to true.
+// Whether the tags, which may be null, have this flag set to true.
 bool HasFlag(const TagCompound *tags, std::string_view flag);
 
 } // namespace tolvaren

@@ -95,7 +95,7 @@ private:
 	static bool IsClosed(std::optional<std::uint8_t> value) { return value && !(*value & open); }
 	static bool HasBlock(int x, int y) { return World::Main().GetTileID(x, y, WorldTilemap::BLOCK_INDEX) != 0; }
 
-	// Follows the wall beside it. Without a clear one, the door faces the player who places it.
+	// Follows the wall beside it. Without a clear one, stands across if its placer is well above or below.
 	bool StandsAcross(int x, int y, const IItemUser *placer) const {
 		const bool wallAcross = HasBlock(x - 1, y) && HasBlock(x + 1, y);
 		const bool wallUpright = HasBlock(x, y - 1) && HasBlock(x, y + 1);

@@ -33,7 +33,7 @@ public:
 	};
 	// Draws the letter with so many texels per dot (see TexelsFor). References stay valid.
 	const Letter &Draw(char32_t character, int texels);
-	// The texels that a dot needs, rounded up. Letters are sharp where a dot covers a whole number of pixels.
+	// The texels that a dot needs: rounded up, at most 16. Letters are sharp where a dot is a whole number of pixels.
 	static int TexelsFor(float pixelsPerDot);
 
 private:

@@ -21,8 +21,8 @@ public:
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 
-	// Natural spawns around a player in this biome: tried in one of spawnCycleChance steps on average, up to a total
-	// of maximumEntityWeight. True adds the world's own values to these two.
+	// What NaturalSpawning starts from for a player in this biome: one try in spawnCycleChance steps on average, up to
+	// a total of maximumEntityWeight. True adds the world's own values to these two.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;

@@ -36,7 +36,8 @@ void BossBar::Update(bool isBagOpen) {
 	if (_boss)
 		ShowOnBar(_bar, _boss->GetBossHealth(), _boss->GetBossMaxHealth());
 	_parent.SetActive(!isBagOpen && _group.alpha > 0);
-	_parent.Require<engine::UiRect>().SetAnchoredPosition({0, WindowSize().y - 216}); // at the top of a high window
+	// In a window higher than 216 units, _hud.middle lies at the lower edge, but the bar belongs at the upper one.
+	_parent.Require<engine::UiRect>().SetAnchoredPosition({0, WindowSize().y - 216});
 }
 
 } // namespace tolvaren

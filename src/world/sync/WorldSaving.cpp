@@ -113,7 +113,7 @@ void WorldSaving::ReadTiles(UnknownTiles unknownTiles) {
 				else if (++removed > mostRemoved)
 					throw OutOfRangeError(Format("More than {0} cells would be emptied", mostRemoved));
 				else
-					MarkCell(x, y); // has lost a tile that the document still holds
+					MarkCell(x, y); // so that SaveTiles removes the tile from the document too
 			});
 		}
 	}

@@ -27,7 +27,7 @@ class LightRenderer {
 public:
 	static constexpr int layer = 17;
 
-	// Waits for the tiles of the first picture.
+	// Returns when the tiles for the first picture are collected.
 	LightRenderer(const World &world, engine::Camera &lightCamera);
 	~LightRenderer();
 

@@ -83,7 +83,7 @@ private:
 		return data;
 	}
 
-	// The confirmation, a second setup, or a message for the world, perhaps before the client has a player.
+	// Answers the host's snapshot: with a confirmation, a second setup, or a message for the world.
 	Message Afterwards() {
 		if (_random.NextBool(8))
 			return Setup();
