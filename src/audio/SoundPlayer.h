@@ -10,7 +10,7 @@
 namespace tolvaren {
 
 // Plays sounds without a place in the world, such as those of buttons and the bag. There is one player for the whole
-// program, made at its start; before that, Play does nothing.
+// program, made at its start; before that, Play only returns false.
 class SoundPlayer : public engine::Component {
 public:
 	// Plays a clip once. False when there is no such clip, or when too many play already.

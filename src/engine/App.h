@@ -29,7 +29,7 @@ enum class AppMode {
 
 // The process and its loop.
 struct App {
-	static void Configure(AppInfo info); // first line of main and of a test runner
+	static void Configure(AppInfo info); // call this before the other functions
 	static const AppInfo &Info();
 	static AppMode Mode();
 

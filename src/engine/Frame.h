@@ -35,7 +35,7 @@ void StartComponents();                       // Scenes.cpp: OnStart of all that
 void InterpolateBodies(float share); // PhysicsWorld.cpp: draws bodies between their last two steps, 0 to 1
 void DispatchUiEvents();             // Ui.cpp: pointer, wheel and keys reach the widgets
 void FrameComponents();              // Scenes.cpp: OnFrame of all
-void LayoutUi();                     // Ui.cpp: groups arrange their children
+void LayoutUi();                     // Ui.cpp: layouts and widgets arrange their parts
 void Render();                       // Renderer.cpp: cameras, then the interface; shows the picture
 void UpdateSound(float dt);          // Mixer.cpp: voices follow their sources, even without a sound card
 void ResumeFrameRoutines();          // Routine.cpp

@@ -9,12 +9,13 @@ namespace tolvaren {
 
 class ContentType;
 
-// Base of everything that exists as a class of its own per piece of content: tiles, items, creatures.
+// Base of all pieces of content, such as tiles, items and creatures.
 class ContentObject {
 public:
 	virtual ~ContentObject() = default;
 
-	// The object's concrete class. Throws in a constructor, and if ContentType::Create has not made the object.
+	// The piece that the object was made from. Throws in a constructor, and if ContentType::Create has not made the
+	// object.
 	const ContentType &Type() const;
 
 private:
@@ -23,8 +24,8 @@ private:
 	const ContentType *_type = nullptr; // none when it was not made by ContentType::Create
 };
 
-// Describes one concrete class of content. Exists until the program ends and never moves, so its address stands for the
-// class.
+// One piece of content, which makes its objects. Pieces that differ only in their data may share a C++ class. Never
+// moves, so its address stands for the piece.
 class ContentType {
 public:
 	virtual ~ContentType() = default;
@@ -36,9 +37,9 @@ public:
 	std::string_view Namespace() const { return std::string_view(fullName).substr(0, fullName.rfind('.')); }
 	std::string_view Name() const { return std::string_view(fullName).substr(fullName.rfind('.') + 1); }
 
-	// A new object of this class.
+	// A new object of this piece.
 	std::unique_ptr<ContentObject> Create() const;
-	// A new object as a T, or none when the class is not derived from T.
+	// A new object as a T, or none when its class is not derived from T.
 	template<class T> std::unique_ptr<T> CreateAs() const {
 		std::unique_ptr<ContentObject> object = Create();
 		T *typed = dynamic_cast<T *>(object.get());
@@ -60,7 +61,7 @@ private:
 	const ContentType *_next = nullptr; // in the list of all registered types
 };
 
-// A class of content that is left out of the catalogue, as in a test.
+// A piece of content with a class of its own, but not in the catalogue, as in a test.
 template<class T> class PrivateContentClass : public ContentType {
 public:
 	explicit PrivateContentClass(std::string fullName) : ContentType(std::move(fullName)) {}
@@ -69,8 +70,8 @@ protected:
 	std::unique_ptr<ContentObject> Make() const override { return std::make_unique<T>(); }
 };
 
-// Registers a class of content. Written below the class, in its own source file:
-//     const ContentClass<WorkbenchItem> workbench{"Tolvaren.Content.Items.WorkbenchItem"};
+// Registers a piece of content that has a class of its own. Written below the class, in its own source file:
+//     const ContentClass<MyInitializer> myInitializer{"Tolvaren.Loader.ResourceInitializers.MyInitializer"};
 template<class T> class ContentClass : public PrivateContentClass<T> {
 public:
 	explicit ContentClass(std::string fullName) : PrivateContentClass<T>(std::move(fullName)) {
@@ -78,9 +79,9 @@ public:
 	}
 };
 
-// All classes of content of the program.
+// All registered pieces of content.
 struct TypeCatalogue {
-	// Sorted by full name, whatever the order of linking. Throws when a class is registered twice.
+	// Sorted by full name, whatever the order of linking. Throws when a name is registered twice.
 	static const std::vector<const ContentType *> &All();
 };
 

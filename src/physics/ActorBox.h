@@ -4,8 +4,7 @@
 
 namespace tolvaren {
 
-// A box that stops nothing and is only there for queries, each kind on a layer of its own. Its owner moves it in
-// every step.
+// A box that stops nothing and is only there for queries, each kind on a layer of its own. Its owner moves it.
 class ActorBox : public ActorPart {
 public:
 	Vector2 Position() const { return collider->Position(); }
@@ -36,7 +35,7 @@ public:
 	static PlayerHitbox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Shows where a player is, alive or dead: creatures neither spawn nor vanish near it.
+// Shows where a player is, alive or dead: near it no creature spawns naturally or despawns.
 class PlayerAlwaysActiveBox : public ActorBox {
 public:
 	static PlayerAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);

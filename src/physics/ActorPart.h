@@ -9,7 +9,7 @@ namespace tolvaren {
 
 // A box of a player or an entity in the physics, on a scene object of its own. Queries find the box, and OwnerOf leads
 // from there to the owner. The owner keeps its parts by Handle and destroys them when it leaves; a part never keeps its
-// owner alive, and does nothing without it.
+// owner alive.
 class ActorPart : public engine::Component {
 public:
 	engine::BoxCollider *collider = nullptr;

@@ -11,7 +11,7 @@ class Material;
 
 namespace tolvaren {
 
-// A material whose picture is cut into square cells. Cells are numbered row by row from the top
+// A material whose picture is cut into equal cells. Cells are numbered row by row from the top
 // left; a quad names its cell by that number. Never changes, so that all threads may draw from it.
 class BatchTextureAtlas {
 public:

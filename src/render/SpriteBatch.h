@@ -29,12 +29,12 @@ struct BatchUserData {
 	float c3x = 0, c3y = 0;
 };
 
-// Draws all that is seen of a world: whatever has a picture adds its quads here, in every frame anew.
+// Draws pictures in the world: whatever has one adds its quads here, in every frame anew.
 //     batch.Clear();
 //     batch.CenterSet(texture, cell, x, y, depth, 1, 1);  // as often as needed
 //     batch.UpdateMeshes();
 //     batch.Render();
-// Quads of one material share a mesh, and so a draw call. Clearing and adding is the work of one
+// Quads of one material share a mesh, and so a draw call. Clear and CenterSet are for one
 // thread at a time, which may be a worker; the last two steps belong to the main thread.
 class SpriteBatch {
 public:
@@ -75,7 +75,7 @@ public:
 	void AtomicCenterSet(const BatchTextureAtlas *atlas, int textureID, const BatchRectangle &rectangle, float z,
 		Color32 color, std::span<const BatchUserData> userData);
 
-	// Copies what was added to the meshes that Render draws.
+	// Copies the added quads into the meshes that Render draws.
 	void UpdateMeshes();
 	// Draws the quads in this frame, the materials in the order in which they were first used.
 	void Render();

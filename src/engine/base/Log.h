@@ -9,7 +9,7 @@ struct Log {
 	static void Info(std::string_view text);
 	static void Warning(std::string_view text);
 
-	// For benchmarks, before any thread runs.
+	// For benchmarks and tools; to be set before any thread runs.
 	static inline bool isSilent = false;
 };
 

@@ -17,7 +17,7 @@ public:
 	Camera();
 	~Camera() override;
 
-	// The first active one that draws to the screen, or none.
+	// The first active one that draws to the screen in every frame, or none.
 	static Camera *Main();
 	// All active ones, in order of creation.
 	static std::vector<Camera *> Active();

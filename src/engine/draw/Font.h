@@ -16,8 +16,8 @@ class Font {
 public:
 	static constexpr float lineHeight = 10;
 
-	// Throws when the file cannot be read. A bitmap font (.bdf) of the same name beside it replaces the letters that
-	// both have.
+	// Throws when the file cannot be read or has no outlines. Letters come from a bitmap font (.bdf) of the same name
+	// beside it, if there is one that has them.
 	explicit Font(const std::string &file);
 	~Font();
 
@@ -33,7 +33,7 @@ public:
 	};
 	// Draws the letter with so many texels per dot (see TexelsFor). References stay valid.
 	const Letter &Draw(char32_t character, int texels);
-	// The texels that a dot needs: rounded up, at most 16. Letters are sharp where a dot is a whole number of pixels.
+	// The texels that a dot needs, from 1 to 16. Letters are sharp where a dot is a whole number of pixels up to 16.
 	static int TexelsFor(float pixelsPerDot);
 
 private:

@@ -191,7 +191,7 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
 		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
 		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
-	// Box2D moves shapes with their body: only their size and offset can be out of date.
+	// Box2D moves shapes with their body: only their size, offset and layer can be out of date.
 	TurnedBox wanted = state.box;
 	if (body) {
 		wanted.center = state.offset;

@@ -19,9 +19,9 @@ public:
 	virtual void OnCreate() {}
 	// Whenever the object becomes visible.
 	virtual void OnEnable() {}
-	// Once, before the first step or frame in which the object is active.
+	// Once, before the first OnFixedStep or OnFrame.
 	virtual void OnStart() {}
-	// Every 0.02 s of real time, even at time scale 0.
+	// Every 0.02 s of real time, even at time scale 0, but at most 5 times a frame.
 	virtual void OnFixedStep() {}
 	virtual void OnFrame() {}
 	// Whenever a visible object is hidden or destroyed.

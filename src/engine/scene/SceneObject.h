@@ -122,7 +122,7 @@ private:
 	UiRect *_rect = nullptr;
 	Body *_body = nullptr;
 	std::vector<BoxCollider *> _colliders;
-	bool _hasPhysics = false; // this object or one below has a body or collider
+	bool _hasPhysics = false; // this object or one below has or had a body or collider
 	Vector3 _localPosition;
 	Vector3 _localScale{1, 1, 1};
 	float _localRotation = 0;

@@ -25,7 +25,7 @@ public:
 
 	void Play(); // from the start
 	void Stop();
-	bool IsPlaying() const; // turns false by itself at the clip's end
+	bool IsPlaying() const; // turns false by itself at the clip's end, unless it loops
 
 	void OnDisable() override { Stop(); }
 

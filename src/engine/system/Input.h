@@ -12,8 +12,7 @@ namespace engine {
 enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
 enum class TouchType { Direct, Indirect, Stylus };
 
-// A finger on the screen, or the mouse with its left button down. Positions are pixels from the lower left. All fields
-// zero stand for no touch.
+// A finger on the screen, or the mouse with its left button down. Positions are pixels from the lower left.
 struct Touch {
 	std::int32_t fingerId = 0;
 	Vector2 position;

@@ -15,7 +15,8 @@ struct PointerData {
 };
 
 // What a component derives from to receive pointer events. The topmost graphic that takes hits is
-// found first, then the nearest object upwards with a component for the event.
+// found first, then the nearest object upwards with a component for the event. OnPointerUp and the events of a drag go
+// to the objects found at the press.
 struct IPointerDown {
 	virtual ~IPointerDown() = default;
 	virtual void OnPointerDown(PointerData &) = 0;

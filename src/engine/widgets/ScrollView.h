@@ -26,7 +26,7 @@ public:
 	Handle<UiRect> viewport; // none: its own rectangle
 	bool horizontal = false;
 	bool vertical = true;
-	// Share scrolled, 0 to 1 each from the upper left, on every move and when the content is resized or
+	// Share scrolled, 0 to 1 each from the upper left, on every move and when content or viewport are resized or
 	// exchanged. Raised in the layout phase of the frame.
 	Event<Vector2> onMoved;
 

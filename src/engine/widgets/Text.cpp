@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 // Letters are drawn in whole pixels, so that in some windows they are up to an eighth larger than they
-// should be. Lines keep room for most of that.
+// should be, and in tiny ones more. Lines keep room for most of that.
 constexpr float largestDot = 1.13f, spareRoom = 1.08f;
 
 } // namespace

@@ -25,7 +25,7 @@ struct UiFinger {
 	Vector2 pressedAt;
 	bool isDown = false;
 	bool isDragging = false;
-	Handle<SceneObject> hovered; // the object that got OnPointerEnter last
+	Handle<SceneObject> hovered; // gets OnPointerExit when the pointer leaves it
 	Handle<SceneObject> pressed;
 	Handle<SceneObject> clicked; // gets the click if the finger is lifted over it
 	Handle<SceneObject> dragged;

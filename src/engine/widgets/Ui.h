@@ -28,7 +28,7 @@ struct UiVertex {
 	Vector2 position;
 	Color32 color;
 	Vector2 uv;   // in the texture; a material's "_TextureID" has already picked its cell
-	Vector2 fill; // 0 to 1 across the widget
+	Vector2 fill; // 0 to 1 across the widget, or across a letter
 };
 struct UiRun {
 	const Material *material; // none: the default one

@@ -29,7 +29,8 @@ public:
 	float PixelsPerUnit() const { return _node.up.Length(); }
 
 	void AddQuad(const Material *material, Texture *texture, RectF area, RectF uv, Color color);
-	// For letters: the area counts from a place that is moved to a whole pixel, so that equal letters look equal.
+	// For letters: the area counts from a place that is moved to a whole pixel, unless the graphic is turned, so that
+	// equal letters look equal.
 	void AddSharpQuad(const Material *material, Texture *texture, Vector2 place, RectF area, RectF uv, Color color);
 
 private:

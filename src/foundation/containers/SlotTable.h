@@ -23,7 +23,7 @@ using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::st
 // An item keeps its slot for life. A walk follows the slots: the order of insertion, except that a
 // new item takes the slot freed last. This order is the same on every machine, so random picks,
 // saves and messages may rely on it. Items may be added and removed during a walk, which always
-// sees the present state. A reference to an item is valid until the next insertion.
+// sees the present state. A reference to an item is valid until the next insertion or its removal.
 template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTable {
 public:
 	struct Slot {
@@ -186,7 +186,7 @@ private:
 
 	std::vector<std::int32_t> _buckets; // the first slot of each chain, or -1
 	std::vector<Slot> _slots;
-	std::int32_t _count = 0; // slots in use or freed; those after them were never used
+	std::int32_t _count = 0; // slots in use or freed; those after them are unused
 	std::int32_t _freeList = -1;
 	std::int32_t _freeCount = 0;
 };
