@@ -21,7 +21,7 @@ class MainCanvas;
 class SoundPlayer;
 
 // Starts the game, one step in each frame, and exists until the program ends: it updates what all scenes share, runs
-// the functions that other threads post to the main thread, and owns the world being played.
+// the functions that are posted to the main thread, and owns the world being played.
 class Main : public engine::Component, public WorldActions {
 public:
 	static inline engine::Handle<Main> instance;

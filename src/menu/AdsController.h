@@ -47,7 +47,7 @@ private:
 	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
 
 	std::recursive_mutex _appStateLock; // a report of the start from another thread waits for the end of Setup
-	bool _isInitialized = false;        // the partner was started, and reports to this object
+	bool _isInitialized = false;        // Setup was called: the partner may report to this object
 	std::atomic<bool> _initializeSucceed = false;
 	std::atomic<bool> _isShowingRewardedAd = false;
 	std::atomic<bool> _isRequestingRewardedAd = false;

@@ -51,7 +51,7 @@ public:
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
 	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, bool isForGood = false);
 
-	// Called by the buttons of the popups.
+	// For the buttons of the popups, and the keys that stand for them.
 	void ExecutePopupMessage();
 	void ExecutePopupChoosing(bool answer);
 	// Confirms an open message, or else answers an open question with no. False when neither is open.

@@ -53,7 +53,7 @@ public:
 	Color GetColor() const { return _color; }
 	virtual void SetColor(Color color);
 
-	// For a press that did not come from the pointer.
+	// What a press shows and plays, also for use without one.
 	void PlayPointerDownAnimation();
 	void PlayPointerDownSound();
 

@@ -10,8 +10,8 @@ class UiRect;
 
 namespace tolvaren {
 
-// Moves the four corners to which the HUD's widgets are attached. The player's settings say how far they go from the
-// corners of the middle 16:9 area towards those of the window.
+// Moves the four corners to which widgets are attached. The player's settings say how far they go from the corners of
+// the middle 16:9 area towards those of the window.
 class ScreenPivotListenerUI : public engine::Component {
 public:
 	engine::UiRect *topLeft = nullptr; // each corner may be null

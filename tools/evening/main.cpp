@@ -132,8 +132,8 @@ void PlayHost() {
 
 // ---- A guest
 
-// Each visit has a relay with a port of its own. The relay of the last visit stays, because it may still have to
-// deliver the guest's disconnect message.
+// On a bad line, each visit has a relay with a port of its own. The relay of the last visit stays, because it may still
+// have to deliver the guest's disconnect message.
 bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	if (relays.size() > 1)
 		relays.pop_front();

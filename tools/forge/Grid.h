@@ -14,7 +14,7 @@ using Ramp = std::array<Color, 6>;
 Ramp ReadRamp(const Place &place, std::span<const std::string> colors);
 
 // A drawing without colours, one character per pixel:
-// `.` empty, `0`-`5` tones of the first ramp, letters those of the others, `#` near-black, `*` white,
+// `.` empty, `0`-`5` tones of the first ramp, letters tones 1 to 5 of the others, `#` near-black, `*` white,
 // `~` a pixel of outline placed by hand.
 struct Grid {
 	int width = 0, height = 0;
@@ -32,7 +32,7 @@ struct Tone {
 
 // The tone that a character stands for; none for `.`, `#`, `*` and `~`.
 std::optional<Tone> FindTone(char cell);
-// The character of this tone in this ramp.
+// The character of this tone in this ramp. Only the first ramp has one for tone 0; the others give that of tone 1.
 char ToneCell(int ramp, int tone);
 
 // A number from 0 to 1 that looks random but is always the same for the same arguments.

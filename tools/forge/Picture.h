@@ -36,7 +36,7 @@ public:
 
 	// Lays another picture over this one.
 	void Draw(const Picture &other, int left, int top, int alpha = 255);
-	// Fills every empty pixel that touches an opaque one on one of its four sides.
+	// Fills every empty pixel that touches an opaque one (alpha above 200) on one of its four sides.
 	void Outline(const OutlineStyle &style);
 	// The colour of an outline at this pixel; empty where it touches nothing opaque.
 	Color OutlineAt(int x, int y, const OutlineStyle &style) const;

@@ -90,7 +90,7 @@ void DrawLabel(Picture &picture, const std::string &text, int left, int top) {
 	}
 }
 
-// Pictures with their names, side by side on the ground of their biome.
+// Pictures side by side on the ground of their biome, above a scale of 4 with their names.
 class ContactSheet {
 public:
 	ContactSheet(const Art &art, std::filesystem::path target, int scale)

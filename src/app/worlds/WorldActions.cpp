@@ -116,7 +116,7 @@ void CloseActiveWorld(bool wasPlayed) {
 	if (wasPlayed)
 		engine::Scenes::Load(Utility::menuSceneName);
 
-	// When the window is being closed, quits without a message, unless work was lost.
+	// When the program is being closed, quits without a message, unless work was lost.
 	const std::string message = closed.session->QuitMessage();
 	if (closed.endsApplication && !closed.hasLostWork)
 		engine::App::Quit();

@@ -33,7 +33,7 @@ public:
 	static void SingleplayerOnActiveWorld();
 	static void HostOnActiveWorld(int port, int maxPlayer);
 
-	// Saves the world, except on a guest, and goes back to the menu, which shows the message. Begins after this call
+	// Saves the world if its canSave is set, and goes back to the menu, which shows the message. Begins after this call
 	// has returned. With a message and errorIfMessage, the world is not saved, and its last good file is backed up.
 	// Without a world nothing happens.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
@@ -51,7 +51,7 @@ protected:
 	static void ExecutePacket();      // in each fixed step
 	static void StartRequestedQuit(); // in each frame
 	static void ForceQuit();          // at the end; saves nothing
-	static void QuitApplication();    // for the window's close button; saves first
+	static void QuitApplication();    // as App::closeHandler; saves first
 };
 
 } // namespace tolvaren

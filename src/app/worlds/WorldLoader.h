@@ -6,8 +6,7 @@
 namespace tolvaren {
 
 // Does the slow work on world files in the background: one worker makes, loads, repairs and migrates worlds, one at a
-// time, and another writes the saves of the world being played. The caller keeps the world until the work on it has
-// ended.
+// time, and another writes the saves of a loaded one. The caller keeps the world until the work on it has ended.
 class WorldLoader : public WorldFiles {
 public:
 	using Callback = std::function<void(bool succeed)>;
@@ -25,7 +24,8 @@ public:
 	void Migrate(World &world, const std::string &path, Callback callback);
 
 	// Waits for an earlier save, takes the world's present state, and writes it on the worker. The callback comes on
-	// the main thread or on the worker; it gets false if the file could not be written, or the world may not be saved.
+	// the main thread or on the worker; it gets false if the save fails, or the world may not be saved. Throws, without
+	// a callback, when World::Save does.
 	void WriteWorldSave(World &world, SaveCallback callback);
 	// As WriteWorldSave, but waits until the file is written. False when the save has failed, with the reason. Never
 	// throws.

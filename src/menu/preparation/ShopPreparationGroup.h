@@ -7,8 +7,8 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The tab of the rune shop: one button, which shows a video while the player has credits for one. Main pays the runes,
-// because the tab may be gone by then.
+// The tab of the rune shop: one button, which loads or shows a video while the player has credits for one. Main pays
+// the runes, because the tab may be gone by then.
 class ShopPreparationGroup : public engine::Component {
 public:
 	// Adds the tab below the title of the panel.

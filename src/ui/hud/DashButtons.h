@@ -13,7 +13,7 @@ class ExpandedButtonUI;
 struct HudFrame;
 
 // The dash button of a player who can dash, and a larger one if the settings ask for it. The settings also choose their
-// side. A dial shows the cooldown, and the icon is grey while the player stands still.
+// side. A dial shows the cooldown, and the icon is grey while the player stands still or is dead.
 class DashButtons {
 public:
 	explicit DashButtons(const HudFrame &hud);

@@ -21,8 +21,8 @@ class IRecipePart;
 class Recipe;
 struct HudFrame;
 
-// The recipes that the player has learned, pale where they cannot be made now; below them what the chosen recipe needs,
-// and beside them how often to make it. Six rows of widgets are reused for a list of any length.
+// The recipes that the player has learned, dimmed where they cannot be made now; below them what the chosen recipe
+// needs, and beside them how often to make it. Six rows of widgets are reused for a list of any length.
 class CraftingPanel {
 public:
 	static constexpr int columns = 8, widgetRows = 6;

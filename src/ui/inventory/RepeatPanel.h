@@ -14,7 +14,7 @@ class ButtonUI;
 class TextRendererUI;
 
 // To the right of a window: the button that crafts or trades, and how often it does. The count wraps round between 1
-// and the most that can be paid for.
+// and the most that is possible.
 class RepeatPanel {
 public:
 	// Subject and deed name the widgets, as in "Crafting Craft Button". The caption may be a key of the translations.

@@ -16,7 +16,7 @@ public:
 	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// Called before the bag closes or shows another window.
+		// Called before the bag closes or opens a window, even the same one.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:

@@ -130,7 +130,7 @@ void Thunder(Sketch &s) {
 		}
 		crack = 0;
 		break;
-	default: // A soft crack and a roll.
+	default: // A crack, then a roll.
 		s.Cut(4);
 		swells = MakeRoll(s.dice, 0.16f, 1.8f, 8, 0.9f);
 		crack = 0.9f;
