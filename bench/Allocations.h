@@ -4,7 +4,7 @@
 
 namespace bench {
 
-// How often this thread has called `new`.
+// How often this thread has called the plain `operator new`.
 std::size_t AllocationsSoFar();
 
 } // namespace bench

@@ -6,7 +6,7 @@
 
 namespace bench {
 
-// A benchmark that compares two or more ways in one run. Defining it registers it:
+// A benchmark. Defining it registers it:
 //     const bench::Benchmark drawing{"drawing", [] { ... }};
 struct Benchmark {
 	Benchmark(const char *name, void (*run)());

@@ -1,4 +1,4 @@
-// The start of the game, up to the menu's first frame, against only reading and decoding the files that it needs.
+// The start of the game, up to the menu's first frame, against only reading and decoding its pictures, font and texts.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/Resources.h"

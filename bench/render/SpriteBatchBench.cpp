@@ -16,7 +16,8 @@ namespace {
 
 constexpr int width = 50, height = 40; // of the visible part of a world, in tiles
 
-// As many bytes as a quad has in a mesh: each of its four corners has a position, two texture coordinates and a colour.
+// As many bytes as a quad has in a mesh: each of its four corners has a position, two pairs of texture coordinates and
+// a colour.
 struct QuadBytes {
 	char bytes[4 * (sizeof(engine::Vector3) + 2 * sizeof(engine::Vector2) + sizeof(engine::Color32))];
 };

@@ -15,7 +15,7 @@ constexpr float longPathLife = 10;
 
 } // namespace
 
-// All data that the worker uses, because the creature walks on meanwhile and may be gone before the search ends.
+// What the worker needs to know of the creature, which walks on meanwhile and may be gone before the search ends.
 struct ExpensiveTargeterCombatControllerEntityAI::Search {
 	Vector2 start;
 	Vector2 goal;
@@ -57,7 +57,7 @@ void ExpensiveTargeterCombatControllerEntityAI::Follow() {
 	const Vector2Int next = _path[std::max(here - 1, 0)];
 	if (here > 0)
 		_nextCell = next;
-	// If something was built in the way, the path is incomplete, and the creature waits for the next search.
+	// If the next cell is blocked by now, the creature waits for the next search.
 	std::int32_t penalty = 0;
 	_isCompleted = world.Entities().IsWalkableFrom(
 		pathfindingData.get(), world.GetWorldPositionIndexClamped(entity->position), next, penalty);

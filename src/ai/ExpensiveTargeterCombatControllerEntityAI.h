@@ -5,7 +5,8 @@
 namespace tolvaren {
 
 // A targeter that can also lead its creature along a long path, further than the mover's own search reaches. A worker
-// searches this path, anew every ten seconds. While there is no target, the mover is given the path cell by cell.
+// searches this path, anew after ten seconds at the latest. While there is no target, the mover is given the path cell
+// by cell.
 class ExpensiveTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
 	// A derived class sets these two in each step, before it calls this class's PrePathfind.

@@ -35,12 +35,12 @@ struct Figure {
 	std::optional<Spin> spin = {};
 };
 
-// Draws a creature and its shadow: standing, walking or attacking, facing the way it goes, squashed by a hit.
+// Draws a creature and its shadow: standing, walking or attacking, facing left or right, and squashed for a moment.
 class MovingCombatDrawerCombatAI : public CombatControllerEntityAI, public Figure {
 public:
 	explicit MovingCombatDrawerCombatAI(const Figure &figure = {}) : Figure(figure) {}
 
-	// Set from outside.
+	// Set by other controllers; a spin changes the rotation, too.
 	std::optional<std::int32_t> controllerDrawingIndex; // the cell to show in place of the idle and moving frames
 	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames, to use another row
 	float rotation = 0;

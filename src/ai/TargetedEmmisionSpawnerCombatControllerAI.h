@@ -16,7 +16,7 @@ class TargeterCombatControllerEntityAI;
 // The timing of an attacker, and what it spawns. All three times must be above 0.
 struct AttackCycle {
 	float attackRadius = 0;     // the attack delay only runs while the target is this near
-	float stopMovingRadius = 0; // while the target is this near, the attacker stands still
+	float stopMovingRadius = 0; // while the target is this near and in sight, the attacker stands still
 	float attackDelay = 1;
 	float attackTime = 1;
 	float stopAfterAttackTime = 1;
@@ -34,8 +34,8 @@ struct AttackCycle {
 };
 
 // Attacks in three phases, over and over: the creature waits; it attacks, and spawns projectiles around itself at the
-// end; it stops for a moment. While it attacks, stops or is close to its target, the mover, which comes earlier in the
-// list, does not walk. Guests are told the phase in each step, and each change of phase for its sound.
+// end; it stops for a moment. Tells the mover, which comes earlier in the list, when to stand still. Guests are told
+// the phase in each step, and each change of phase.
 class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityAI, public AttackCycle {
 public:
 	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);
@@ -99,7 +99,7 @@ protected:
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	// Set by attackers that need a free line of fire. Without one they walk on, and their attack delay does not run.
+	// Set by attackers that need a free line of fire. Without one their attack delay does not run.
 	bool _noObstacle = true;
 	// The countdown that still runs tells the phase.
 	Countdown _waiting, _attacking, _stopping;

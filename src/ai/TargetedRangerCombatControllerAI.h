@@ -12,8 +12,7 @@ struct Shooting {
 	float aimRate = 10;   // see AimAt
 };
 
-// An attacker that aims at its target and shoots. While a wall is in the way, its attack delay does not run and it
-// walks on.
+// An attacker that aims at its target and shoots. While a wall is in the way, its attack delay does not run.
 class TargetedRangerCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	TargetedRangerCombatControllerAI(const AttackCycle &cycle, const Shooting &shooting)

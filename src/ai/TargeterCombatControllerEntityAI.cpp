@@ -52,13 +52,13 @@ void TargeterCombatControllerEntityAI::FleeSearch(float seconds) {
 		const bool isWalkable = world.WithinBounds(cell.x, cell.y) &&
 			world.Entities().IsWalkableNeighbour(
 				pathfindingData.get(), world.GetWorldPositionIndexClamped(here), cell, penalty);
-		// A spot that cannot be reached is given up sooner.
+		// A spot that cannot be entered is given up sooner.
 		_fleeing.left = isWalkable ? _fleeing.delay : _fleeing.delay / 2;
 	}
 	targetFleeingPosition = _fleeing.IsOver() ? std::nullopt : std::optional(_fleeSpot);
 }
 
-// Creatures do not fear a danger behind a wall.
+// Creatures do not fear a danger to which no short path leads.
 bool TargeterCombatControllerEntityAI::CanGetAt(Vector2 danger) {
 	if (Distance(danger, entity->position) <= 0.35f)
 		return true;

@@ -63,7 +63,7 @@ private:
 	bool _hadTarget = false;
 };
 
-// The targeter of monsters: it hunts players, and those who protect them.
+// The targeter of monsters: it hunts players and, without onlyTargetPlayer, villagers.
 class HostileTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
 	struct Values {

@@ -12,8 +12,8 @@ class MovingCombatDrawerCombatAI;
 
 enum class ElfGender : std::uint8_t { Male, Female };
 
-// A villager. It flees from monsters, spends the night indoors, and talks and trades with whoever taps it. Its name,
-// job, sayings and offers are in its node (see EntityUserInterfaceWorldComponent), which guests have too.
+// A villager. It flees from monsters, goes home at night, and talks and trades with whoever taps it. Its name, job,
+// sayings and offers are in its node (see EntityUserInterfaceWorldComponent), which guests have too.
 class ElfEntity : public CombatEntity, public IInteractableEntity {
 public:
 	explicit ElfEntity(const Values &values);

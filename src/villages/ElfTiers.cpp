@@ -122,7 +122,7 @@ const ElfOffer elfOffers[] = {
 
 const ContentId<ItemContent> garudaCoin{"garuda_coin"};
 
-// For each item that the elf does not deal in yet, its rows.
+// For each item of the tier that the elf does not deal in yet, its rows.
 WeightedList<std::vector<const ElfOffer *>> FindNewItems(const EntityUserInterfaceNode &node, const ElfTier &tier) {
 	std::vector<std::vector<const ElfOffer *>> groups;
 	for (const ElfOffer &offer : elfOffers) {

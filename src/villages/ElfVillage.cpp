@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// Each happens once in so many steps on average.
+// While it is possible, each is tried in one of so many steps on average.
 constexpr int surroundingOdds = 200, inspectionOdds = 600, upgradeOdds = 1000, houseSearchOdds = 100;
 
 constexpr int statueClearance = 5;
@@ -32,7 +32,7 @@ Vector2Int CellOf(const CombatEntity &villager) {
 	return World::GetWorldPositionIndex(villager.position);
 }
 
-// Moves one coordinate of a goal 5 tiles towards the centre, unless the villager is close to it.
+// Moves one coordinate of a goal 5 tiles towards the centre, unless the villager is near the centre or the goal on it.
 int DrawnToCenter(int goal, int center, float place) {
 	if (std::abs(static_cast<float>(center) - place) <= 2.5f || goal == center)
 		return goal;

@@ -24,7 +24,7 @@ public:
 	ElfVillage(World &world, Vector2Int position) : position(position), houses(world), _world(world) {}
 
 	const Vector2Int position;          // of its statue; identifies the village
-	bool currentlyValid = false;        // nothing solid is near the statue
+	bool currentlyValid = false;        // nothing solid was near the statue at the last check
 	std::int32_t level = 0;             // 0 until it has land
 	OrderedSet<Vector2Int> claimedTile; // filled by VillageWorldComponent
 	VillageHouses houses;
@@ -47,8 +47,8 @@ public:
 	// Where the villager has to go: at night to its house, or without one back to the village. None by day, and once it
 	// is there.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
-	// Whether at night the villager has no house, or its path (end first) leads elsewhere. A path to the house keeps
-	// the house for it.
+	// Whether at night the villager has no house, or is out of it on a path (end first) that leads elsewhere. A path to
+	// the house keeps the house for it.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
 	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;

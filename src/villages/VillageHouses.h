@@ -30,7 +30,7 @@ public:
 	void Read(const TagCompound &data);
 
 private:
-	// The floor around that cell, or none if the room is not a valid house. Valid until the next call.
+	// The floor of the room around this cell, or null if it is not a valid house. Valid until the next call.
 	const Floor *Survey(Vector2Int house) const;
 	void Record(Vector2Int house, const Floor &floor);
 

@@ -30,7 +30,8 @@ using SavedClaims = UnsafeDictionary<Vector2Int, Vector2Int>;
 constexpr const char *villagesKey = "world_village";
 constexpr const char *villageClaimsKey = "world_village_claim";
 
-// So near a village's land only one natural spawn in a hundred is allowed; near the statue or a light, none.
+// So near a village's land only one natural spawn in a hundred is allowed; in a house, or near the statue or a light,
+// none.
 constexpr int guardedMargin = 10, guardedByLight = 8, guardedSpawnOdds = 100;
 constexpr float guardedByStatue = 15;
 

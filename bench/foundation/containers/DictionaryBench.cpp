@@ -25,7 +25,7 @@ void CompareDictionary(int side) {
 
 	UnsafeDictionary<Vector3Int, int> own;
 	std::unordered_map<Vector3Int, int, KeyHash> other;
-	for (std::size_t i = 0; i < cells.size(); i += 2) { // every second look-up is a miss
+	for (std::size_t i = 0; i < cells.size(); i += 2) { // half of the look-ups are misses
 		own.Add(cells[i], static_cast<int>(i));
 		other.emplace(cells[i], static_cast<int>(i));
 	}

@@ -12,8 +12,8 @@ namespace tolvaren {
 class Entity;
 }
 
-// The lists of controllers that creatures have, for the `ai` of their rows. Each begins with a hostile targeter and
-// a mover. Messages name a controller by its place in the list, so another order needs a new network version.
+// Lists of controllers for the `ai` of creatures' rows. Each begins with a hostile targeter and a mover. Messages name
+// a controller by its place in the list, so another order needs a new network version.
 namespace tolvaren::assembly {
 
 using Assembly = std::function<void(CombatEntity &)>;

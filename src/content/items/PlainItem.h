@@ -29,7 +29,7 @@ protected:
 
 	// The text "item#variable.KEY" as a line of a description.
 	static DescriptionItem Line(const std::string &key, std::vector<FormatArgument> values = {});
-	// The given lines, followed by those that every item has.
+	// The given lines, followed by those of the class Item.
 	std::vector<DescriptionItem> Describe(
 		std::vector<DescriptionItem> lines, const ItemInfo &info, const CallerWorld &caller) const;
 };

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// "rain_overtime": drops that start above the window, all across it, and fall in front of everything.
+// "rain_overtime": drops that start above the window, all across it, and fall in front of tiles and creatures.
 // RainWorldEvent moves it with the local player and prolongs its life.
 class RainOvertimeParticle : public OvertimeParticle {
 public:

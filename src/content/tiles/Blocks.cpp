@@ -38,7 +38,7 @@ public:
 	bool IsStoppingLight(int, int) const override { return false; }
 };
 
-// Invisible and without a collider: it only keeps players from building where they wake up.
+// Invisible and without a collider: it only keeps players from building where they start.
 class AtomicDenseAirBlock : public DefaultBlock {
 public:
 	using DefaultBlock::DefaultBlock;

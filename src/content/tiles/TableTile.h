@@ -25,7 +25,7 @@ struct TileValues {
 	std::string_view tag = {};
 	bool isUnbreakable = false;
 
-	// Sets all but the picture. The kind is "floor", "block" or "object".
+	// Sets all but the picture and isUnbreakable. The kind is "floor", "block" or "object".
 	void Apply(Tile &tile, std::string_view kind) const;
 	std::string PictureName(const Tile &tile, std::string_view kind) const;
 };

@@ -12,7 +12,7 @@ const BlockId denseAir{"atomic_dense_air"};
 const ObjectId denseDebris{"atomic_dense_debris"};
 const ObjectId denseTorch{"atomic_dense_torch"};
 
-// The lit square in the centre of the map, where players wake up. Nothing can be broken or built there.
+// The lit square in the centre of the map, where players start. Nothing can be broken or built there.
 class AtomicDenseTileWorldGeneration : public WorldGeneration {
 public:
 	void PostGenerate(World &world, Reference<std::string> &) override {

@@ -14,8 +14,8 @@ public:
 	struct Time {
 		float temperature;
 		const char *ambience;
-		std::int32_t spawnCycleChance; // one try to spawn a creature in so many steps
-		float maximumEntityWeight;     // no tries when the creatures around a player weigh this much
+		std::int32_t spawnCycleChance; // one try to spawn a creature in so many steps, before NaturalSpawning scales it
+		float maximumEntityWeight;     // of the creatures around a player, to end the tries; less near the start
 	};
 	struct Values {
 		Time day, night;

@@ -17,8 +17,8 @@ const BlockId sandBlock{"sand"};
 const ContentId<BiomeContent> desertBiome{"desert"};
 const ContentId<ItemContent> rareItems[] = {"lost_necklace", "dune_tome", "ancient_basher"};
 
-// Turns the hot climate into sand. Its chests hold three rare items: at the end it adds chests if there are few, and
-// items up to two of each.
+// Turns the hot climate into sand. Its chests hold three kinds of rare items: at the end it adds chests if there are
+// few, and items up to two of each kind.
 class DesertBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;

@@ -12,14 +12,14 @@ namespace tolvaren {
 class RainOvertimeParticle;
 class SoundGroup;
 
-// Now and then it rains on the whole world for some minutes, with thunder, and all biomes get colder. Each device
-// shows it around its own player, as a blizzard in the snow.
+// Now and then it rains on the whole world, with thunder, and all biomes get colder. Each device shows it around its
+// own player, as a blizzard in the snow.
 class RainWorldEvent : public WorldEvent {
 public:
 	float duration = 200;             // seconds left
 	float rotation = -80;             // direction in which it falls, in degrees
 	std::int32_t strength = 2;        // 0 to 2
-	std::int32_t thunderChance = 300; // once in so many steps on average
+	std::int32_t thunderChance = 300; // once the delay is over, one in so many steps on average
 	float thunderDelay = 5;           // least seconds from one to the next
 
 	void OnLoadPhaseOne() override;

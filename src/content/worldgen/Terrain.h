@@ -14,8 +14,8 @@ using FloorId = ContentId<FloorContent>;
 using BlockId = ContentId<BlockContent>;
 using ObjectId = ContentId<ObjectContent>;
 
-// A world as the passes of generation work on it. Setting a tile draws from the world's random generator, so the order
-// of all these calls decides which world a seed gives.
+// A world as the passes of generation work on it. Setting a tile may draw from the world's random generator, so the
+// order of all these calls decides which world a seed gives.
 class Terrain {
 public:
 	explicit Terrain(World &world) : world(world), random(world.Random()) {}

@@ -23,8 +23,8 @@ public:
 	void Draw(SpriteBatch &batch) override;
 };
 
-// A spinning sword. In its first half second it moves to its place; then it either shoots off along its rotation or
-// stays in the ring around the boss.
+// A spinning sword. It first moves to its place; then it either shoots off along its rotation or stays in the ring
+// around the boss.
 class DidedodezSwordProjectileEntity : public CombatProjectileEntity {
 public:
 	// Shared by the swords of a ring. The rotation of each sword is its angle in the ring.
@@ -53,7 +53,7 @@ private:
 	std::optional<std::weak_ptr<const Ring>> _ring;
 	Countdown _takingPlace{0.5f};
 	Vector2 _start;
-	Vector2 _offset; // from the start, and later from the middle of the ring
+	Vector2 _offset; // from the start; in a ring, later from its middle
 };
 
 } // namespace tolvaren

@@ -13,7 +13,7 @@
 #include "model/items/ItemContent.h"
 #include "world/World.h"
 
-// The three bosses, which come only when an item summons them. Messages name a controller by its place in the list, so
+// The three bosses, which items summon, and Dezidovov's eyes. Messages name a controller by its place in the list, so
 // another order needs a new network version.
 namespace tolvaren {
 

@@ -27,8 +27,8 @@ namespace tolvaren {
 
 namespace {
 
-// Times are in seconds. In the last moment of a charge or an aim he stops following his target, so that players can get
-// out of the way.
+// Times are in seconds. In the last moment of a charge or an aim the goal is already fixed, so that players can get out
+// of the way.
 struct LaserPace {
 	float charge = 0;
 	float chargeShown = 0;

@@ -20,7 +20,7 @@ class TargeterCombatControllerEntityAI;
 //     1  he sweeps a laser            he throws tears
 //     2  he sweeps a laser            bursts of tears      he dashes      (shielded, until both his eyes are dead)
 //     3  he dashes, then the laser    four lasers spin
-// Without a player to fight he vanishes. Guests are told his pose, height, shield and effects.
+// Without a player to fight he vanishes. Guests are told his pose, height, shield and most effects.
 class DezidovovControllerEntityAI : public CombatControllerEntityAI {
 public:
 	// On the host: row and column of the table above, from 0.

@@ -7,9 +7,9 @@ namespace tolvaren {
 
 class MovingCombatDrawerCombatAI;
 
-// The fight of Didedodez, who never walks. By turns he throws swords, dashes inside a ring of them and, once he is
-// hurt, has them appear around his target. Without a player to fight he vanishes. Guests are told his pose and his
-// sounds.
+// The fight of Didedodez, who never walks. By turns he throws swords, dashes inside a ring of them and, from his second
+// phase on, has them appear around his target. Without a player to fight he vanishes. Guests are told his pose, the
+// side that he faces, and his sounds.
 class DidedodezControllerEntityAI : public HostileTargeterCombatControllerEntityAI {
 public:
 	// In the order of their turns. Also the first byte of the message that plays the sound of an attack at a place.

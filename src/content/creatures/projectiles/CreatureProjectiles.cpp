@@ -7,7 +7,8 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// What creatures shoot, throw and strike with. Direction, speed and damage mostly come from the attacker.
+// What all creatures but the bosses shoot, throw and strike with. Direction, speed and damage mostly come from the
+// attacker.
 namespace tolvaren {
 
 namespace {

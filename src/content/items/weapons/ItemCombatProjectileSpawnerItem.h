@@ -5,11 +5,11 @@
 
 namespace tolvaren {
 
-// An item that describes the projectile which it makes: a swing, a thrust, a thrown thing, a spell, an arrow. The
-// host makes it just in front of the user; a guest is told which item it came from, and takes the look from that item.
+// An item that describes the projectile which it makes: a swing, a thrust, a thrown thing, a spell, an arrow. The host
+// makes it; a guest is told which item it came from, and takes the look from that item.
 class ItemCombatProjectileSpawnerItem : public WeaponItem, public IEntitySyncronizerItem {
 public:
-	// Pierce count of projectiles that pierce everything.
+	// Pierce count of projectiles that pierce everybody.
 	static constexpr std::int32_t endless = -1;
 
 	void OnLoadPhaseOne() override;
@@ -35,7 +35,7 @@ protected:
 		std::optional<ProjectileCast> cast = {};
 		ProjectilePierce pierce = {};
 		std::optional<ProjectileBody> body = {};
-		float speed = 0;             // ignored without a body
+		float speed = 0;             // without a body only for the tooltip
 		float killDelay = forever;   // ignored without a body
 		bool knocksFromUser = false; // instead of away from the projectile
 		float dashDamageMultiplier = 1;

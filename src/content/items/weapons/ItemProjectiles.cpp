@@ -14,8 +14,8 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// The kinds of projectiles that items make. A row sets only what the item leaves open: most of look, body and cast
-// comes from the item (see ItemCombatProjectileSpawnerItem).
+// Kinds of projectiles that items make. A row sets only what the item leaves open: most of look, body and cast comes
+// from the item (see ItemCombatProjectileSpawnerItem).
 namespace tolvaren {
 
 std::optional<Vector2> FindNearestBeast(Vector2 position, float radius) {
@@ -95,8 +95,8 @@ public:
 const Content<VelocityEffectorProjectileEntity> velocityEffector{
 	"VelocityEffectorProjectileEntity", 42, "velocity_effector_projectile"};
 
-// Drifts ahead for a second and looks for the nearest creature; then it flies straight to where it last saw that
-// creature.
+// Drifts ahead for a second; then it flies straight to where it last saw the nearest creature, or straight on if there
+// was none.
 class DoubleBlessingSwordRangedItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -134,7 +134,7 @@ const Content<DoubleBlessingSwordRangedItemProjectileEntity> blessedSword{
 	"DoubleBlessingSwordRangedItemProjectileEntity", 37, "double_blessing_sword_ranged_item_projectile",
 	{.look = {.spin = 1000}, .body = ProjectileBody{}}};
 
-// Slows to a hover, and after a second shoots at the nearest beast.
+// Slows to a hover, and after a second shoots at the nearest beast, or straight ahead if none is near.
 class OnyxOrbItemSpawningProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;

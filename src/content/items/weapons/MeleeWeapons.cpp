@@ -5,7 +5,7 @@ namespace tolvaren {
 
 namespace {
 
-// Hits everybody in its way for one step, unless a wall hides them. Hits harder in a dash.
+// Hits everybody in its way, unless a wall hides them. Hits harder in a dash.
 class MeleeWeaponItem : public ItemCombatProjectileSpawnerItem {
 protected:
 	MeleeWeaponItem(float seconds, const Hit &hit, ItemAnimationStyle style)
@@ -33,7 +33,7 @@ public:
 		float cooldown = 0;
 		Hit hit = {};
 		std::vector<EffectInflicts> inflicts = {};
-		std::string_view largeSwing = {}; // the picture; with it the sword is large, and reaches twice as far
+		std::string_view largeSwing = {}; // the picture; with it the sword is large, and reaches almost twice as far
 		bool blowFlies = false;
 	};
 

@@ -236,7 +236,7 @@ const Content<DefaultGunItem> guns[] = {
 	{"RifleItem", 42, "rifle", {.cooldown = 0.25f, .hit = {3, 2.5f, 8.5f, 7, 50}, .recoil = 7.5f}},
 };
 
-// A second, weaker arrow goes to the nearest beast.
+// A second, weaker arrow goes to the nearest beast within five tiles.
 class StarlementBowItem : public DefaultBowItem {
 public:
 	using DefaultBowItem::DefaultBowItem;

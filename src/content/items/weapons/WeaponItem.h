@@ -6,7 +6,7 @@
 namespace tolvaren {
 
 // What tools, weapons and ammunition share: how hard they hit, how they are held, and the first lines of their
-// tooltips. Each use makes a projectile, even a swing; only a tool that is aimed at one tile makes none.
+// tooltips. Each use makes a projectile, even a swing; only a tool that is aimed at one cell makes none.
 class WeaponItem : public PlainItem {
 public:
 	// All tables of weapons list these values in this order.
@@ -34,8 +34,8 @@ protected:
 	// For a picture two tiles wide. An item with a long handle is held further out.
 	void MakeLarge(bool hasLongHandle);
 
-	// The attack with a user's stats. addBonus adds the flat bonuses, which a shot must get only once: a launcher
-	// leaves them to its ammunition.
+	// The attack with a user's stats. addBonus adds the flat bonuses to penetration, which a shot must get only once: a
+	// launcher leaves them to its ammunition.
 	Attack GetAttack(const IInventoryStats &stats, bool addBonus) const;
 	std::vector<DescriptionItem> DescribeAttack(const CallerWorld &caller, bool addBonus) const;
 
