@@ -25,7 +25,7 @@ inline bool TryClaimPort(int port) {
 inline int FreePort() {
 	constexpr int first = 20000, count = 12000;
 	for (int tried = 0; tried < count; tried++) {
-		// Each process begins at another port, so that it does not receive packets meant for an earlier test.
+		// Successive processes begin at different ports, so that late packets of one test do not reach the next.
 		const int port = first + (getpid() % count * 16 + tried) % count;
 		try {
 			if (TryClaimPort(port))

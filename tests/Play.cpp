@@ -263,7 +263,7 @@ public:
 		world->OnWorldSceneInitialize();
 	}
 
-	// Spawns the player and builds the scene, in a world that this device owns.
+	// Spawns the player, builds the scene and seats a host's first guest, in a world that this device owns.
 	void Enter() {
 		world->canSave = true;
 		if (!options.naturalSpawning)

@@ -54,7 +54,7 @@ struct PlayOptions {
 	bool naturalSpawning = false; // of creatures
 	bool offscreen = false;       // with a camera, for Screenshot
 	bool hud = false;             // slot, hero and skills then come from its widgets and keys, not from the controls
-	// Adds more to the scene. Called for each world of this play, just before World::OnWorldSceneInitialize.
+	// Adds more to the scene of each world, just before World::OnWorldSceneInitialize.
 	std::function<void(Play &, engine::SceneObject &root)> buildScene = {};
 };
 
@@ -65,8 +65,8 @@ struct PlayOptions {
 //     const Digest host = play.Digest();
 //     CHECK(play.ReplayAsGuest() == host);
 //     CHECK(play.SaveAndLoad().tiles == host.tiles);
-// Play runs the engine itself. Time passes only in the functions that say so, with one frame per step, and they throw
-// the errors of the world. A misspelt key throws, too.
+// Play runs the engine itself. Time passes only in the functions that say so and when a world is entered, with one
+// frame per step. Errors of the world are thrown there. A misspelt key throws, too.
 class Play {
 public:
 	// A message that has left this device, and in which step.
@@ -84,7 +84,7 @@ public:
 		std::optional<Controls> controls;         // when set, its player obeys them
 		Packet snapshot;                          // with which it joined
 		std::vector<Packet> received;             // all since then
-		std::optional<DisconnectId> disconnected; // by the host
+		std::optional<DisconnectId> disconnected; // set when it leaves or is sent away
 
 		PlayerCharacter &Player() const;
 		std::vector<Message> Received(ClientActions action) const;
@@ -112,7 +112,7 @@ public:
 	// floors, and "air" clears the block and the object.
 	Play &Place(std::string_view tile, Vector2Int cell);
 	Play &Place(std::string_view tile, Vector2Int cell, int layer);
-	// All cells between two corners, both included.
+	// Fills all cells from the lower left corner to the upper right one, both included.
 	Play &Fill(std::string_view tile, Vector2Int from, Vector2Int to, int layer);
 	Play &Teleport(Vector2 position);
 	Play &SetHour(double hour); // of the first day
@@ -120,7 +120,7 @@ public:
 	// ---- The player's hands. They stay as they are put.
 
 	Controls controls;
-	Event<> onFrame; // raised before the world's frame; for a HUD that fills the controls
+	Event<> onFrame; // raised before the world's frame
 
 	Play &Press(Vector2 point);
 	Play &Release();
@@ -156,8 +156,8 @@ public:
 
 	// ---- Hosting. The first guest is seated from the start, twelve cells below the player.
 
-	// Lets a guest join in the middle of the map and sends it all chunks, which takes a step. A guest with the GUID of
-	// an earlier one gets its bag back.
+	// Lets a guest join in the middle of the map or at its fountain, and sends it all chunks, which takes a step. A
+	// guest with the GUID of an earlier one gets its bag back.
 	Guest &SeatGuest(std::optional<Guid> guid = {});
 	Guest &FirstGuest() const;
 	// The guest is gone after the next step.
@@ -184,7 +184,7 @@ public:
 	tolvaren::Digest ReplayAsGuest(const Guest &guest);
 	std::vector<Message> SentToHost(ServerActions action) const;
 	// Saves the host's world and loads it again, through the bytes of its file, also after a replay. The player is back
-	// in the middle.
+	// in the middle or at its fountain.
 	tolvaren::Digest SaveAndLoad();
 	// SavedBytes and Load are the two halves of SaveAndLoad. The bytes are not compressed.
 	std::vector<std::uint8_t> SavedBytes();
@@ -192,7 +192,8 @@ public:
 	tolvaren::Digest Load(const std::vector<std::uint8_t> &bytes);
 	// Starts a new world without a map and a scene, to be generated, repaired or joined by hand.
 	World &FreshWorld();
-	// Gives a world that was loaded by hand its scene and its player, which takes a step.
+	// Gives a world that was loaded by hand its scene and its player, and a host its first guest, which takes a step
+	// each.
 	Play &Enter();
 	// A new world made by all passes of the generation, or by the first few. To play it: Load(SavedBytes()).
 	World &Generate(int width, const std::string &seed, std::size_t passes = -1);

@@ -1,4 +1,4 @@
-// Runs every test, or those whose name contains the first argument. The last line counts them.
+// Runs every test, or those whose name contains the first argument, and says how many have passed.
 //
 // Each test has a process and an empty data folder of its own, so that tests do not affect each other and all cores are
 // at work. What a test prints, the game's log too, shows only when it fails. With TOLVAREN_LOG=1 the tests run one

@@ -41,7 +41,7 @@ std::vector<float> EndOfSiege(bool searchesAnew) {
 			door.TryCloseDoor(67, 64);
 		if (step % 110 == 0)
 			play.Place(step % 220 ? "air" : "stone", {61, 63});
-		// A mover throws its path away when it gets new pathfindingData.
+		// A mover searches its path anew when it gets new pathfindingData.
 		if (searchesAnew) {
 			papers.push_back(std::make_shared<TagCompound>());
 			for (const auto &hunter : crowd)

@@ -55,7 +55,7 @@ inline void Hit(engine::Key key) {
 	}
 }
 
-// Waits for a message to the player that begins with this text, and closes it.
+// Waits for a message to the player, which has to begin with this text, and closes it.
 inline void ExpectMessage(const std::string &start) {
 	StepUntil([] { return IsShown("message"); }, "a message: " + start);
 	const std::string text = tolvaren::PopupManager::instance->popupMessageText->text;

@@ -45,8 +45,8 @@ inline int AwaitGame(pid_t game) {
 	return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }
 
-// Runs the whole game, headless and in a process of its own, because content and consent last as long as their process:
-//     CHECK(RunGame([] { StepTo("scene_menu"); }) == 0);
+// Runs the whole game in a process of its own, because content and consent last as long as their process:
+//     CHECK(RunGame([] { StartGame(), AgreeIfAsked(), StepTo("scene_menu"); }) == 0);
 // Returns the exit code of the process: 99 if the function threw, -1 if a signal ended it.
 inline int RunGame(const std::function<void()> &play) {
 	return AwaitGame(LaunchGame(play));

@@ -181,7 +181,7 @@ TEST_CASE("start: the end of the terminal is one more way to close the game, unl
 
 TEST_CASE("start: a step that fails is named on the loading screen, and the start ends there") {
 	std::filesystem::remove_all(PathOf("game.dat"));
-	std::filesystem::create_directory(PathOf("game.dat")); // progress cannot be written
+	std::filesystem::create_directory(PathOf("game.dat")); // progress cannot be read
 	CHECK(RunGame([] {
 		StartGame();
 		AgreeIfAsked();

@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Steps once, with a random deed of the player on the corner where four chunks meet.
+// Steps once, after a random change: to the corner where four chunks meet, or to the clock.
 void Potter(Play &play, TolvarenRandom &random) {
 	const char *const objects[] = {"air", "wooden_chest", "wooden_door", "wooden_chair", "respawn_fountain",
 		"berry_bush_crop", "forest_berry_bush", "sapling"};

@@ -91,7 +91,7 @@ TEST_CASE("Chests: loot takes the free slots, and the rest is lost") {
 		CHECK(SlotOfBox(play, slot) == ItemInfo(slot < 3 ? "wood" : "rock", 1));
 }
 
-TEST_CASE("Chests: all the ways in which an open one closes") {
+TEST_CASE("Chests: what closes an open one") {
 	Play play;
 	WindowLog window(ChestsOf(play));
 	play.Place("wooden_chest", box).Tap({65, 64});

@@ -12,7 +12,7 @@ using namespace tolvaren;
 
 namespace {
 
-constexpr Vector2Int bed{65, 64}; // beside the player
+constexpr Vector2Int bed{65, 64}; // beside the player in most tests
 constexpr TilePosition bedCell{bed.x, bed.y, WorldTilemap::OBJECT_INDEX};
 
 TileGrowthWorldComponent &GrowthOf(const Play &play) {

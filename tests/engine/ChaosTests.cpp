@@ -137,7 +137,7 @@ void BuildAny(SceneObject &object) {
 	object.Add<Unruly>();
 }
 
-// Thousands of expected warnings would bury what other tests say. Sanitizers still reach the terminal.
+// Thousands of expected warnings would bury what other tests say. Sanitizers are not silenced.
 struct Silence {
 	std::FILE *log = std::exchange(stderr, std::fopen("/dev/null", "w"));
 	~Silence() { std::fclose(std::exchange(stderr, log)); }

@@ -49,7 +49,7 @@ TEST_CASE("PathfindPass: a failure on any thread comes out only when all have st
 		std::vector<Searcher> searchers(40);
 		PathfindPass pass;
 		for (Searcher &searcher : searchers) {
-			// The first search fails while others are still running.
+			// A search fails while another is still running.
 			searcher.search = [&] {
 				if ((std::this_thread::get_id() == main) == failsOnMain) {
 					while (searching == 0 && !hasFailed)
@@ -74,7 +74,7 @@ TEST_CASE("PathfindPass: a walker heads for the cell after its own") {
 	CHECK(PathfindPass::NextWaypoint(path, {10.2f, 10}) == Vector2(11, 10));
 	CHECK(PathfindPass::NextWaypoint(path, {13, 11}) == Vector2(13, 11));
 	CHECK(PathfindPass::NextWaypoint({}, {4, 5}) == Vector2(4, 5));
-	// Off the path, and about as near to two cells.
+	// Off the path; the first point is about as near to two cells.
 	CHECK(PathfindPass::CurrentCell(path, {10.55f, 8}) == 3);
 	CHECK(PathfindPass::CurrentCell(path, {11, 8}) == 2);
 }

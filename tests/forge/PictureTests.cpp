@@ -170,7 +170,7 @@ TEST_CASE("forge: every picture of the list is drawn, cell by cell") {
 			// The list says where a cell stays empty.
 			CHECK_MESSAGE((seen > 0 || picture.shows.find("empty") != std::string::npos), "cell " << cell);
 		}
-		// The shadow is drawn at the lower edge of the cell, so an object that ends higher would float.
+		// The shadow is drawn at the lower edge of the cell, so a figure or an object that ends higher would float.
 		CHECK((!standing || lowest >= picture.cellHeight - 3));
 	}
 }

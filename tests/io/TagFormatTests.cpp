@@ -46,7 +46,7 @@ Shared CompoundWith(const char *tag, auto value) {
 
 } // namespace
 
-TEST_CASE("tag format: the bytes of every kind, in both forms") {
+TEST_CASE("tag format: the bytes of values, in both forms") {
 	const auto buffer = std::make_shared<DataContainer>(16);
 	buffer->WriteBytes(Bytes{1, 2, 3});
 	struct Case {

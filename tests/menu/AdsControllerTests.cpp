@@ -55,7 +55,7 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	ads.isLoaded = false;
 	CHECK(ads.TakeLog() == "load show elemental_rune_10 ");
 
-	// The partner has a thread of its own, on which nothing of the game may run.
+	// The partner has a thread of its own, but the game's listeners are called on the main thread.
 	int earned = 0;
 	controller.onRewardedAdComplete.Add([&] { earned++; });
 	std::thread([&] {

@@ -63,7 +63,7 @@ struct Menu : Headless {
 
 } // namespace
 
-TEST_CASE("menu: every page opens, and the back button and Escape lead to the first one") {
+TEST_CASE("menu: settings and info open, and the back button and Escape lead to the first page") {
 	Menu menu;
 	const struct {
 		const char *opener, *shown;

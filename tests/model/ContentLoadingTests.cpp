@@ -70,7 +70,7 @@ const PrivateContent<Item> item2{"Item2", 2, "item2"};
 
 } // namespace
 
-TEST_CASE("content: every kind goes through all phases in order") {
+TEST_CASE("content: every kind goes through its phases in order") {
 	const PrivateContentClass<Noted<FloorTile>> floor{"Tolvaren.Content.Floors.Floor"};
 	const PrivateContentClass<Noted<BlockTile>> block{"Tolvaren.Content.Blocks.Block"};
 	const PrivateContentClass<Noted<ObjectTile>> object{"Tolvaren.Content.Objects.Object"};

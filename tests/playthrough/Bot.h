@@ -11,10 +11,10 @@ class SceneObject;
 
 namespace tolvaren {
 
-// Plays the whole game, inside RunGame, with keys and a mouse. Each function returns when its work is done, and throws
-// if the game does not allow it. The bot takes five liberties, all at the top of Bot.cpp: it jumps from place to place,
-// skips time, never runs out of health, food and water, calls a creature that could come anyway, and wears an enemy
-// down to its last point of health. Nothing gives it an item, a recipe, a tile or a defeat.
+// Plays the whole game, inside RunGame, with keys and a mouse. Each function returns when its work is done. What the
+// game does not allow makes it throw, or return false. The bot takes five liberties, all at the top of Bot.cpp: it
+// jumps from place to place, skips time, never runs out of health, food and water, calls a creature that could come
+// anyway, and wears an enemy down to its last point of health. Nothing gives it an item, a recipe, a tile or a defeat.
 class Bot {
 public:
 	using Condition = std::function<bool()>;
@@ -45,7 +45,7 @@ public:
 	int Count(const std::string &item) const;
 	void Hold(const std::string &item);
 	void Wear(const std::string &accessory);
-	// One of the heroes that are free.
+	// Changes to a hero that is free or unlocked.
 	void Become(const std::string &hero);
 	// Whether the crafting window lists the recipe.
 	bool Knows(const std::string &recipe);

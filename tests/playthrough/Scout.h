@@ -14,7 +14,7 @@ namespace tolvaren {
 class CombatEntity;
 }
 
-// What a player sees of the world being played. Nothing here changes it.
+// Searches the world being played, without changing it.
 namespace tolvaren::scout {
 
 struct TileKind {
@@ -35,7 +35,7 @@ inline TileKind Object(const std::string &key) {
 bool Is(Vector2Int cell, const TileKind &kind);
 // Dry land with nothing on it.
 bool IsClear(Vector2Int cell);
-// A free cell beside the given one, from which to work on it.
+// A cell beside the given one on which to stand and work on it.
 std::optional<Vector2Int> FindStandBeside(Vector2Int cell);
 
 // Searches ring by ring around the player.

@@ -21,7 +21,7 @@ struct Hamlet : Play {
 		return *Interfaces().TryGetInterfaceNode(elf.persistGuid);
 	}
 
-	// Founds a village that has already claimed its land.
+	// Founds a village that claims its land at once, if nobody else has it.
 	ElfVillage &Found(Vector2Int statue) {
 		Place("elf_statue", statue);
 		ElfVillage &village = *Villages().TryGetVillage(statue);
@@ -39,7 +39,7 @@ struct Hamlet : Play {
 		Place("wooden_torch", first + Vector2Int{size.x / 2, size.y / 2});
 	}
 
-	// Spawns an elf with a name and wares. A still one stays where it is.
+	// Spawns an elf with a name and wares. A still one does not walk.
 	std::shared_ptr<ElfEntity> Elf(Vector2 place, ElfEntityJob job = ElfEntityJob::Florist, bool isStill = true) {
 		const auto elf = Spawn<ElfEntity>("elf", place);
 		elf->SetElfProperties(ElfGender::Female, job);

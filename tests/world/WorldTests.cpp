@@ -93,7 +93,7 @@ TEST_CASE("world: the chunks around the players are active") {
 	CHECK(active() == raised);
 }
 
-TEST_CASE("world: in a pause only requests go on") {
+TEST_CASE("world: in a pause requests go on, but neither the clock nor quick saves") {
 	Play play;
 	World &world = play.GetWorld();
 	world.isPaused = true;

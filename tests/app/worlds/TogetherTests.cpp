@@ -92,7 +92,7 @@ void HostFirstWorld(int port) {
 
 // ---- What a world may leave behind
 
-// Rain, loot, and creatures of all kinds that go for the player.
+// Starts rain and surrounds the player with loot and creatures, whose kinds change with the round.
 void StirUpWorld(int round) {
 	Answer("/startWorldEvent rain");
 	const Vector2 center = LocalPlayer().GetPosition();

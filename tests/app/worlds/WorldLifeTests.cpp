@@ -74,7 +74,7 @@ void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	std::signal(SIGXFSZ, reaction);
 }
 
-// A pass that notes its stages, and fails in one of them.
+// A pass that notes its stages, and fails in failingStage.
 struct FailingPass : WorldGeneration {
 	std::string failingStage, stages;
 

@@ -38,7 +38,7 @@ constexpr Color32 green{0, 255, 0, 255};
 constexpr Color32 blue{0, 0, 255, 255};
 constexpr Color32 shadow{0, 0, 0, 102};
 
-// A program that draws without a display: 40 x 20 pixels that show 4 x 2 units around the origin.
+// A program without a display: 40 x 20 pixels that show 4 x 2 units around the origin.
 struct Stage {
 	explicit Stage(AppMode mode = AppMode::Offscreen) {
 		App::Start(mode);

@@ -134,7 +134,7 @@ TEST_CASE("text: stands where its alignment says") {
 	CHECK(BuildUiPicture().vertices.empty());
 }
 
-TEST_CASE("text: has dots of whole pixels and keeps within its width in every window") {
+TEST_CASE("text: has dots of whole pixels and nearly keeps within its width in every window") {
 	Interface ui;
 	UiRect &rect = ui.Rect("text", {100, 60});
 	rect.Object().SetLocalScale({5, 5, 1}); // as in the game, whose interface is 216 units high

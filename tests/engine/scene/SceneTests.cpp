@@ -11,7 +11,7 @@ namespace {
 
 std::string calls; // what the recorders heard, in order
 
-// Writes down every callback with its object's name.
+// Writes down callbacks with its object's name.
 struct Recorder : Component {
 	void OnCreate() override { Note("create"); }
 	void OnEnable() override { Note("enable"); }
@@ -58,7 +58,7 @@ struct Keeper : Recorder {
 
 } // namespace
 
-TEST_CASE("scene: callbacks come in one order, for hidden objects only OnCreate") {
+TEST_CASE("scene: callbacks come in one order, for hidden objects only OnCreate and OnDestroy") {
 	TakeCalls();
 	Scenes::Register("recorded", [](SceneObject &root) {
 		SceneObject &parent = root.AddChild("parent");

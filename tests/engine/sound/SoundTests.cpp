@@ -88,7 +88,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 	source.spatialBlend = 1;
 	source.loop = true;
 	source.Play();
-	CHECK(Listen()[0] == 0); // nobody listens without a camera
+	CHECK(Listen()[0] == 0); // without a camera, sounds in the world are silent
 	struct Case {
 		Vector2 camera;
 		float left, right;
@@ -107,7 +107,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 
 TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard and all end in time") {
 	std::vector<AudioSource *> sources;
-	std::deque<AudioClip> clips; // one each, because copies of one clip are not louder than one
+	std::deque<AudioClip> clips; // one each, because copies that begin together are as loud as one
 	for (int i = 0; i < MixerVoices::mostHeard + 60; i++) {
 		sources.push_back(&NewSource());
 		sources.back()->clip = &clips.emplace_back(std::vector<std::int16_t>(100, 16384), 1, 1000);

@@ -157,7 +157,7 @@ TEST_CASE("pointer: groups switch widgets off, fade them and let presses through
 
 	Texture texture = Checks(4, 4);
 	button.Object().Get<Image>()->texture = &texture;
-	panel.Object().Add<CanvasGroup>(); // of several groups the last one counts
+	panel.Object().Add<CanvasGroup>(); // of several groups on an object the last one counts
 	CanvasGroup &outer = ui.canvas.Add<CanvasGroup>();
 	outer.alpha = 0.5f;
 	panel.Object().GetLast<CanvasGroup>()->alpha = 0.5f;

@@ -60,7 +60,7 @@ public:
 		return CountWhile([steps = 0, seconds]() mutable { return steps++ < seconds * 50; });
 	}
 
-	// Stone blocks in all cells between two corners, both included.
+	// Stone blocks in all cells from the lower left corner to the upper right one, both included.
 	Arena &Wall(Vector2Int from, Vector2Int to) {
 		Fill("stone", from, to, WorldTilemap::BLOCK_INDEX);
 		return *this;

@@ -62,7 +62,7 @@ TEST_CASE("recipes: crafted from what the inventory pays for") {
 	CHECK(player.GetItemCount(4) == 9);
 	CHECK(glass.Craft({}, 1, player) == 0);
 
-	// Results that do not stack come one by one.
+	// Results that forbid batch crafting come one by one.
 	const ItemRecipeResultInfo clocks(ItemInfo("clock", 1));
 	player.additions = 0;
 	clocks.OnCraftingResult({}, 3, player);

@@ -212,7 +212,7 @@ TEST_CASE("drags: late answers leave a guest's next drag alone") {
 
 namespace {
 
-// Two players who act at random at one chest. The guest's requests arrive some steps later.
+// Two players who act at random at one chest. The guest's requests may arrive some steps later.
 class Rummage {
 public:
 	explicit Rummage(unsigned seed) : _random(seed) {
