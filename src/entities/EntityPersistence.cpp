@@ -18,7 +18,7 @@ constexpr const char *activeSaveKey = "world_entity_active_save";
 constexpr const char *chunkSaveKey = "world_entity_chunk_save";
 constexpr float farthestSavedPosition = 1e5f; // far beyond any map
 
-// Reads the fields that every saved entity has; throws if they are damaged.
+// Reads the main fields of a saved entity; throws if they are damaged.
 struct SavedEntity {
 	explicit SavedEntity(const TagCompound &master)
 		: id(master.GetDeserialize<std::uint16_t>("id")), guid(master.GetDeserialize<Guid>("guid")),
@@ -171,7 +171,7 @@ void EntityPersistence::OnReading(TagWorldSave &save) {
 				Read(master);
 }
 
-// Entities of chunks start parked, even if they were not when saved, because no player is there yet.
+// Entities of type Chunk start parked, even if they were not when saved, because no player is there yet.
 void EntityPersistence::Read(const Compound &master) {
 	const SavedEntity saved(*master);
 	const auto type = master->GetDeserialize<PersistentEntityType>("type");

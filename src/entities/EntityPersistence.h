@@ -18,9 +18,8 @@ class NaturalSpawning;
 class TagWorldSave;
 class World;
 
-// Knows every persistent entity by its GUID. Those of type Chunk are parked, as a compound, when the players have left
-// their chunk, and come back with them. All but those of type None are saved with the world, and so are the kinds that
-// were defeated in it.
+// Knows every persistent entity by its GUID. Those of type Chunk are parked, as a compound, while no player is near
+// their chunk. All but those of type None are saved with the world, and so are the kinds that were defeated in it.
 class EntityPersistence {
 public:
 	EntityPersistence(World &world, NaturalSpawning &spawning) : _world(world), _spawning(spawning) {}

@@ -10,8 +10,8 @@ namespace tolvaren {
 struct DamageProperties;
 struct HealProperties;
 
-// The numbers and notices that pop up in a world; each device makes its own. A new text replaces the one still showing
-// under the same key, so that items picked up in a row read as one growing number. When all texts are in use, the
+// The numbers and notices that pop up in a world; each device makes its own. A text with a key replaces the one still
+// showing under that key, so that items picked up in a row read as one growing number. When all texts are in use, the
 // oldest is replaced.
 class FloatingNumbers {
 public:

@@ -7,8 +7,8 @@ namespace tolvaren {
 
 class TagCompound;
 
-// An entity that may outlive its chunk and the running game. It gets a new world id each time it comes back, but
-// keeps its GUID.
+// An entity that may be parked with its chunk and saved with the world. It gets a new world id each time it comes back,
+// but keeps its GUID.
 class IPersistentEntity {
 public:
 	Guid persistGuid;                      // set by EntityPersistence::Add
@@ -37,7 +37,7 @@ enum class PersistentEntityStatus {
 	Spawning,   // queued
 	Active,     // in the world
 	Saved,      // parked with its chunk
-	Destroying, // gone at the end of the step
+	Destroying, // about to be removed
 };
 
 // The state of the entity with a GUID.

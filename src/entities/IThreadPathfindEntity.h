@@ -8,7 +8,7 @@ public:
 	bool needThreadPathfind = false; // set by PrePathfind; if false, the other two are not called
 
 	virtual void PrePathfind() = 0;
-	// On any thread: touches only the entity's own buffers, reads tiles, and never asks physics.
+	// On any thread: changes only the entity itself, and never asks physics.
 	virtual void OnThreadPathfind() = 0;
 	virtual void PostPathfind() = 0;
 

@@ -50,7 +50,7 @@ private:
 
 	engine::Handle<PickupBody> _body;
 	float _destroyDelay = 300;
-	std::optional<Vector2> _magnet; // the nearest player of this step
+	std::optional<Vector2> _magnet; // the nearest player who attracts it in this step
 	Vector2 _lastPos;               // the last position sent to the guests
 	float _hoverStart = 0;
 	Vector2 _missingSize{0.5f, 0.75f}; // taken off its size while it pops up

@@ -124,7 +124,7 @@ public:
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
-	// The solid tile in the way, or none.
+	// The solid tile in the way, or none. The overlap's check size reaches a cell less to the right and up.
 	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
 	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
 	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);
@@ -162,7 +162,7 @@ public:
 	Vector2 GetEntitySeperationSteeredVelocity(std::int32_t entityOwnerId, Vector2 position, Vector2 velocity,
 		float checkRadius, float multiplier, float minimumForce, float maximumForce);
 
-	// ---- Floating numbers; a new one replaces that of the same key
+	// ---- Floating numbers; one with a key replaces the last under that key
 
 	void PlayFloatingText(const FloatingText &text);
 	int GetFloatingTextCountHelper(std::string_view key) const;

@@ -103,7 +103,7 @@ void PlayerInput::TapEntities() {
 			creature->ServerOnInteract(_player);
 }
 
-// Only those of the cell under the pointer, though the hitbox of a neighbour may reach into it.
+// Taps only tiles of the cell under the pointer, though the hitbox of a neighbour may reach into it.
 void PlayerInput::TapTiles() {
 	const Vector2Int cell = pointerTileIndexPosition;
 	WorldEntity::Colliders found;

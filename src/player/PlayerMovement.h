@@ -30,7 +30,7 @@ public:
 	// The host and the player's own device move the body; others follow.
 	bool IsSteeredHere() const;
 
-	// SetPosition teleports. MoveTo arrives in the next step of physics, unless a wall stops it.
+	// SetPosition teleports. MoveTo is that of Body, but teleports a dead player.
 	void SetPosition(Vector2 position);
 	void MoveTo(Vector2 position);
 	void Knock(Vector2 impulse, const CallerWorld &caller);
@@ -43,12 +43,12 @@ public:
 	void ListenDash();
 	// The same in a given direction, of length 1.
 	void TryDash(Vector2 direction);
-	// On a guest: another player has dashed.
+	// On a guest: starts another player's dash; its own player's has begun already.
 	void ClientDash(Vector2 direction);
 
 	// ---- For the player
 
-	// OnSpawn and OnRespawn put the player at its fountain, or in the middle of the map.
+	// OnSpawn and, on the host, OnRespawn put the player at its fountain, or in the middle of the map.
 	void OnSpawn();
 	void OnRespawn();
 	void OnDeath();

@@ -34,7 +34,7 @@ PlayerSkills::PlayerSkills(PlayerCharacter &player, const PlayerSpawnInfo &info)
 	const std::uint16_t saved = record.playerCharacterType.value_or(info.characterType);
 	if (saved == info.characterType || !PlayerCharacterTypeContent::Exists(saved))
 		return;
-	// Rejoining as another hero is a change: it needs the cool-down to be over, and the old hero's skills start over.
+	// Rejoining as another hero needs the cool-down to be over, and the old hero's skills start over.
 	if (_changeCooldown.IsOver())
 		Of(saved).ClearData();
 	else

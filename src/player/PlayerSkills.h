@@ -10,8 +10,8 @@ namespace tolvaren {
 struct PlayerInfo;
 struct PlayerSpawnInfo;
 
-// Which hero a player is, and the state of each hero's skills. A player may change the hero once a minute, and leaving
-// the world does not shorten the wait.
+// Which hero a player is, and the state of each hero's skills. In the world, a player may change the hero once a
+// minute, and leaving does not shorten the wait.
 class PlayerSkills {
 public:
 	static constexpr float playerCharacterChangeCooldownTimer = 60;

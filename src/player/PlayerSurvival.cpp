@@ -183,7 +183,7 @@ void PlayerSurvival::RegenerateHealth(float seconds) {
 		_player.Heal({.heal = 1, .shouldNotify = false}, _player.GetPosition(), _player.Caller());
 }
 
-// Gear that cools or warms brings the temperature nearer to normal, never beyond.
+// The auto... stats bring the temperature nearer to normal, never beyond.
 float PlayerSurvival::TargetTemperature() const {
 	const CompleteStats &stats = _player.GetStats();
 	const auto ease = [](float degrees, float cooling, float warming) {

@@ -48,8 +48,8 @@ public:
 
 	Vector2 GetDefaultSpawnPosition() const;
 
-	// The player comes in the next step, in place of any other with this id or GUID. False on a guest, for the host's
-	// own GUID, and for a character type that does not exist.
+	// The player comes in the next step, in place of any other with this id or GUID. False on a guest, for the GUID
+	// under which the host already plays, and for a character type that does not exist.
 	bool ServerSpawnPlayer(
 		std::int32_t id, const Guid &guid, std::uint16_t characterType, std::shared_ptr<TagCompound> gameData);
 	void ServerLocalSpawnPlayer();
@@ -80,7 +80,7 @@ public:
 	// Takes all players out of the world, unannounced.
 	void Close();
 
-	// ---- What guests send. All throw for a malformed message.
+	// ---- What guests send
 
 	void ReceiveClientPlayerInput(Message &message);
 	void ReceiveClientPlayerCoreMessage(Message &message);

@@ -82,7 +82,7 @@ public:
 	static WorldSoundPlayer &MainSound() { return Main().Sound(); }
 	static WorldParticle &MainParticle() { return Main().Particles(); }
 
-	// ---- Set by the owner
+	// ---- Shared with the owner
 
 	std::string name;
 	std::string seed;
@@ -168,7 +168,7 @@ public:
 	int Width() const { return _tilemap->width; }
 	int Height() const { return _tilemap->height; }
 	bool WithinBounds(int x, int y) const { return _tilemap->WithinBounds(x, y); }
-	// The first two clamp to a cell of the map, the Length ones to the exclusive end of a range.
+	// The first two clamp to a cell of the map; the Length ones allow one more, for the exclusive end of a range.
 	int WorldClampWidth(int x) const { return std::max(std::min(x, Width() - 1), 0); }
 	int WorldClampHeight(int y) const { return std::max(std::min(y, Height() - 1), 0); }
 	int WorldClampWidthLength(int x) const { return std::clamp(x, 0, Width()); }
@@ -235,7 +235,7 @@ public:
 
 	// On a guest: whether the chunk of that cell has arrived.
 	bool IsChunkLoadedOnTilePosition(int x, int y) const;
-	// False only on a guest, until its player and the chunks around it have arrived.
+	// False only on a guest, while its player or a chunk around that player has not arrived.
 	bool AreChunksInViewLoaded() const;
 
 	// ---- Changing tiles; see TileEdits.h. A guest changes none. The Limited forms are for what generates and grows:

@@ -54,7 +54,8 @@ void WorldBiome::AnalyzeBiome() {
 		_playerBiome.Add(player->id, AnalyzeAroundPlayer(player->GetPositionIndex()));
 }
 
-// Unlike in AnalyzeBiomeAt, empty cells do not count, the land can win, and on equal points the lower id wins.
+// Unlike in AnalyzeBiomeAt, empty cells do not count, the minimum itself suffices, the land can win, and on equal
+// points the lower id wins.
 std::uint16_t WorldBiome::AnalyzeAroundPlayer(Vector2Int cell) {
 	constexpr int reach = analyzeHalfSize;
 	CountTiles({_world.WorldClampWidth(cell.x - reach), _world.WorldClampHeight(cell.y - reach)},

@@ -17,7 +17,7 @@ class World;
 // player, and plays the ambience of the local one's biome. Each device does all this from its own copy of the map.
 class WorldBiome {
 public:
-	static constexpr int analyzeHalfSize = 15; // cells to each side of a player
+	static constexpr int analyzeHalfSize = 15; // cells to the left of a player and down; one less to the right and up
 	static constexpr int ownMinimum = -1;      // for AnalyzeBiomeAt: the minimum of each biome
 
 	explicit WorldBiome(World &world) : _world(world) {}

@@ -36,7 +36,7 @@ public:
 	virtual void OnKill() {}
 	virtual void OnDestroy() {}
 
-	// On the host only. OnThreadPathfind may run on a worker: it changes only this part and reads only tiles.
+	// On the host only. OnThreadPathfind may run on a worker: it changes only this part, and never asks physics.
 	virtual void PrePathfind() {}
 	virtual void OnThreadPathfind() {}
 	virtual void PostPathfind() {}
@@ -47,7 +47,7 @@ public:
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
 	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
 	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {}         // sent by GetSync
-	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // sent in SyncEntityOptional
+	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // ControllerSync in SyncEntityOptional
 
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}

@@ -21,7 +21,7 @@ namespace tolvaren {
 namespace {
 
 constexpr float impulseStopThreshold = 0.1f;
-constexpr float longestStep = 2;         // tiles; physics moves no body further in a step
+constexpr float longestStep = 2;         // tiles; no velocity carries a body further in a step
 constexpr int stayDespawningChance = 20; // seconds until it vanishes, on average
 constexpr Vector2 squishOfHit{-0.75f, 0.5f};
 constexpr float squishSeconds = 0.25f;

@@ -105,7 +105,7 @@ public:
 	Vector2 GetInterpolatedPosition() const override;
 	// Teleports it, within the map.
 	void SetPosition(Vector2 place);
-	// Like SetPosition, but it arrives in the next step and is drawn on its way.
+	// Moves it there in the next step, as Body::MoveTo does, but within the map.
 	void GlideTo(Vector2 place);
 	// As of the last step, with knocks.
 	Vector2 GetVelocity() const { return _velocity; }

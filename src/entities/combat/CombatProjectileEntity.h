@@ -21,7 +21,7 @@ public:
 	// attack has some.
 	static CombatProjectileEntity &Shoot(std::string_view projectile, Vector2 from, float rotation, float speed,
 		const CallerWorld &owner, const Attack &attack);
-	// Shoots several, spread evenly from a random angle. Does nothing on a guest.
+	// Shoots several, spread evenly from a random angle, or a single one to the right. Does nothing on a guest.
 	static void Burst(const ProjectileBurst &burst, Vector2 from, const CallerWorld &owner, Attack attack);
 
 	void OnLoadPhaseOne() override;

@@ -143,7 +143,7 @@ std::vector<EffectSave> EffectList::Save(bool includeMessage) const {
 
 void EffectList::Restore(std::span<const EffectSave> saves) {
 	for (const EffectSave &save : saves) {
-		// Skips damaged effects, which would end the world each time their holder spawns.
+		// Skips unknown and repeated effects, which would end the world each time their holder spawns.
 		if (!EffectContent::Exists(save.effectId) || HasEffect(save.effectId))
 			continue;
 		Effect &effect = Put(save.Read());

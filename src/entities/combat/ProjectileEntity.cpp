@@ -107,7 +107,7 @@ void ProjectileEntity::SpawnBody() {
 		SlimAtWall();
 }
 
-// A player's shot is wider than the player and begins behind him, so a wall beside him would end it at once. Near a
+// A player's shot is wider than the player and may begin behind him, so a wall beside him would end it at once. Near a
 // wall its body is therefore a thin line, which meets only walls ahead, or between the hand and the shot.
 void ProjectileEntity::SlimAtWall() {
 	constexpr std::int32_t walls = Layer::tileLayerMask | 1 << Layer::worldBorderLayer;

@@ -21,7 +21,7 @@ inline constexpr float forever = std::numeric_limits<float>::infinity();
 struct ProjectileAnimation {
 	std::int32_t lastFrame = 0;
 	float delay = 0.1f;
-	bool loops = false; // otherwise nothing is drawn after the last frame
+	bool loops = false; // otherwise the picture is gone after the last frame
 	bool kills = false; // at the end of the first round
 };
 
@@ -72,7 +72,7 @@ struct ProjectileBody {
 };
 
 // A lobbed projectile is harmless while it is high, and dies when it lands. With a spawnTargetPointer it rises just
-// enough to land there.
+// enough to land there, or 10 tiles away if that is nearer.
 struct ProjectileArc {
 	float gravity = 9.8f;
 	float upwardSpeed = 0;

@@ -10,14 +10,14 @@ class SpriteBatch;
 class TagCompound;
 struct BatchRectangle;
 
-// Draws an item in somebody's hand, turned to where the holder looks, and moves it when it is used.
-// The holder fills in the fields, then calls DrawAnimation and UpdateAnimation in every frame.
+// Draws an item in somebody's hand, and moves it when it is used. The holder fills in the fields, then calls
+// DrawAnimation and UpdateAnimation in every frame.
 class ItemAnimator {
 public:
 	using Style = Item::ItemAnimationStyle;
 
 	ItemAnimatorSettings settings;
-	Vector3 position;       // of the holder; z is the depth
+	Vector3 position;       // of the hand; z is the depth
 	float lookRotation = 0; // degrees
 	bool userFlipX = false; // the holder faces left
 	const BatchTextureAtlas *texture = nullptr;

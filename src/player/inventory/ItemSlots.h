@@ -71,7 +71,7 @@ private:
 	PlayerInventory &_inventory;
 	std::array<ItemInfo, SlotId::bagCount> _items;
 	std::map<std::uint16_t, std::int32_t> _counts;
-	// An entry is made when its tag is first asked for, and stays, so that views of it remain valid.
+	// An entry is made when its tag is first needed, and stays, so that views of it remain valid.
 	mutable std::map<std::string, TaggedItems, std::less<>> _tagged;
 };
 

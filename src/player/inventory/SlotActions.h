@@ -15,7 +15,7 @@ class SlotActions {
 public:
 	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
 
-	Event<std::int32_t> onSlotTouched; // a drag took from this slot or gave to it
+	Event<std::int32_t> onSlotTouched; // a drag has begun or ended here, or put something back
 	Event<> onDragReleased;
 
 	// Empty for an unknown slot.

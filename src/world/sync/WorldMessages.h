@@ -9,7 +9,6 @@ class World;
 
 // Hands each message that arrives to whoever reads it, by one table for the host and one for guests. A guest whose
 // message cannot be read is disconnected, and the others play on; an unreadable one of the host ends the guest's world.
-// Also sends what goes out at regular intervals.
 class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}

@@ -24,7 +24,7 @@ public:
 
 	const TileChanges &Changes() const { return _writer.changes; }
 
-	// On a guest: TileUpdate.
+	// Reads TileUpdate on a guest.
 	void ClientSetTile(IDataContainer &message);
 
 private:

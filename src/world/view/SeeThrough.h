@@ -8,8 +8,8 @@ namespace tolvaren {
 
 class World;
 
-// Lets a tree or a bush grow thin while a player or a creature stands behind it, so that nobody is lost from sight. The
-// opacity depends only on where they stand, so it changes as smoothly as they walk.
+// Lets an object, such as a tree, fade while a player or a creature stands behind it, so that nobody is lost from
+// sight. The opacity depends only on where they stand, so it changes as smoothly as they walk.
 class SeeThrough {
 public:
 	// Remembers who is near the camera. Call it on the main thread, before the worker draws the tiles.

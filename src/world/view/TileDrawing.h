@@ -17,7 +17,7 @@ class World;
 // a batch of its own, while the main thread draws everything else.
 class TileDrawing {
 public:
-	// Cells drawn to each side of the camera.
+	// Half the size of the window that is drawn, in cells; see CellWindow.h.
 	static constexpr int renderHalfWidthSize = 20;
 	static constexpr int renderHalfHeightSize = 10;
 	// Of floors and the tops of blocks, which overlap a little.

@@ -11,8 +11,8 @@ class World;
 // edge of the map.
 class WorldCamera : public engine::Camera {
 public:
-	// Tiles from the middle of the window to its top. A very wide window shows fewer, as there are no tiles drawn
-	// beyond the largest half width.
+	// Tiles from the middle of the window to its top. A very wide window shows fewer, so that it does not look beyond
+	// the tiles that are drawn.
 	static constexpr float halfHeight = 6.75f;
 	static constexpr float largestHalfWidth = 19;
 	static constexpr float depth = -10;
