@@ -39,7 +39,7 @@ protected:
 	static constexpr int noChunk = -1;
 
 	int ChunkCount() const { return _columns * _rows; }
-	int IndexOfChunk(int x, int y) const; // both give noChunk outside of the world
+	int IndexOfChunk(int x, int y) const; // like IndexOfCell, gives noChunk outside of the world
 	int IndexOfCell(int x, int y) const;
 	const OrderedSet<Vector2Int> &ChunksInPlay() const;
 

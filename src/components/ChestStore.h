@@ -9,8 +9,8 @@ namespace tolvaren {
 
 class TagWorldSave;
 
-// The slots of all chests of a world, and the forms in which they are saved and sent. ChestWorldComponent decides who
-// may change them, and sends the changes.
+// The slots of the chests, and the forms in which they are saved and sent. ChestWorldComponent decides who may change
+// them, and sends the changes.
 class ChestStore {
 public:
 	static constexpr std::int32_t MaxSlotCount = 40;

@@ -43,9 +43,9 @@ public:
 
 	// Empty without such a slot.
 	ItemInfo GetChestItem(std::int32_t playerId, std::int32_t slotId) const;
-	// For drags. Without such a slot the item falls to the ground.
+	// For drags. Without such a slot the host drops the item.
 	void SetChestItem(ItemInfo item, std::int32_t playerId, std::int32_t slotId);
-	// Moves the player's chosen share of the slot into the bag. A guest asks the host.
+	// Moves the player's chosen share of the slot into the bag, as far as it fits. A guest asks the host.
 	void ChestSlotQuickActionCall(std::int32_t playerId, std::int32_t chestSlot);
 
 	// ---- The chest of a cell; only the host changes it

@@ -5,13 +5,13 @@
 #include <cstdint>
 
 // The interfaces through which components call the tiles whose cells they store. A tile tells its component when it is
-// placed and when it breaks, so on the host each remembered cell holds a tile of the fitting kind.
+// placed and when it breaks, so on the host each stored cell holds a tile of the fitting kind.
 namespace tolvaren {
 
 // An object with slots inside, whose lid shows whether somebody looks into it.
 class IChestObject {
 public:
-	// Called on each device that has the tile, when the lid opens or closes.
+	// Called on each device that has the tile, when players open or close the lid.
 	virtual void OnOpenChestTile(int x, int y) const = 0;
 	virtual void OnCloseChestTile(int x, int y) const = 0;
 
@@ -22,7 +22,7 @@ protected:
 // A tile that is open or closed. Creatures open and close doors through this interface.
 class IDoorTile {
 public:
-	// For creatures that walk through, on the host. False when it is open already.
+	// On the host. False when it is open already.
 	virtual bool TryOpenDoor(int x, int y) const = 0;
 	// False when it is closed already, or somebody stands in it.
 	virtual bool TryCloseDoor(int x, int y) const = 0;

@@ -88,7 +88,7 @@ struct EntityUserInterfaceNode {
 	std::vector<EntityTradeItem> entityTrades = {};
 };
 
-// A kind of creature that can be talked to. These functions are called on the definition.
+// A kind of creature that can be talked to. The functions are called on the kind's definition, not on a creature.
 class IInteractableEntity {
 public:
 	struct Title {

@@ -292,7 +292,7 @@ void EntityUserInterfaceWorldComponent::OnReading(TagWorldSave &save) {
 			Add(NodeOf(tag));
 }
 
-// Drops unreadable dialogs and offers: their creature makes new ones when it spawns.
+// Drops all dialogs and offers of a creature if any is unreadable: it gets new ones when it spawns.
 void EntityUserInterfaceWorldComponent::OnFixing(TagWorldSave &save) {
 	SavedInterfaces readable;
 	for (const auto &[guid, tag] : save.GetDeserializeCompound<SavedInterfaces>(interfacesKey))

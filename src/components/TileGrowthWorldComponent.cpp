@@ -99,7 +99,7 @@ void TileGrowthWorldComponent::ServerCallOnGrowLogic(TilePosition cell) {
 	plant.OnGrow(cell.x, cell.y);
 	GetSync().Announce(TileGrowthSyncType::OnGrow, cell, tileId);
 
-	// While nobody was near, the plant was overdue: that time counts for its next growth.
+	// If nobody was near when the timer ended, the time since then counts for the cell's next growth.
 	if (const double *next = _targets.Find(cell))
 		ServerUpdateTileGrowthDuration(cell, *next - overdue);
 }

@@ -17,7 +17,7 @@ public:
 	std::optional<double> TryGetGrowthTargetTime(TilePosition cell) const;
 	std::int32_t GrowingCount() const { return _targets.Count(); }
 
-	// ---- Tiles call these on the host; a guest replays the changes
+	// ---- Called on the host; a guest replays the changes
 
 	void ServerRegisterTileGrowth(TilePosition cell);
 	void ServerRemoveTileGrowth(TilePosition cell);

@@ -6,11 +6,11 @@ class IDataContainer;
 
 // The state of a trap in the floor, as it is saved and sent. Times are in world seconds.
 struct TrapSaveData {
-	float fireTime = 0; // how long it fires, and how long it rests
-	float cooldown = 0;
+	float fireTime = 0; // how long it fires
+	float cooldown = 0; // how long it rests
 	bool isFiring = false;
-	double targetFire = 0; // when it stops, and when it may fire again
-	double targetCooldown = 0;
+	double targetFire = 0;     // when the last firing ends, or ended
+	double targetCooldown = 0; // the same for the last rest
 
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);

@@ -203,7 +203,7 @@ void AddBars(engine::SceneObject &page) {
 void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) {
 	ExpandedButtonUI &dash =
 		AddIconButton(page, "dash", "UI/Inventory/s_dash_button_item", {{18, 18}, {0, -76}, atTopLeft});
-	dash.buttonItemImage->uv = ImageUI::fullRect; // its dial chooses the cell
+	dash.buttonItemImage->uv = ImageUI::fullRect; // the whole picture, because the dial's shader chooses the cell
 	RadialImageControllerUI &dial = dash.Object().Add<RadialImageControllerUI>();
 	dial.images = {{dash.buttonImage, 0, 18}, {dash.buttonItemImage, 0, 18}};
 	dial.SetFill(0.5f);

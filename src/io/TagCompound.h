@@ -36,7 +36,7 @@ public:
 		return stored ? Convert<T>(stored) : std::move(defaultValue);
 	}
 
-	// False, and the default in the value, when the tag is absent or holds something else.
+	// False, and the default in the value, when the tag is absent or cannot be read as a T.
 	template<class T>
 	bool TryGetDeserialize(std::string_view tag, T &value, std::type_identity_t<T> defaultValue = {}) const {
 		value = std::move(defaultValue);

@@ -74,7 +74,7 @@ public:
 			return false;
 	}
 
-	// What the format calls the kind under which values of a type are stored.
+	// For errors: the name of the kind as which values of a type are stored.
 	template<class T> static const char *NameOf() { return NameOf(KindOf<T>()); }
 	static const char *NameOf(std::uint8_t kind);
 

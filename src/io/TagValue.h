@@ -29,8 +29,8 @@ template<class T> struct TagTable {
 template<class T> using TagArray = std::shared_ptr<std::vector<T>>;
 template<class T> using TagArray2D = std::shared_ptr<TagTable<T>>;
 
-// The kinds of stored values. The place in this list is a kind's id in files and messages, counted
-// from 1, so that nothing here may ever change its place.
+// The kinds of stored values. The place in this list is a kind's id in files and messages, counted from 1, so nothing
+// here may ever change its place.
 using TagKinds = std::tuple<
 	// 1 to 11
 	std::uint8_t, std::int16_t, std::int32_t, std::int64_t, float, double, bool, std::int8_t, std::uint16_t,

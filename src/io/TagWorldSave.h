@@ -12,7 +12,7 @@ namespace tolvaren {
 // copies the cells that have changed into the block when it is saved.
 //
 // A save has two steps: SerializeAll and Write, into memory, on the thread that changes the world; then WriteFile with
-// those bytes, on the save worker.
+// those bytes, on a worker.
 class TagWorldSave : public TagCompoundHolder {
 public:
 	// The saved values of one cell.

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// One world in the list of worlds, as its file's header tells.
+// One world in the list of worlds.
 struct WorldFileHeader {
 	std::string name;
 	std::string seed;

@@ -18,15 +18,15 @@ namespace tolvaren {
 //     OnLoadPhaseOne    load pictures and sounds, register loot tables, add tags
 //     OnLoadPhaseTwo    everything has run phase one
 //     OnPostLoadAssets  all recipes exist
-// Each phase runs for all content before the next begins. Definitions live as long as the program. Kinds with
-// a CreateNewInstance are cloned for each use; of all others there is only this one object.
+// Each phase runs for all content before the next begins. In the game, definitions live as long as the program. Kinds
+// with a CreateNewInstance are cloned for each use; of all others there is only this one object.
 class AssetContent : public ContentObject {
 public:
 	// What a row of content sets besides class, id and key. A family with such data declares its own Values.
 	struct Values {};
 
 	std::uint16_t id = 0; // ids of a kind have no gaps: a new piece takes the next free one
-	std::string idName;   // the key in saves, recipes and texts, such as "workbench"
+	std::string idName;   // the key, for instance in recipes and texts: "workbench"
 	Translation name;
 	Translation description;
 	std::vector<std::string> tag;

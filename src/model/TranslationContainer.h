@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// All texts that players see, in the language of this device and in the default one, which steps in
-// where the other has none. Filled before any content is made, then only read.
+// The game's texts, in the language of this device and in the default one, which steps in where the other has none.
+// Filled before any content is made, then only read.
 struct TranslationContainer {
 	// Forgets all texts.
 	static void Initialize();

@@ -114,9 +114,9 @@ ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 	return host;
 }
 
-// ENet doubles its wait each time that it sends a packet again, and after the sixth time it disconnects the peer, even
-// if that peer acknowledges all other packets. On a line that loses one datagram in twenty, this would freeze a guest
-// for seconds every few minutes, and disconnect one several times in an evening.
+// ENet doubles its wait each time that it sends a packet again, and after sending it six times it disconnects the peer,
+// even if that peer acknowledges all other packets. On a line that loses one datagram in twenty, this would freeze a
+// guest for seconds every few minutes, and disconnect one several times in an evening.
 void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 	const enet_uint32 longest = std::max(longestResendWaitMs, 2 * peer.roundTripTime);
 	ENetList *unanswered = &peer.sentReliableCommands;

@@ -10,8 +10,8 @@
 
 namespace tolvaren {
 
-// A connection to another device. ENet gives the id of an ended connection to the next one at once, so queues refer to
-// this object instead of the id.
+// A connection to another endpoint. ENet may give the id of an ended connection to the next one at once, so queues
+// refer to this object instead of the id.
 struct Connection {
 	ENetPeer &peer; // only for Endpoint, and only while isOpen
 	const std::int32_t id;
@@ -20,7 +20,7 @@ struct Connection {
 	Inbox inbox = {};                  // main thread only
 
 	// For the endpoint's thread only.
-	enet_uint32 silentMs = 0; // since the last datagram from the other device
+	enet_uint32 silentMs = 0; // since the last datagram from the other side
 	enet_uint32 msAhead = 0;  // by which its messages exceed the allowed rate
 };
 
@@ -39,12 +39,12 @@ public:
 
 	// For a host: listens on the port, to this device alone until HearEverybody. Throws when the port is not free.
 	Endpoint(int port, int peerLimit);
-	// For a guest: calls the host, without waiting for an answer. Throws when the address is not four numbers.
+	// For a client: calls the host, without waiting for an answer. Throws when the address is not four numbers.
 	Endpoint(const std::string &address, int port);
 
 	void HearEverybody();
 
-	// Gives the oldest event that was not taken yet, if any.
+	// Gives the oldest event that was not taken yet, if any. Messages of ended connections are dropped.
 	std::optional<News> TakeNews();
 	// Once a step: passes on the messages that are due, of open connections.
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);

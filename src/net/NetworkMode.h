@@ -8,7 +8,7 @@ namespace tolvaren {
 // What this device is in the world being played.
 enum class NetworkMode : std::uint8_t {
 	SingleplayerClient, // alone: runs every rule and sends nothing
-	MultiplayerClient,  // a guest: sends its input, decides nothing, and shows what the host tells
+	MultiplayerClient,  // a guest: sends its input, and shows what the host tells
 	HostClient,         // runs every rule and tells the guests
 };
 

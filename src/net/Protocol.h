@@ -34,7 +34,7 @@ enum class ClientHandshakeActions : std::uint16_t {
 
 // In a world, from a guest to the host.
 enum class ServerActions : std::uint16_t {
-	InputData,                      // lossy, 60 times a second: movement, pointer, slot, skills
+	InputData,                      // lossy, up to 60 times a second: movement, pointer, slot, skills
 	InventoryDragEvent,             // an item is dragged, put into a slot or dropped
 	ComponentSync,                  // u16 component, then the component's own
 	PlayerCrafting,                 // a recipe, and how often

@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// How the messages of one sender begin: the action, then the numbers that lead to the same player, entity or
-// component on the other side.
+// How the messages of one sender begin: the action, then the numbers that lead to the same object on the other side,
+// such as the id of an entity.
 template<class Action> class Envelope {
 public:
 	template<class... Numbers> Envelope(Action action, Numbers... address) : _action(action) { (Append(address), ...); }
@@ -60,7 +60,7 @@ public:
 		return lossy;
 	}
 
-	// These do nothing unless this device is a host.
+	// Announce and AnnounceTo do nothing unless this device is a host.
 	template<class... Values> void Announce(const Values &...values) const {
 		if (IsHost())
 			Compose(values...).Send();

@@ -11,8 +11,8 @@ class INetworkListener;
 class LocalClient;
 class Server;
 
-// The network of one world: alone at first, then a host or a guest. Until it is closed, it is the route of all messages
-// and sets the network mode. Rules know it as IWorldTransport.
+// The network of one world: alone until Host or Join. Until it is closed, it is the route of all messages and sets the
+// network mode. Rules know it as IWorldTransport.
 class WorldNetwork final : public IWorldTransport {
 public:
 	explicit WorldNetwork(INetworkListener &listener);
@@ -24,7 +24,7 @@ public:
 	// Throws when the address is not four numbers; all later failures go to the listener.
 	void Join(const std::string &address, int port);
 
-	// Before each fixed step: calls the listener with all that has happened.
+	// Once a fixed step: calls the listener with what has happened.
 	void Update();
 	// After each fixed step: sends its messages without delay.
 	void Flush();

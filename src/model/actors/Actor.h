@@ -16,12 +16,12 @@ class Actor : public std::enable_shared_from_this<Actor> {
 public:
 	virtual ~Actor() = default;
 
-	// The type and id by which a CallerWorld refers to this actor. Only players have a GUID.
+	// The type and id by which a CallerWorld refers to this actor. For entities the GUID is empty.
 	virtual CallerWorldType GetCallerType() const = 0;
 	virtual std::int32_t GetCallerId() const = 0;
 	virtual Guid GetCallerGuid() const { return {}; }
 
-	// The actor that this one acts for: a projectile's shooter, otherwise the actor itself. When the shooter has left,
+	// The actor that this one acts for: a projectile's shooter, otherwise the actor itself. When no shooter is found,
 	// TryGetOwner gives none and GetOwner throws.
 	virtual Actor &GetOwner() { return *this; }
 	virtual Actor *TryGetOwner() { return this; }

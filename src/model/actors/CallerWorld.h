@@ -19,8 +19,8 @@ enum class CallerWorldType : std::uint8_t {
 	PlayerByGuid, // the only type that is still valid after the world is loaded again
 };
 
-// Who caused an action: all that happens to tiles, items, creatures and effects gets one. It may
-// carry a compound with more about the action, such as that a tile shall drop nothing.
+// Who caused an action, such as a hit on a tile or a creature. It may carry a compound with more about the action, such
+// as that a tile shall drop nothing.
 struct CallerWorld {
 	CallerWorldType callerType = CallerWorldType::Empty;
 	std::int32_t callerId = 0;

@@ -20,7 +20,7 @@ public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Effects";
 
 	float startDuration = 0;  // seconds at the last (re)start
-	float duration = 0;       // seconds left; infinity: until it is removed. On the definition: the usual time
+	float duration = 0;       // seconds left; infinity: until it is removed
 	CallerWorld owner;        // the holder
 	CallerWorld currentAdder; // who caused it last
 	engine::Texture *displayTexture = nullptr;

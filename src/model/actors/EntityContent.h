@@ -10,7 +10,8 @@ namespace tolvaren {
 
 class TolvarenRandom;
 
-// All kinds of entities, the rules for natural spawns, and the kinds that this device's player has defeated.
+// All kinds of entities, the rules for natural spawns, and the kinds that this device's player has defeated (not as a
+// guest).
 class EntityContent : public ContentTable<EntityContent, Entity> {
 public:
 	// A row for daily quests: kill so many of a creature for so many runes.

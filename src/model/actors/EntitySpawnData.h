@@ -15,7 +15,7 @@ struct EntitySpawnData {
 	std::function<void(int, int)> onSpawnAction = {};
 	std::function<float(int, int)> onSpawnChanceAction = {}; // in percent
 
-	bool includeDefaultCalculate = true; // false skips all tests below except onSpawnChanceAction
+	bool includeDefaultCalculate = true; // false: of these rules, only the functions above count
 	bool useDelegateSpawnChance = false; // onSpawnChanceAction instead of spawnChance
 	float spawnChance = 100;             // percent
 

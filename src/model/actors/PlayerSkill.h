@@ -12,7 +12,7 @@ class PlayerCharacter;
 enum class SkillCastType : std::int32_t {
 	Press,   // is cast whenever its button is down and it is ready
 	Hold,    // is cast when its button is let go
-	Passive, // works all the time
+	Passive, // needs no button
 	Toggle,  // each press switches it on or off
 };
 
@@ -27,7 +27,7 @@ public:
 	const BatchTextureAtlas *texture = nullptr; // of its button
 	std::int32_t textureIndex = 0;
 	SkillCastType castType = SkillCastType::Press;
-	float cooldown = 0;           // seconds after a cast that succeeded
+	float cooldown = 0;           // seconds to wait after a cast that took place, a death or a change of hero
 	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down; a Toggle always works
 
 	// On the host only.

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class ConsentScreen;
 
-// What the player has agreed to before the first start, kept in "agreement.dat".
+// What the player has agreed to at the first start, kept in "agreement.dat".
 class Consent {
 public:
 	// Called once a frame before content is loaded. True when the player has agreed to both policies and

@@ -14,7 +14,7 @@
 
 namespace tolvaren {
 
-// What the player of this device has earned in all worlds, kept in "game.dat", which the setters write.
+// What the player of this device keeps through all worlds, stored in "game.dat", which the setters write.
 class Progress {
 public:
 	static constexpr const char *defaultTranslationType = "default_english";

@@ -25,9 +25,9 @@ struct ItemUse {
 // and never changes after loading.
 //
 // A use, on the host: ServerPreUseLogic gives its type, ServerCanUseLogic may refuse it. A hold calls
-// ServerHoldUseLogic in every step until that gives true or the player lets go. Then ServerUseLogic does
-// the work; if it gives true the use counts: it plays the sound, takes items and starts the cool-down.
-// Guests get the Client functions with the host's results.
+// ServerHoldUseLogic in every step until that gives true or the player lets go. Unless the hold is cancelled,
+// ServerUseLogic then does the work; if it gives true the use counts: it plays the sound, takes items and starts the
+// cool-down. Guests get the Client functions with the host's results.
 class Item : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// All tiles of the top layer: what stands on the ground.
+// All tiles of the top layer, such as trees and furniture.
 class ObjectContent : public ContentTable<ObjectContent, ObjectTile, TileContent> {
 public:
 	ObjectContent() : ContentTable("object") { layerIndex = 2; }

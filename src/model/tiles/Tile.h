@@ -27,7 +27,7 @@ struct TileLight {
 	BatchRectangle rectangle;
 };
 
-// One kind of tile on one of the three layers. Cells of a world hold only its id, a texture id and health; this class
+// One kind of tile on one of the three layers. Cells of a world hold its id, a texture id and health; this class
 // decides how the tile draws, collides, shines and reacts at a cell (x, y). Never changes after loading, and is read by
 // several threads.
 //

@@ -41,7 +41,7 @@ public:
 	const Tile &GetTile(std::int32_t id) const { return static_cast<const Tile &>(GetAssetContent(id)); }
 	const Tile &GetTile(std::string_view idName) const { return static_cast<const Tile &>(GetAssetContent(idName)); }
 
-	// Tiles of any layer call it in phase one.
+	// Call it in phase one, for a tile of any layer.
 	static void RegisterTileRandomSpawnData(TileRandomSpawnData spawnData);
 	static const std::vector<TileRandomSpawnData> &GetTileRandomSpawnData();
 

@@ -24,7 +24,7 @@ public:
 	void Destroy() { _isDestroyed = true; }
 	bool IsDestroyed() const { return _isDestroyed; }
 
-	// A particle to spawn. It gets the texture; its constructor sets everything else.
+	// A particle to spawn. It gets the position and this texture; its constructor sets everything else.
 	std::unique_ptr<Particle> CreateNewInstance(Vector2 position) const;
 
 private:

@@ -18,7 +18,7 @@ public:
 	// Called on the definition.
 	virtual void OnActiveWorldSceneInitialize(World &) {}
 	virtual void OnActiveWorldPostSceneInitialize(World &) {}
-	virtual void OnActiveWorldMasterFixedUpdate(World &) {} // every step; starts an event
+	virtual void OnActiveWorldMasterFixedUpdate(World &) {} // every step; may start an event
 
 	// The rest, except CreateNewInstance, are called on the clone.
 	virtual void OnNewWorldEventSetup() {}
@@ -38,7 +38,7 @@ public:
 	virtual void ClientReadWorldEventMessage(IDataContainer &) {}
 	virtual void ClientReadWorldEventOtherMessage(IDataContainer &) {}
 
-	// False: the event is not saved. True without a compound: saved without data, and read with a null compound.
+	// False: the event is not saved. True without a compound: saved without data, and read with an empty compound.
 	virtual bool WorldEventSaving(std::shared_ptr<TagCompound> &saveCompound) {
 		saveCompound = nullptr;
 		return false;
