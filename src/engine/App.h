@@ -67,8 +67,9 @@ struct App {
 	static void ReportException();
 
 	static inline Event<> onQuit;
-	static inline Event<bool> onPause;                // true: minimised, false: back
-	static inline std::function<void()> closeHandler; // the window's close button; Quit when none is set
+	static inline Event<bool> onPause; // true: minimised, false: back
+	// Runs when the player or the system wants the program to end. Without one, Quit does.
+	static inline std::function<void()> closeHandler;
 };
 
 } // namespace engine
