@@ -103,7 +103,7 @@ protected:
 	IDataContainer &operator=(const IDataContainer &) = default;
 	IDataContainer &operator=(IDataContainer &&) = default;
 
-	// Makes room for that many more bytes: twice the position, or just enough if that is more.
+	// Makes room for that many bytes after the position. Grows to at least twice the position.
 	void Resize(std::size_t minimumLength);
 
 	std::vector<std::uint8_t> buffer;

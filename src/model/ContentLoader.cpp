@@ -15,7 +15,7 @@ void ContentLoader::AssetIdSetup(const ContentTypes &types) {
 	_assets.clear();
 	_assetIdNameKeys = {};
 
-	// The rows of a kind are spread over many files, so errors name the next free id.
+	// Content of one kind is defined in many files, so errors name the next free id.
 	std::vector<std::unique_ptr<AssetContent>> found;
 	std::set<std::size_t> ids;
 	for (const ContentType *type : types)

@@ -10,8 +10,8 @@ class IDataContainer;
 class PlayerCharacter;
 
 // What a player wants to do in this step. The local player's input comes from the controls, a guest's reaches the host
-// in packets. Neither arrives in time with the steps, so even a short press is kept until a step, or a guest's next
-// packet, has taken it.
+// in packets. Neither keeps time with the steps, so a short press is held until a step has seen it or, on a guest,
+// until a packet has sent it.
 class PlayerInput {
 public:
 	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}

@@ -9,7 +9,7 @@ namespace forge {
 
 class Art;
 
-// Reads `SHARE,COLOUR`.
+// Reads `SHARE,COLOUR`, see OutlineStyle.
 OutlineStyle ReadOutline(const Place &place, const std::string &text);
 
 // Splits `A,B,C`: one word for all frames, or one for each.

@@ -15,7 +15,7 @@ namespace {
 const ParticleId wandChargeParticle{"natura_riche_overtime"};
 const ParticleId wandHealParticle{"gaiani_nature_s_blessing_emmision"};
 
-// Heals its user for mana, the more the longer it was held.
+// Costs mana. Heals its user, the more the longer it was held.
 class NaturaRicheWandItem : public ChargedItem<PlainItem> {
 public:
 	NaturaRicheWandItem() : ChargedItem(wandChargeParticle) {

@@ -67,7 +67,7 @@ void Descriptions::SetAssetDescription(const IRecipePart &part) {
 	SetAssetDescription(name, description);
 }
 
-// Lies to the left of the buttons that choose a panel, or below them in a narrow window. Never covers the slots.
+// Puts the text to the left of the buttons that choose a panel, or below them in a narrow window; never on the slots.
 void Descriptions::SetAssetDescription(std::string name, std::string description) {
 	constexpr float rims = 10, gap = 2, chooserPitch = HudFrame::slotSize + 1, top = 100;
 	const float room = _hud.SideWidth() - 2 * gap;

@@ -31,7 +31,7 @@ public:
 	// Reads WorldChunk, decompressed.
 	void ClientReadChunk(IDataContainer &message);
 	bool IsChunkLoaded(Vector2Int chunk) const { return _loadedChunks.Contains(chunk); }
-	// Whether its player has arrived, and all chunks in view.
+	// Whether this device's player has arrived, and all chunks in view.
 	bool AreChunksInViewLoaded() const;
 
 private:
