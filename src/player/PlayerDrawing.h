@@ -18,7 +18,7 @@ class PlayerDrawing {
 public:
 	explicit PlayerDrawing(PlayerCharacter &player) : _player(player) {}
 
-	// On a guest, the host's values for all other players.
+	// On a guest, these come from the host for all players but the local one.
 	bool flipX = false;        // it faces left
 	float lockingFlipTime = 0; // seconds in which walking does not turn it
 	bool lockingFlipX = false;

@@ -68,7 +68,7 @@ void PlayerInput::Listen(const Controls &controls) {
 	}
 }
 
-// False for a press that ended before any step saw it: the pointer then stays where the press was.
+// False while it prolongs a press that ended before any step saw it: the pointer then stays where that press was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;
@@ -134,7 +134,7 @@ void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	std::int32_t slot, settings;
 	std::uint16_t option, hero;
 	message.ReadInto(pressing, joystick, slot, option, settings, hero);
-	// The same number means another skill for another hero.
+	// Skills are numbered per hero, so a press meant for another hero's skill is dropped.
 	const HeldSkills skills = hero == _player.skills.ActiveCharacterType() ? ReadHeldSkills(message) : HeldSkills();
 	if (slot < 0 || slot >= PlayerInfo::inventorySize)
 		throw Error(Format("There is no inventory slot {0}", slot));

@@ -21,7 +21,7 @@ public:
 	Vector2Int pointerTileIndexPosition;
 	Vector2 pointerWorldPosition;
 	bool isPressing = false;
-	bool isPointerJoystick = false; // of the last press
+	bool isPointerJoystick = false; // the last press came from the aiming stick
 	bool isPointerTickDown = false; // in the first step of a press
 	bool isPointerBusy = false;     // something has used this press up, such as a door
 	std::int32_t inventorySlotId = 0;

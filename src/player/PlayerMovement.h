@@ -30,7 +30,7 @@ public:
 	// The host and the player's own device move the body; others follow.
 	bool IsSteeredHere() const;
 
-	// SetPosition teleports. MoveTo is that of Body, but teleports a dead player.
+	// SetPosition teleports. MoveTo calls Body::MoveTo, but teleports a dead player.
 	void SetPosition(Vector2 position);
 	void MoveTo(Vector2 position);
 	void Knock(Vector2 impulse, const CallerWorld &caller);
@@ -43,7 +43,7 @@ public:
 	void ListenDash();
 	// The same in a given direction, of length 1.
 	void TryDash(Vector2 direction);
-	// On a guest: starts another player's dash; its own player's has begun already.
+	// On a guest: starts another player's dash. The local player's has begun already.
 	void ClientDash(Vector2 direction);
 
 	// ---- For the player

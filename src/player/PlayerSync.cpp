@@ -85,7 +85,7 @@ void PlayerSync::ReceiveServerPlayerCoreMessage(IDataContainer &message) {
 	case ChangePlayerCharacterType:
 		return Replay(message, player.skills, &PlayerSkills::ChangePlayerCharacterType);
 	default:
-		return; // gains and losses: SetHungerPoint and the like bring the new value
+		return; // gains and losses: the new value comes in a SetHungerPoint or the like
 	}
 }
 

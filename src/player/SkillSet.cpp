@@ -152,7 +152,7 @@ void SkillSet::ClientReceiveServerSyncMessage(ClientSyncMessageType kind, IDataC
 		return message.ReadInto(state.holdDelta);
 	case ClientSyncMessageType::Cast:
 		message.ReadInto(state.holdDelta);
-		if (message.ReadBool()) // the new cool-down came with the message before
+		if (message.ReadBool()) // whether the cast succeeded; SyncCooldown has brought the new cool-down
 			Skill(index).PlayEffect(_player);
 		return;
 	case ClientSyncMessageType::SkillToggled:

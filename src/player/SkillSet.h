@@ -48,7 +48,7 @@ public:
 	// At death, and when the player becomes another type: switches all off and restarts the cool-downs.
 	void ClearData();
 
-	// Follows the type's id; then come the player's id and the index of the skill.
+	// What happened to a skill. In the message it stands between the character type's id and the player's id.
 	enum class ClientSyncMessageType : std::uint8_t {
 		HoldCast = 1,
 		Cast,

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class World;
 
-// Whether the time of day fits, and all creatures that have to be defeated first have been.
+// Whether the time of day fits and all required creatures have been defeated.
 bool IsSpawnDue(const SpawnConditions &conditions, const World &world);
 // Whether the cell lies in one of the allowed biomes.
 bool IsSpawnBiome(const SpawnConditions &conditions, const World &world, int x, int y);

@@ -108,7 +108,7 @@ void World::Create(const WorldGenerationConfig &config) {
 }
 
 std::int32_t World::SeedHash() const {
-	// One sum for the even units of the text, one for the odd ones.
+	// One sum for the UTF-16 units at even positions, one for the others.
 	std::uint32_t sums[] = {5381, 5381};
 	const std::u16string units = ToUtf16(seed);
 	for (std::size_t i = 0; units[i] != 0; i++)

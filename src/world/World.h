@@ -97,10 +97,10 @@ public:
 
 	// ---- Its life
 
-	// Makes an empty map for world generation, and seeds the random.
+	// Makes an empty map for world generation, and seeds the random numbers.
 	void Create(const WorldGenerationConfig &config);
-	// Read the unpacked bytes of its file: as it is, to repair it, or from an older version. After Fix and Migrate,
-	// write CachedSave as it is, without Save.
+	// These read the unpacked bytes of the world's file: Load as it is, Fix to repair it, Migrate from an older
+	// version. After Fix and Migrate, write CachedSave without calling Save.
 	void Load(ByteReader &reader);
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
@@ -241,19 +241,19 @@ public:
 	// ---- Changing tiles; see TileEdits.h. A guest changes none. The Limited forms are for what generates and grows:
 	// no loot, no sound, no particle, nothing for quests.
 
-	// Into an empty cell; false when it was not placed.
+	// Places a tile in an empty cell; false when it was not placed.
 	bool ServerPlaceTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	void ServerDamageTile(
 		int x, int y, int layer, const DamageProperties &damage, std::int16_t damagePower, const CallerWorld &caller);
 	// Destroys what is there and places the new one, unless they are the same.
 	void ServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
-	// A tap on its hitbox.
+	// Tells the tile that its hitbox was tapped.
 	void ServerPointerDownTile(int x, int y, int layer, const CallerWorld &caller);
-	// Only the texture, in which a tile may keep its state.
+	// Changes only the texture, in which a tile may keep its state.
 	void ServerUpdateTile(int x, int y, int layer, std::uint8_t textureId);
 
 	void LimitedServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
-	// These check nothing: only for cells within the map, and never on a guest.
+	// These check nothing: call them only for cells within the map, and never on a guest.
 	void LimitedServerSetTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	bool LimitedPlaceTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	void LimitedDestroyTileUnchecked(int x, int y, int layer, const CallerWorld &caller);

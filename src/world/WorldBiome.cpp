@@ -54,7 +54,7 @@ void WorldBiome::AnalyzeBiome() {
 		_playerBiome.Add(player->id, AnalyzeAroundPlayer(player->GetPositionIndex()));
 }
 
-// Unlike in AnalyzeBiomeAt, empty cells do not count, the minimum itself suffices, the land can win, and on equal
+// Unlike in AnalyzeBiomeAt, empty cells do not count, the minimum itself suffices, the plain land can win, and on equal
 // points the lower id wins.
 std::uint16_t WorldBiome::AnalyzeAroundPlayer(Vector2Int cell) {
 	constexpr int reach = analyzeHalfSize;
@@ -114,7 +114,7 @@ float WorldBiome::GetTemperature(int xPos, int yPos, std::uint16_t biomeId) cons
 			return;
 		for (int y = fromY; y < endY; y++) {
 			float share = 0;
-			// The weight falls along one diagonal only.
+			// The weight depends on the sum of both offsets, so it is full all along one diagonal.
 			if (tile.GetTemperature(x, y, xPos, yPos, share))
 				share += (1 - static_cast<float>(std::abs(x + y - xPos - yPos)) / (2 * reach)) * tile.addTemperature;
 			temperature += share;

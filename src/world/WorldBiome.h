@@ -36,7 +36,7 @@ public:
 	std::span<const std::int32_t> GetBiomePoints(int xPos, int yPos, int biomeCheckSize);
 
 	float GetAmbientTemperature(std::uint16_t biomeId) const;
-	// The same with the fires and the ice around a cell.
+	// The ambient temperature, with the effect of fires and ice around the cell.
 	float GetTemperature(int xPos, int yPos, std::uint16_t biomeId) const;
 	float GetPlayerTemperature(std::int32_t playerId) const;
 

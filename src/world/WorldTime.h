@@ -26,7 +26,7 @@ public:
 	double effectSecond = 0;          // as fast as real time at the default speed: for animations
 	float fixedDeltaTime = 0;         // real seconds of a step: for the timers of all rules
 
-	// This device's own.
+	// Each device has its own.
 	float timeSpeed = defaultTimeSpeed;             // world seconds per real second
 	float internalDeltaTime = 0;                    // real seconds of this frame
 	float effectDeltaTime = 0;                      // what this frame adds to animations

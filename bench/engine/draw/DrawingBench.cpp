@@ -91,7 +91,7 @@ GLuint CompileBare(GLenum stage, const char *source) {
 	return shader;
 }
 
-// One program, one pass, blending, no depth.
+// Draws with one shader program, in one pass, with blending and without depth.
 double TimeBareLoop(const std::vector<Quads> &batches) {
 	const GLuint program = glCreateProgram();
 	glAttachShader(program, CompileBare(GL_VERTEX_SHADER, R"(#version 300 es

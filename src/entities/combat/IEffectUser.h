@@ -7,7 +7,7 @@ namespace tolvaren {
 class EffectList;
 class Sync;
 
-// The messages about effects. Creatures and players each send them under numbers of their own.
+// The messages about effects. Creatures and players send them under different numbers.
 enum class EffectMessage : std::uint8_t {
 	NewEffect,
 	SameEffectSync,
@@ -27,7 +27,7 @@ public:
 	// Called by the EffectList.
 	virtual bool CanTakeEffects() const = 0;
 	virtual void SetNeedStatsRefreshed() = 0;
-	// The way to the holder's copies on the guests, with the holder's number for that kind of message.
+	// What sends messages of that kind to this holder's copies on the guests.
 	virtual Sync EffectSync(EffectMessage kind) const = 0;
 };
 

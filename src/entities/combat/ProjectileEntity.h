@@ -82,7 +82,7 @@ protected:
 	virtual void OnKillCallback() {}
 	// Called on the host with what the cast of this step has hit.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// Skips those whom the owner spares, and with a tileCheckSize all but tiles on the layers of tileLayerBits.
+	// True for those whom the owner spares; with a tileCheckSize, for all but tiles on the layers of tileLayerBits.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
 	// The shooter; set when the projectile spawns, and kept if the shooter leaves the world. May be none.
@@ -112,7 +112,7 @@ private:
 
 	float _flightTime = 0;
 	float _elevation = 0;
-	Vector2 _seenVelocity; // of a lobbed projectile, with its rise or fall
+	Vector2 _seenVelocity; // of a lobbed projectile as it is drawn, rise and fall included
 };
 
 } // namespace tolvaren

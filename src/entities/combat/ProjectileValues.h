@@ -104,7 +104,7 @@ struct ProjectileBurst {
 	std::string_view projectile = {};
 	std::int32_t count = 1;
 	float speed = 0;
-	bool passesAll = false; // they also get the attack's penetration and effects
+	bool passesAll = false; // they get the attack's penetration and effects, too, not only its damage and knockback
 };
 
 } // namespace tolvaren

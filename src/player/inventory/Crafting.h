@@ -26,7 +26,8 @@ public:
 
 	const std::set<std::int32_t> &LearnedRecipes() const { return _learnedRecipes; }
 	bool HadPickedItem(std::uint16_t itemId) const { return _pickedItemIds.Contains(itemId); }
-	// For every item that enters a slot. The first of its kind teaches the recipes that it completes.
+	// Called for every item that enters a slot. The first of its kind teaches each recipe of which the player has now
+	// had all ingredients.
 	void LearnRecipe(std::uint16_t itemId);
 
 	// In each step, on every device.

@@ -159,7 +159,7 @@ void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseT
 		ShowUse(item);
 	}
 	item.ServerPostUseLogic(use, type, slotId, used);
-	// A full bucket in the place of the empty one would be poured out again by the same press.
+	// Uses up the press if the stack has changed: the same press would otherwise empty a bucket that it has filled.
 	if (Stack().IsValid() && !Stack().IsIdentical(info))
 		_inventory.player.SetPointerBusy();
 	if (_hold)

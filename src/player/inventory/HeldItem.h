@@ -53,7 +53,7 @@ public:
 	void ClientUseItem(ItemInfo info, std::int32_t optionSettings, UseType type, bool used);
 	void ClientPostUseItem(ItemInfo info, std::int32_t optionSettings, UseType type, std::uint8_t slotId, bool used);
 
-	// What a guest needs besides the player's record.
+	// Writes what a guest needs besides the player's record.
 	void WriteSpawnMessage(IDataContainer &message) const;
 	void ReadSpawnMessage(IDataContainer &message);
 

@@ -17,12 +17,12 @@ namespace tolvaren {
 
 namespace {
 
-// A guest's request, and the host's answer to it.
+// What a guest's request holds; after the semicolon, what the host's answer holds.
 enum class DragMessage : std::uint8_t {
 	// i32 slot; bool accepted, i32 slot, the dragged stack
 	Begin,
-	// i32 target, i32 source, f32 x, f32 y; bool handled and then bool accepted, i32 source, i32 target, bool whether
-	// the source got something, an empty stack
+	// i32 target, i32 source, f32 x, f32 y; bool handled and, if so, bool accepted, i32 source, i32 target, bool
+	// whether the source got something, an empty stack
 	End,
 	// nothing; an empty stack
 	Drop,

@@ -26,7 +26,8 @@ public:
 	void SetOption(InventoryBehaviourOption option);
 	ItemInfo GetTargetItemFromOption(ItemInfo rawItem) const { return _option.PartOf(rawItem); }
 
-	// Moves a stack from the bag into the open chest, or without one onto the body; from there back into the bag.
+	// Moves a stack from the bag into the open chest, or onto the body if no chest is open. A stack in the chest or on
+	// the body goes back into the bag.
 	void QuickAction(std::int32_t slotId);
 
 	// False when nothing is picked up. A guest hears of a refusal later: IsDragging turns false.

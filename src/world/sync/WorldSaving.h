@@ -26,7 +26,7 @@ public:
 	// Not to be called while the last save is being written.
 	void Save();
 
-	// A new world gets its block with its first save, and a guest never: until then nothing has to be marked.
+	// False before a new world's first save, and always on a guest: then no cell needs to be marked.
 	bool HasTileBlock() const { return document.Width() > 0; }
 	void MarkCell(int x, int y) {
 		if (HasTileBlock())

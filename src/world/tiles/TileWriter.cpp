@@ -86,7 +86,7 @@ void TileWriter::FitTextures(TilePosition center, std::uint16_t lastCenterId) {
 		for (int y = firstY; y <= lastY; y++) {
 			const int lane = y - center.y + 1;
 			const std::uint16_t id = columns[i].level[lane];
-			// A tile that was there before keeps its variant, or its state.
+			// Only the centre may have a new tile. The others were there before, and keep their variant or state.
 			const std::uint16_t lastId = x == center.x && y == center.y ? lastCenterId : id;
 			const auto mask = static_cast<std::uint8_t>(masks[lane]);
 			textures[y] = _world.GetTile(id, center.layer).GetBitmapOutput(mask, lastId, textures[y]);

@@ -79,7 +79,8 @@ void LightRenderer::Render(float ambient) {
 	StartWorker();
 }
 
-// The world's camera may have moved since the worker ran, which collected enough tiles for that.
+// Moves the light's camera to the world's, which may have moved since the worker ran: the worker collects tiles beyond
+// the view for that.
 void LightRenderer::PlaceCamera() {
 	engine::Camera &camera = *_lightCamera;
 	camera.target = _lightingTexture.get();

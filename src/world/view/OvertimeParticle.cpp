@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float pullPerSecond = 5; // times the distance that is left
+constexpr float pullPerSecond = 5; // an item's speed, as a multiple of its distance to the emitter
 
 } // namespace
 
@@ -40,7 +40,7 @@ void OvertimeParticle::Draw(SpriteBatch &batch) {
 		Move(item, seconds);
 		if (!item.IsVisible())
 			continue;
-		item.lifetime -= seconds; // a second time: the lifetimes in the tables allow for it
+		item.lifetime -= seconds; // visible items age twice as fast; the lifetimes in the tables allow for it
 		DrawItem(batch, item);
 	}
 }

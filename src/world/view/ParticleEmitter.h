@@ -45,7 +45,7 @@ protected:
 		float rotation = 0;
 		float spin = 0;
 		float shrinkDelay = 0;
-		float lifetime = 0; // only in a stream
+		float lifetime = 0; // used only in a stream
 
 		bool IsVisible() const { return size != Vector2{}; }
 	};

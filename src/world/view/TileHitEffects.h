@@ -15,7 +15,7 @@ public:
 	// What is added to the tile's picture, in tiles.
 	struct Pop {
 		float size = 0;      // to its width and height
-		float xSubtract = 0; // taken off the width of an object again
+		float xSubtract = 0; // for objects only: taken off the width again
 	};
 
 	// Starts the effect, or starts it again. Not while the tiles are being drawn.

@@ -18,7 +18,7 @@ public:
 	static constexpr float depth = -10;
 	static constexpr const char *lightCameraName = "go_light_camera";
 
-	// Adds it to a scene, and beside it the camera that draws the light.
+	// Adds the camera to a scene, together with the one that draws the light.
 	static WorldCamera &Build(engine::SceneObject &root);
 
 	// Where the camera belongs in this frame, if it sees halfSize to each side.

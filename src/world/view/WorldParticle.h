@@ -35,7 +35,7 @@ public:
 	// ---- For the world, in every frame
 
 	void SpawnParticlesFromQueue();
-	// Also moves them, and lets go of those that have ended.
+	// Moves and draws the particles, and drops those that have ended.
 	void Draw(SpriteBatch &batch);
 
 private:

@@ -26,17 +26,17 @@ public:
 	~WorldSoundPlayer();
 
 	// Plays a clip once. False when there is no such clip or group, when it is too far away, or when too many play
-	// already. With a blend of 0 it is as loud everywhere.
+	// already. With a blend of 0 it is equally loud everywhere.
 	bool Play(const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &id, Vector2 position, SoundType type, float spatialBlend);
-	// The same under a key, however far away: it cuts off what still plays under that key.
+	// Plays a clip under a key, however far away, and cuts off what still plays under that key.
 	bool Play(const std::string &key, const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &key, const std::string &id, Vector2 position, SoundType type, float spatialBlend);
 
-	// A step on the floor that lies yOffset above the position.
+	// Plays the sound of a step on the floor that lies yOffset above the position.
 	void PlayStepSound(Vector2 worldPosition, float yOffset);
 
-	// Makes a group of loops that fade in and out. Each key only once.
+	// Makes a group of loops that fade in and out. Call it once for each key.
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
 	// Keeps the loop playing in the group for timeDelay from now. Without a clip it does nothing.
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
