@@ -21,7 +21,7 @@ vec4 TexelAt(vec2 picture) {
 	vec4 beside = texelFetch(_MainTex, ivec2(next.x, here.y), 0);
 	if (beside != texelFetch(_MainTex, ivec2(here.x, next.y), 0))
 		return texel;
-	// Where two diagonal lines cross, the lighter one stays unbroken, so that an outline does not cut a shaft.
+	// Where two diagonal lines cross, the lighter one stays unbroken, so that an outline does not cut a spear's shaft.
 	bool isCrossing = texelFetch(_MainTex, next, 0) == texel;
 	return isCrossing && dot(beside - texel, vec4(1, 1, 1, 4)) < 0.0 ? texel : beside;
 }

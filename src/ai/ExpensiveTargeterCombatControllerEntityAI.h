@@ -13,9 +13,9 @@ public:
 	bool expensivePathfindIsActive = false;
 	Vector2Int expensivePathfindPosition; // the goal
 
-	// Its end comes first; empty while a search runs.
+	// The cells of the path, the last one first; empty while a search runs.
 	const std::vector<Vector2Int> &LongPath() const { return _path; }
-	bool IsLongPathRequested() const { return _search != nullptr; } // also after the search, unless that failed
+	bool IsLongPathRequested() const { return _search != nullptr; } // stays true after the search, unless that failed
 	bool IsLongPathCompleted() const { return _isCompleted; }
 
 	void PrePathfind() override;

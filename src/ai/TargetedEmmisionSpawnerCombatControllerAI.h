@@ -34,8 +34,8 @@ struct AttackCycle {
 };
 
 // Attacks in three phases, over and over: the creature waits; it attacks, and spawns projectiles around itself at the
-// end; it stops for a moment. Tells the mover, which comes earlier in the list, when to stand still. Guests are told
-// the phase in each step, and each change of phase.
+// end; it stops for a moment. Tells the mover, an earlier controller of the creature, when to stand still. Guests
+// are told the phase in each step, and each change of phase.
 class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityAI, public AttackCycle {
 public:
 	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);
@@ -58,9 +58,9 @@ public:
 protected:
 	// The first byte of its messages.
 	enum class CycleMessage : std::uint8_t {
-		Attack,         // bool: it has spawned
+		Attack,         // bool: whether it has spawned anything
 		StartAttacking, // followed by what OnStartAttackingWriteMessage writes
-		Other,          // a byte and the values of a derived class
+		Other,          // of a derived class: a byte for the kind, then values
 		Stop,
 		Ball = 5, // a mage has thrown a ball
 	};

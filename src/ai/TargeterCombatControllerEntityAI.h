@@ -57,7 +57,7 @@ private:
 	Countdown _fleeing{1, 0};
 	std::vector<Vector2Int> _wayToDanger;
 
-	// The creature walks at the start of each period; the goal changes every few seconds.
+	// Each period begins with a walk, and a pause fills the rest. The goal changes every few seconds.
 	Vector2Int _wanderingGoal;
 	Countdown _wanderingGoalLife, _wanderingPeriod, _wanderingWalk;
 	bool _hadTarget = false;

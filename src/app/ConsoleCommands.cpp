@@ -55,7 +55,7 @@ struct CommandLine {
 		return *player;
 	}
 
-	// From the third and fourth token. Throws outside of the map.
+	// Reads the third and fourth token. Throws for a position outside of the map.
 	Vector2 Position() const {
 		const Vector2 position{NumberAt<float>(2, "Invalid x position"), NumberAt<float>(3, "Invalid y position")};
 		const Vector2Int cell = World::GetWorldPositionIndex(position);

@@ -119,7 +119,7 @@ bool Main::Load() {
 	case 3:
 		if (Assets::LoadAssetManager()) {
 			Advance();
-			return true; // there are more stages
+			return true; // the next frame loads the next stage
 		}
 		break;
 	case 4:

@@ -15,8 +15,8 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// Drawn above every scene: a text while a world opens or closes, and the developers' tools, which are a panel with live
-// figures and the console, and the button that opens it.
+// Drawn above every scene: a text while a world opens or closes, and for developers a button that opens a panel with
+// live figures and the console.
 class MainCanvas : public engine::Component {
 public:
 	static inline engine::Handle<MainCanvas> instance;

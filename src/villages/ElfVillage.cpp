@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// While it is possible, each is tried in one of so many steps on average.
+// Each of these is tried in one of so many steps on average, while it is possible.
 constexpr int surroundingOdds = 200, inspectionOdds = 600, upgradeOdds = 1000, houseSearchOdds = 100;
 
 constexpr int statueClearance = 5;

@@ -47,8 +47,8 @@ public:
 	// Where the villager has to go: at night to its house, or without one back to the village. None by day, and once it
 	// is there.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
-	// Whether at night the villager has no house, or is out of it on a path (end first) that leads elsewhere. A path to
-	// the house keeps the house for it.
+	// At night: whether the villager has no house, or is outside of it and its path (last cell first) leads elsewhere.
+	// A path to the house keeps the house for it.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
 	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;
@@ -59,7 +59,7 @@ public:
 	void Read(const TagCompound &data);
 	// After loading: limits the saved time-outs, which refer to the clock of another run of the program.
 	void ResumeTimeouts();
-	// How the statue looks.
+	// Writes how the statue looks.
 	void WriteShallowSyncronize(IDataContainer &message) const;
 	void ReadShallowSyncronize(IDataContainer &message);
 

@@ -24,7 +24,7 @@ public:
 	// ---- For statues and their villages, on the host
 
 	void ServerCreateVillage(Vector2Int position);
-	// Its land is free again; its villagers stay in the world.
+	// Frees the village's land; its villagers stay in the world.
 	void ServerRemoveVillage(Vector2Int position);
 	// Gives the village all of the land that is on the map. False, without any change, if some is another village's.
 	bool TryClaim(ElfVillage &village, const CellSquare &land);

@@ -1,4 +1,4 @@
-// A night with twenty torches between walls, against the same frame without drawing its light.
+// Times a frame at night with twenty torches between walls, with and without drawing its light anew.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/system/Screen.h"
@@ -39,7 +39,7 @@ void MeasureLighting() {
 			play.Place("wooden_torch", {x, y}).Place("stone", {x + 2, y + 1}).Place("stone", {x + 2, y + 2});
 	play.SetHour(0).Steps();
 	const double lit = TimeLitFrame(play);
-	play.GetWorld().isPaused = true; // draws everything as before, with the last light
+	play.GetWorld().isPaused = true; // still draws everything, but keeps the last light
 	Report("a frame of 1280 x 720 with 20 lights", lit, "without light renders", TimeLitFrame(play), 2.5);
 }
 

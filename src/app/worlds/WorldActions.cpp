@@ -100,7 +100,7 @@ bool IsWaitingForPlay() {
 
 // ---- Out of the world
 
-// In the next frame, when the menu is back.
+// Shows the message in the next frame, when the menu is back.
 void ShowInMenu(std::string message, bool endsApplication) {
 	MainThread::Post([message = std::move(message), endsApplication] {
 		PopupManager::CallPopupMessage(message, [endsApplication] {

@@ -33,7 +33,7 @@ std::mutex fixingLock;
 std::map<std::string, DateTime> recentWorldNeedFixing;
 
 std::mutex backupLock;
-std::map<std::string, std::string> lastBackups; // a world's path, and that of the backup since its last save
+std::map<std::string, std::string> lastBackups; // by a world's path: the path of its backup since the last save
 
 std::string FolderPath(const char *folder) {
 	return engine::App::DataFolder() + "/" + folder;

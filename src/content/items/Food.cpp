@@ -17,7 +17,7 @@ namespace {
 
 const ContentId<ItemContent> emptiedBottle{"bottle"};
 
-// Is eaten or drunk, one for each press. A press that begins during the cool-down is lost.
+// Food or drink: each press uses up one. A press that begins during the cool-down does nothing.
 class DefaultFoodItem : public PlainItem {
 public:
 	struct Values {
@@ -117,7 +117,7 @@ const Content<DefaultFoodItem> foods[] = {
 	{"FeastyItem", 198, "feasty", {.hunger = 70}},
 };
 
-// Leaves the empty bottle. One in five poisons.
+// Leaves the empty bottle. One drink in five poisons.
 class WaterBottleItem : public DefaultFoodItem {
 public:
 	using DefaultFoodItem::DefaultFoodItem;

@@ -41,7 +41,7 @@ protected:
 	static IItemUser *FindUser(const CallerWorld &caller);
 	static float ReachOf(IItemUser &user); // in tiles
 	void PlaySound(int x, int y, std::string_view group) const;
-	// The frame of a looping animation with that many frames, after so many have passed.
+	// The frame that a looping animation shows after the given number of frames has passed.
 	static std::uint8_t FrameAt(double passed, int frames);
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Reports taps, hits and the like to ChestWorldComponent, which has its slots.
+// Reports taps, hits and the like to ChestWorldComponent, which holds the chest's slots.
 class ChestObject : public DefaultObject, public IChestObject {
 public:
 	using DefaultObject::DefaultObject;

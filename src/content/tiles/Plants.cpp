@@ -151,7 +151,7 @@ public:
 		std::string_view item;
 		std::int32_t most;
 		std::string_view seed;
-		float seedChance; // percent of the harvests
+		float seedChance; // percent of harvests that also give a seed
 	};
 	struct Values {
 		TileValues tile;

@@ -86,7 +86,7 @@ public:
 	bool IsSolidTile(int, int) const override { return false; }
 
 private:
-	// The bits of its value, which is also its texture.
+	// The bits of a door's value, which is also its texture id.
 	static constexpr std::uint8_t open = 1;
 	static constexpr std::uint8_t across = 2; // its wall runs from left to right
 
@@ -95,7 +95,7 @@ private:
 	static bool IsClosed(std::optional<std::uint8_t> value) { return value && !(*value & open); }
 	static bool HasBlock(int x, int y) { return World::Main().GetTileID(x, y, WorldTilemap::BLOCK_INDEX) != 0; }
 
-	// Follows the wall beside it. Without a clear one, stands across if its placer is well above or below.
+	// A door stands as the wall beside it does or, if that is unclear, across when its placer is well above or below.
 	bool StandsAcross(int x, int y, const IItemUser *placer) const {
 		const bool wallAcross = HasBlock(x - 1, y) && HasBlock(x + 1, y);
 		const bool wallUpright = HasBlock(x, y - 1) && HasBlock(x, y + 1);

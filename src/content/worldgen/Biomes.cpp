@@ -15,7 +15,7 @@ public:
 		float temperature;
 		const char *ambience;
 		std::int32_t spawnCycleChance; // one try to spawn a creature in so many steps, before NaturalSpawning scales it
-		float maximumEntityWeight;     // of the creatures around a player, to end the tries; less near the start
+		float maximumEntityWeight; // no tries once the creatures around a player weigh this much; less near the start
 	};
 	struct Values {
 		Time day, night;

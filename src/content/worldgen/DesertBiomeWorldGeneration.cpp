@@ -17,8 +17,8 @@ const BlockId sandBlock{"sand"};
 const ContentId<BiomeContent> desertBiome{"desert"};
 const ContentId<ItemContent> rareItems[] = {"lost_necklace", "dune_tome", "ancient_basher"};
 
-// Turns the hot climate into sand. Its chests hold three kinds of rare items: at the end it adds chests if there are
-// few, and items up to two of each kind.
+// Turns the hot climate into sand. At the end, adds chests if there are few, and rare items until the chests hold two
+// of each kind.
 class DesertBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;
@@ -62,7 +62,7 @@ private:
 		}
 	}
 
-	// Puts them only into chests that hold none of the three.
+	// Puts rare items only into chests that hold none yet.
 	static void AddRareItems(const Terrain &terrain, const OrderedSet<Vector2Int> &chests) {
 		auto &component = terrain.world.GetComponent<ChestWorldComponent>();
 		std::array<int, std::size(rareItems)> found{};

@@ -53,7 +53,7 @@ private:
 	std::optional<std::weak_ptr<const Ring>> _ring;
 	Countdown _takingPlace{0.5f};
 	Vector2 _start;
-	Vector2 _offset; // from the start; in a ring, later from its middle
+	Vector2 _offset; // from _start while it floats to its place; in a ring, then from the centre
 };
 
 } // namespace tolvaren

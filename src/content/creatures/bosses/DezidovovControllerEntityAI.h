@@ -40,7 +40,7 @@ public:
 private:
 	enum class SyncMessageType : std::uint8_t {
 		PlayAttackEffects,        // i32, always 0
-		PlaySpawningLaserEffects, // f32 seconds in which it emits, f32 seconds that its items live
+		PlaySpawningLaserEffects, // f32 seconds in which particles appear, f32 seconds that each lives
 		PlayLaserEffects,
 	};
 	// The cells of his picture.

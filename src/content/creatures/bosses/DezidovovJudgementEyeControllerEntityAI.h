@@ -18,7 +18,7 @@ class DezidovovJudgementEyeControllerEntityAI : public CombatControllerEntityAI 
 public:
 	std::uint8_t damageStage = 0; // the cell of its picture
 
-	// On the host, before it spawns.
+	// Call it on the host, before the eye spawns.
 	void Serve(std::weak_ptr<const DezidovovControllerEntityAI> boss, Vector2 offset);
 
 	void OnSpawn() override;

@@ -8,8 +8,8 @@ namespace tolvaren {
 
 class Entity;
 
-// A round light of that diameter for this frame, so that a fight can be seen at night. Each light of an entity needs
-// its own name.
+// Emits a round light of that diameter for this frame, so that a fight can be seen at night. Each light of an entity
+// needs its own name.
 void Glow(const Entity &source, std::string_view name, Vector2 at, float size, Color32 color);
 
 } // namespace tolvaren

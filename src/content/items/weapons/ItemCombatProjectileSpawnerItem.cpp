@@ -13,7 +13,7 @@ namespace tolvaren {
 
 namespace {
 
-// Follows the stack in a projectile's spawn message: what the guest takes from the item.
+// What a guest's projectile takes from the item. Follows the item's stack in the projectile's spawn message.
 enum class ProjectileSyncLevel : std::uint8_t { Nothing, Look };
 
 constexpr float slowestDash = 0.15f; // speed from which a dash makes hits harder
@@ -108,7 +108,7 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 	return *projectile;
 }
 
-// Gives the projectile the item's look, but leaves it its angle, its spin and, if the item has none, its kill particle.
+// Gives the projectile the item's look, except for angle and spin. Without a kill particle in it, the old one stays.
 void ItemCombatProjectileSpawnerItem::Dress(ProjectileEntity &projectile) const {
 	if (!_shot.look)
 		return;

@@ -35,7 +35,7 @@ protected:
 		std::optional<ProjectileCast> cast = {};
 		ProjectilePierce pierce = {};
 		std::optional<ProjectileBody> body = {};
-		float speed = 0;             // without a body only for the tooltip
+		float speed = 0;             // without a body, only shown in the tooltip
 		float killDelay = forever;   // ignored without a body
 		bool knocksFromUser = false; // instead of away from the projectile
 		float dashDamageMultiplier = 1;
@@ -43,7 +43,7 @@ protected:
 
 	using WeaponItem::WeaponItem;
 
-	// The three frames of a blade's way through the air.
+	// The look of a blade's way through the air, in three frames.
 	static ProjectileLook Swoosh(std::string_view picture, float frameDelay = 0.1f);
 	// The look of an arrow or the like, which splinters where it hits.
 	static ProjectileLook Missile(std::string_view picture);

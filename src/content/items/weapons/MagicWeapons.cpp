@@ -191,7 +191,7 @@ class GroundSpellItem : public DefaultMagicItem {
 public:
 	struct Values {
 		DefaultMagicItem::Values spell = {};
-		float radius = 0;             // of what a spike hits
+		float radius = 0;             // within which a spike hits
 		std::vector<float> rays = {}; // degrees from the pointer
 		int spikes = 0;               // in each ray
 		float spacing = 0;

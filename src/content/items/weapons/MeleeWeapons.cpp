@@ -122,7 +122,7 @@ const Content<DefaultSpearItem> spears[] = {
 			.largeThrust = "Content/Items/Childs/s_starlement_spear_projectile"}},
 };
 
-// For mana, sends out a copy of itself that seeks a creature and flies through everybody.
+// Costs mana, and sends out a copy of itself that seeks a creature and flies through everybody.
 class DoubleBlessingSwordItem : public ItemCombatProjectileSpawnerItem {
 public:
 	DoubleBlessingSwordItem() : ItemCombatProjectileSpawnerItem(2, {9, 5, 5, 13}, ItemAnimationStyle::Swing, "swing") {

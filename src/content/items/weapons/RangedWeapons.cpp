@@ -134,7 +134,7 @@ public:
 		Hit hit = {};
 		float speedIncrease = 0;
 		float recoil = 0;               // degrees to either side
-		std::string_view shootsAs = {}; // an item that replaces all its ammunition
+		std::string_view shootsAs = {}; // key of the item that it shoots, whatever the ammunition
 		bool isLarge = false;
 		Vector3 grip = {}; // moves it in the hand, so that its barrel lies on the line of fire and hides no face
 	};
@@ -176,7 +176,7 @@ protected:
 			MakeLarge(false);
 	}
 
-	// Shots that cost no ammunition, before the one that does.
+	// Fires shots that cost no ammunition, before the one that does.
 	virtual void FireExtra(const ItemUse &, const ItemInfo & /*ammunition*/) const {}
 
 	ItemCombatProjectileEntity &Shoot(const ItemUse &use, const ItemInfo &ammunition) const {

@@ -12,8 +12,8 @@ namespace {
 
 const ParticleId chargingWind{"item_wind_overtime"};
 
-// Flies until it hits somebody or a wall, or its time is over. It is thrown from its stack, or stays in the hand and
-// launches its ammunition.
+// Is thrown from its stack, or stays in the hand and launches its ammunition. What is thrown or launched flies until it
+// hits somebody or a wall, or its time is over.
 class DefaultThrowItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -154,7 +154,7 @@ class HavocmakerItem : public ChargedWeaponItem {
 public:
 	explicit HavocmakerItem(const Values &values) : ChargedWeaponItem(values) {
 		MakeLarge(false);
-		itemAnimatorSettings.anchorDrawOffset = {1, -0.2f, 0}; // the tube on the line of fire, and the face free
+		itemAnimatorSettings.anchorDrawOffset = {1, -0.2f, 0}; // puts the tube on the line of fire, clear of the face
 		_shot.kind = "havocmaker_item_projectile";
 		_shot.body->size = {0.75f, 0.75f};
 		_shot.cast->radius = 0.75f;

@@ -15,7 +15,7 @@ public:
 		float knockback = 0;
 		float criticalChance = 0; // percent
 		std::int32_t armorPenetration = 0;
-		float armorPenetrationPercentage = 0; // a share; 1 or more: all
+		float armorPenetrationPercentage = 0; // share of the armour that is pierced; 1 or more: all
 	};
 
 	// For the tutorial, which points at an item that suits the current task.

@@ -18,7 +18,8 @@ namespace {
 
 using enum Stat;
 
-// A power-up that is at home in one biome. Whenever its wearer enters another biome, the stats are calculated again.
+// A power-up whose bonuses differ in its home biome. Whenever its wearer enters another biome, the stats are calculated
+// again.
 class BiomeStoneItem : public PlainItem, public IPowerupItem {
 public:
 	struct Values {

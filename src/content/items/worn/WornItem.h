@@ -10,7 +10,7 @@ class WornItem : public PlainItem {
 public:
 	struct Values {
 		std::vector<StatBonus> bonuses = {}; // in the order in which they are described
-		std::string_view tag = {};           // only one accessory with it can be worn
+		std::string_view tag = {};           // of accessories with the same tag, only one can be worn
 	};
 
 	explicit WornItem(const Values &values);
