@@ -16,7 +16,7 @@ public:
 
 	// Plays the clip, or keeps it playing, for that many seconds from now.
 	void Play(engine::AudioClip &clip, float timeDelay);
-	// Every frame, with the frame's seconds.
+	// Call this every frame, with its length in seconds.
 	void Update(float deltaTime);
 
 private:

@@ -9,18 +9,18 @@
 
 namespace tolvaren {
 
-// Plays sounds without a place in the world, such as those of buttons and the bag. There is one player for the whole
-// program, made at its start; before that, Play only returns false.
+// Plays sounds without a place in the world, such as those of buttons and the bag. There is one SoundPlayer for the
+// whole program, made at its start; before that, Play only returns false.
 class SoundPlayer : public engine::Component {
 public:
 	// Plays a clip once. False when there is no such clip, or when too many play already.
 	static bool Play(const std::string &path, SoundType type);
 
-	// Setup: once, at the start. InternalUpdate: every frame.
+	// Call Setup once, at the start, and InternalUpdate every frame.
 	void Setup();
 	void InternalUpdate();
 
-	// Destroys this object if there is a player already.
+	// Destroys this object if there is a SoundPlayer already.
 	void OnCreate() override;
 
 private:

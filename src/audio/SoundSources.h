@@ -34,7 +34,7 @@ public:
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
-	// Every frame, with the seconds by which loops fade.
+	// Call this every frame, with its length in seconds, so that loops fade.
 	void Update(float deltaTime);
 
 private:

@@ -64,7 +64,7 @@ void CheckOutsideFrame() {
 			"App::Start, End and StepFrame cannot run within a frame; App::Quit ends the program after it");
 }
 
-// While this object exists, another frame, App::Start and App::End throw.
+// Marks a running frame, within which another frame, App::Start and App::End throw.
 struct FrameScope {
 	FrameScope() {
 		if (!isStarted)

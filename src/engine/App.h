@@ -68,7 +68,7 @@ struct App {
 
 	static inline Event<> onQuit;
 	static inline Event<bool> onPause; // true: minimised, false: back
-	// Runs when the player or the system wants the program to end. Without one, Quit does.
+	// Runs when the player or the system wants the program to end. Without a handler, Quit runs.
 	static inline std::function<void()> closeHandler;
 };
 

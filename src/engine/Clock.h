@@ -20,7 +20,7 @@ struct Clock {
 	static void SetScale(float zeroOrOne);
 
 	static std::uint64_t FrameIndex();
-	static std::uint32_t TickMs(); // may wrap; seeds generators made without a seed
+	static std::uint32_t TickMs(); // may wrap; seeds random generators made without a seed
 	static std::int64_t Ticks();   // monotonic, any thread
 	static std::int64_t TicksPerSecond();
 	static std::int64_t LocalNow(); // in units of 100 ns, since 1 January of year 1

@@ -32,7 +32,7 @@ void PollInput();                             // Input.cpp: window events and fe
 void ChangeScene();                           // Scenes.cpp: a requested scene replaces the old one
 void StartComponents();                       // Scenes.cpp: OnStart of all that is new
 // ... the fixed steps that are due, see below
-void InterpolateBodies(float share); // PhysicsWorld.cpp: draws bodies between their last two steps, 0 to 1
+void InterpolateBodies(float share); // PhysicsWorld.cpp: shows bodies between their last two steps, 0: earlier, 1: last
 void DispatchUiEvents();             // Ui.cpp: pointer, wheel and keys reach the widgets
 void FrameComponents();              // Scenes.cpp: OnFrame of all
 void LayoutUi();                     // Ui.cpp: layouts and widgets arrange their parts

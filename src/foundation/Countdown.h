@@ -10,7 +10,7 @@ struct Countdown {
 	float delay = 0;
 	float left = delay; // Countdown{2.5f, 0} is over from the start
 
-	// True at 0 and below.
+	// Counts down. True once nothing is left.
 	constexpr bool Elapse(float seconds) {
 		left -= seconds;
 		return IsOver();

@@ -7,7 +7,7 @@
 namespace tolvaren {
 
 struct ExceptionHelper {
-	// The name of its class, such as "OutOfRangeError".
+	// The name of the error's class, such as "OutOfRangeError".
 	static std::string KindOf(const std::exception &error);
 
 	// For operations that only a host may do, when a guest calls them.

@@ -24,7 +24,7 @@ Decimal ToDecimal(double value, int digits) {
 	Decimal result{{}, 0, std::signbit(value)};
 	const char *character = text;
 	for (; *character != 'e'; character++)
-		if (*character >= '0' && *character <= '9') // the decimal sign depends on the locale
+		if (*character >= '0' && *character <= '9') // skips the decimal sign, which depends on the locale
 			result.digits.push_back(*character);
 	result.exponent = std::atoi(character + 1) + 1;
 	return result;

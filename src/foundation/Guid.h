@@ -17,7 +17,7 @@ struct Guid {
 	// A new random one.
 	static Guid New();
 
-	// Reads any case, with or without hyphens; with them also in braces or parentheses. Parse throws on other texts.
+	// Reads any case, with or without hyphens; with hyphens also in braces or parentheses. Parse throws on other texts.
 	static Guid Parse(std::string_view text);
 	static bool TryParse(std::string_view text, Guid &guid);
 

@@ -44,7 +44,7 @@ public:
 	using Id = std::uint32_t;
 
 	Id Add(Function function) {
-		Remove(0); // listeners whose subscriptions have ended
+		Remove(0); // 0: listeners whose subscriptions have ended
 		_entries.push_back(std::make_shared<Entry>(Entry{{++_lastId}, std::move(function)}));
 		return _lastId;
 	}

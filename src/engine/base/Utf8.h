@@ -7,7 +7,7 @@
 // All texts of the game are UTF-8. What a player counts as a letter may be several bytes.
 namespace engine::utf8 {
 
-// The character at a position within the text, which moves on to the next one. A broken sequence reads as U+FFFD.
+// Reads the character at a position and moves the position to the next one. A broken sequence reads as U+FFFD.
 char32_t Next(std::string_view text, std::size_t &position);
 
 void Append(std::string &text, char32_t character);

@@ -156,8 +156,8 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 		return letter;
 	const int enlarged = face == _state->dotFace ? texels : 1;
 	int wider = 0, left = glyph->bitmap_left * enlarged;
-	// Narrow outlined letters get strokes as wide as a dot, and the gap to the next letter on their right. Wide letters
-	// have no room for that.
+	// Narrow outlined letters get strokes as wide as a dot, and move left, so that the gap to the next letter is on
+	// their right. Wide letters have no room for that.
 	if (isThin && face == _state->face) {
 		const int line = std::max(outlineHeight / outlineDots, 1);
 		wider = texels - line;

@@ -24,8 +24,8 @@ public:
 	// How far the next letter stands from this one, in whole dots.
 	float Advance(char32_t character) const;
 
-	// A letter's picture: its part of the page, and its area in dots from the lower left corner of the letter's place
-	// in the line. A space has no page.
+	// A letter's picture: its part of the texture `page`, and its area in dots from the lower left corner of the
+	// letter's place in the line. A space has no page.
 	struct Letter {
 		Texture *page = nullptr;
 		RectF uv;

@@ -43,7 +43,8 @@ struct GpuTexture {
 	}
 };
 
-// The framebuffer of the screen or of a texture. With several samples, a texture is drawn into a second one first.
+// The framebuffer of the screen or of a texture. With several samples, a texture is drawn into a second framebuffer
+// first.
 struct GpuTarget {
 	GLuint framebuffer = 0;
 	GLuint samplesFramebuffer = 0; // 0: one sample for each pixel
@@ -693,7 +694,7 @@ void Gpu::UploadTriangles(const Mesh &mesh) {
 		return {uploaded.size() - part.size(), part.size()};
 	};
 	if (opaque.empty() && translucent.empty())
-		gpu.opaque = gpu.all; // no colours: white
+		gpu.opaque = gpu.all; // a mesh without colours is white
 	else {
 		gpu.opaque = append(opaque);
 		gpu.translucent = append(translucent);

@@ -24,7 +24,7 @@ public:
 	void SetFloat(const std::string &name, float value);
 	void SetColor(const std::string &name, Color value);
 	void SetTexture(const std::string &name, Texture *value);
-	// What was set, or the given value.
+	// The value that was set, or `otherwise`.
 	float GetFloat(const std::string &name, float otherwise = 0) const;
 	Color GetColor(const std::string &name, Color otherwise = white) const;
 

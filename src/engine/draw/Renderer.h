@@ -22,8 +22,8 @@ struct Drawn {
 };
 
 // Takes meshes for this frame, without copying them; their vertices are places in the world. A camera draws the opaque
-// fragments of all of them first, then blends the translucent ones, by order and then as they were submitted. Into a
-// render texture, which has no depth, all is blended as it was submitted.
+// fragments of all of them first, then blends the translucent ones by `order`, those of equal order as submitted. In a
+// render texture, which has no depth, it blends all in the order of submission.
 struct Renderer {
 	static void DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order = 0);
 	// One pixel wide, seen by the main camera.

@@ -39,8 +39,8 @@ public:
 
 	// All letters but spaces, drawn with the given number of texels for a dot. Without a font there are none.
 	const std::vector<Letter> &Letters(int texels);
-	// The lower left corner of a letter's place in its line, from the upper left corner of the text, or with
-	// alignX 0 and 1 from its upper middle and upper right. y is up, so it is below 0.
+	// The lower left corner of a letter's place, counted from the text's upper left corner, with alignX 0 from its
+	// upper middle, with 1 from its upper right. y points up, so it is below 0.
 	Vector2 Place(const Letter &letter, int alignX) const;
 	float LineStart(int line, int alignX) const;
 

@@ -20,7 +20,7 @@ public:
 	Vector2 Velocity() const;
 	float Rotation() const;
 	void SetPosition(Vector2 position); // teleports, readable at once; keeps the velocity
-	void MoveTo(Vector2 position);      // arrives in the next step, stopped by walls; over 2 tiles it teleports
+	void MoveTo(Vector2 position);      // arrives in the next step, stopped by walls; a move over 2 tiles teleports
 	void SetVelocity(Vector2 velocity);
 	void SetRotation(float degrees);
 	void AddImpulse(Vector2 impulse);

@@ -36,8 +36,9 @@ struct Sieve {
 };
 
 // Queries for colliders, triggers included. Colliders that have just moved, or were switched on or off, are found as
-// they are now. Masks have a bit for each layer. Touching counts as overlapping. Lists of results are overwritten, and
-// sorted by order of creation, those of casts by distance first. Angles are degrees, counter-clockwise.
+// they are now. Masks have a bit for each layer. Touching counts as overlapping. Lists of results are overwritten.
+// Colliders are sorted by order of creation, hits by distance and then by that order. Angles are degrees,
+// counter-clockwise.
 struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 

@@ -80,7 +80,7 @@ bool TurnedBox::Overlaps(const TurnedBox &other) const {
 }
 
 std::optional<float> TurnedBox::Meet(Vector2 circleCenter, float radius, Vector2 direction, float distance) const {
-	// The circle shrinks to a point and the box grows by its radius, with round corners.
+	// Treats the circle as a point, and the box as larger by the radius, with round corners.
 	const Vector2 start = ToLocal(circleCenter - center), way = ToLocal(direction);
 	OverlapSpan span{.exit = distance};
 	if (!span.Narrow(-start.x, half.x + radius, way.x) || !span.Narrow(-start.y, half.y + radius, way.y))

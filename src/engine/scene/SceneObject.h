@@ -62,7 +62,7 @@ public:
 			_body = &result;
 		if constexpr (std::is_base_of_v<BoxCollider, T>)
 			_colliders.push_back(&result);
-		// Few of thousands of components override these two callbacks: only those are called in every step or frame.
+		// Few of thousands of components override OnFixedStep or OnFrame: only those are called in every step or frame.
 		Component &base = result;
 		base._hasFixedStep = !requires {
 			requires std::is_same_v<decltype(&T::OnFixedStep), void (Component::*)()>;

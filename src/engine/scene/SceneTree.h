@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// All live objects, and the lists that keep their callbacks in order: kept objects first, then by creation. The game
-// uses it through Scenes and SceneObject.
+// All live objects, and the lists that keep their callbacks in order: objects kept across scenes first, then by
+// creation. The game uses it through Scenes and SceneObject.
 class SceneTree {
 public:
 	static SceneObject &Root(); // of the active scene

@@ -50,8 +50,8 @@ public:
 	static void Destroy(SceneObject &object);
 	static void KeepAcrossScenes(SceneObject &object);
 
-	// Every object that is not destroyed, parents first, until the function returns true. The active
-	// scene's come before the kept ones.
+	// Visits every object that is not destroyed, parents first, until `visit` returns true. The active scene's objects
+	// come before the kept ones.
 	static void ForEachObject(const std::function<bool(SceneObject &)> &visit);
 };
 

@@ -132,7 +132,7 @@ void Limit(float *samples, int frames, int rate) {
 		std::min(ceiling / peak, from + recoveryPerSecond * static_cast<float>(frames) / static_cast<float>(rate));
 	if (from == 1 && limiterGain == 1)
 		return;
-	// Down within a millisecond, up over the whole piece.
+	// The gain falls within a millisecond, but rises over the whole piece.
 	const auto ramp = static_cast<float>(limiterGain < from ? std::clamp(rate / 1000, 1, frames) : frames);
 	for (int i = 0; i < frames * 2; i++)
 		samples[i] *= from + (limiterGain - from) * std::min(static_cast<float>(i / 2 + 1) / ramp, 1.f);

@@ -17,8 +17,8 @@ public:
 	static bool IsRunning(const Voice &voice);
 
 	// Reads place, volume and settings of all sources that play, and drops voices that have ended. Music that is still
-	// being decoded begins later. With `wait` this waits for it, so that it ends on time, except for loops, which have
-	// no end.
+	// being decoded begins later. With `wait` the call lasts until all sounds but loops are decoded, so that they end
+	// on time.
 	static void Update(bool wait = false);
 	// Moves all clips on by that time without mixing them.
 	static void Advance(float seconds);

@@ -82,7 +82,7 @@ bool Files::Exists(const std::string &path) {
 	std::error_code error;
 	const bool exists = std::filesystem::exists(path, error);
 	CheckFile(error, "look for", path);
-	// The drive that a link leads to may be back tomorrow.
+	// A broken link counts too: its drive may only be unplugged.
 	return exists || std::filesystem::is_symlink(path, error);
 }
 

@@ -33,7 +33,7 @@ struct Files {
 	// among them, and fails when it is read.
 	static std::vector<std::string> List(const std::string &folder, const std::string &pattern);
 
-	// Opens at the start. The file is made when missing, and never shortened.
+	// Starts at the first byte. A missing file is made, an existing one keeps its content.
 	static std::fstream OpenReadWrite(const std::string &path);
 };
 

@@ -42,7 +42,7 @@ Readings readings;
 std::deque<InputEvent> waitingEvents;
 // The last event of each finger that is down; its index is our fingerId. The first finger also acts as the mouse.
 std::vector<std::optional<SDL_TouchFingerEvent>> fingers;
-// Mouse buttons as SDL_BUTTON counts them.
+// Mouse buttons, as bits of SDL_BUTTON.
 std::uint32_t heldButtons = 0;
 std::uint32_t forgottenButtons = 0; // held when the window lost the focus
 
@@ -265,8 +265,7 @@ void ReleasePointers() {
 	forgottenButtons |= std::exchange(heldButtons, 0);
 }
 
-// A forgotten button that is still held will report only its release, which is no click. Wayland does not tell which
-// buttons are held.
+// Drops forgotten buttons that are still held, because their release is no click. Wayland does not tell which are held.
 void NoteReturn() {
 	if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland")
 		forgottenButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);
@@ -283,7 +282,7 @@ void CloseByUser() {
 		App::Quit();
 }
 
-// SDL also says that a window is restored when it was maximised, not minimised.
+// SDL also reports a maximised window as restored, so only a change counts.
 void NotePause(bool isMinimised) {
 	static bool wasMinimised = false;
 	if (std::exchange(wasMinimised, isMinimised) != isMinimised)
@@ -381,7 +380,7 @@ void frame::PollInput() {
 			TakeWindowEvent(event);
 		if (XServer::IsLost()) {
 			Window::Abandon();
-			CloseByUser(); // in every frame, so that no message on the lost window delays the end
+			CloseByUser(); // in every frame, because nobody can answer a message in the lost window
 		}
 		Window::Update();
 	}
@@ -439,7 +438,7 @@ bool Input::KeyUp(Key key) {
 std::string Input::PrintedLetter(Key letter) {
 	const int place = static_cast<int>(letter) - static_cast<int>(Key::A);
 	const SDL_Keycode printed = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(SDL_SCANCODE_A + place));
-	// Keyboards for other scripts have the English letters, too.
+	// Keyboards for other scripts have the English letters printed on them, too.
 	constexpr SDL_Keycode endOfLatin = 0x250;
 	return printed > ' ' && printed < endOfLatin ? SDL_GetKeyName(printed)
 												 : std::string(1, static_cast<char>('A' + place));

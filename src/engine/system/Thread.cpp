@@ -45,8 +45,8 @@ private:
 
 void SetNice(ThreadPriority priority) {
 #ifdef __linux__
-	// Lowest is only 10 of 19, because others may wait for a lock that such a thread holds. The system may refuse to
-	// raise a priority; the thread then runs as it is.
+	// Lowest has niceness 10, not 19, because others may wait for a lock that such a thread holds. The system may
+	// refuse to raise a priority; the thread then runs as it is.
 	constexpr int nice[] = {10, 5, 0, -5, -10};
 	if (priority != ThreadPriority::Normal)
 		setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), nice[static_cast<int>(priority)]);

@@ -23,8 +23,8 @@ public:
 	~UdpSocket();
 	UdpSocket(const UdpSocket &) = delete;
 
-	// Listens on the port (0: any free one) and returns it; with an address, only for packets to that address, from
-	// which it then sends.
+	// Listens on the port (0: any free one) and returns it. With ownAddress, the socket receives only packets to that
+	// address, and sends from it.
 	int Bind(int port, bool reuseAddress, const std::string &ownAddress = "0.0.0.0");
 	void Connect(const std::string &address, int port);
 	void EnableBroadcast();

@@ -71,8 +71,8 @@ void OpenVideo(AppMode mode) {
 }
 
 // Takes the largest whole multiple of the unit in AppInfo that fits the display, so that all pixels of the pictures
-// have one size. The size of the window's frame is known only once the window is shown, and on Wayland neither that nor
-// the desktop's bars are.
+// have one size. The size of the window's frame is known only once the window is shown. On Wayland neither that size
+// nor the desktop's bars are ever known.
 void FitDisplay() {
 	constexpr int likelyBars = 70;
 	const AppInfo &info = App::Info();
@@ -157,7 +157,8 @@ void frame::OpenWindow(AppMode mode) {
 void frame::CloseWindow() {
 	if (!SDL_WasInit(SDL_INIT_VIDEO))
 		return;
-	// The server removes the window when the program ends. SDL would ask it to, and hang or crash if it ends meanwhile.
+	// The X server removes the window when the program ends. SDL's own call for that would hang or crash if the server
+	// ended meanwhile.
 	if (XServer::IsUsed())
 		return Window::Abandon();
 	Gpu::Close();

@@ -49,7 +49,7 @@ bool XServer::IsUsed() {
 
 // The socket closes at once, while Xlib notices the loss only at its next call.
 bool XServer::IsLost() {
-	pollfd socket{serverSocket, 0, 0}; // POLLHUP is always reported
+	pollfd socket{serverSocket, 0, 0}; // POLLHUP is reported unasked
 	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;
 	return isServerLost;
 }

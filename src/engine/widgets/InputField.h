@@ -48,7 +48,7 @@ private:
 	void Change(std::string value, int caret);
 
 	int _caret = 0; // in characters
-	int _first = 0; // the first that is shown
+	int _first = 0; // the first character that is shown
 	double _caretShownAt = 0;
 };
 

@@ -26,8 +26,8 @@ public:
 	Handle<UiRect> viewport; // none: its own rectangle
 	bool horizontal = false;
 	bool vertical = true;
-	// Share scrolled, 0 to 1 each from the upper left, on every move and when content or viewport are resized or
-	// exchanged. Raised in the layout phase of the frame.
+	// Gives the share scrolled on each axis, from 0 (left, top) to 1, on every move and when content or viewport are
+	// resized or exchanged. Raised in the layout phase of the frame.
 	Event<Vector2> onMoved;
 
 	void OnFrame() override;

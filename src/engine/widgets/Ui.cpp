@@ -58,7 +58,7 @@ template<class Receiver> SceneObject *FindPressed(SceneObject *from) {
 	return object && UiTree::IsInteractable(*object) ? object : nullptr;
 }
 
-// All components for the event get it, if the object is visible.
+// Calls all components for the event, if the object is visible.
 template<class Receiver>
 void Send(const Handle<SceneObject> &target, void (Receiver::*event)(PointerData &), PointerData &data) {
 	if (!target || !target->ActiveInHierarchy())

@@ -16,7 +16,7 @@ struct UiNode {
 	Vector2 pivot;
 
 	static UiNode OfCanvas();
-	static UiNode Of(const SceneObject *object); // none: a place without canvas, in plain pixels
+	static UiNode Of(const SceneObject *object); // null: plain pixels, for objects without a canvas
 	UiNode Below(const SceneObject &child) const;
 
 	Vector2 LowerLeft() const { return ToScreen({-pivot.x * size.x, -pivot.y * size.y}); }

@@ -29,15 +29,15 @@ public:
 	float PixelsPerUnit() const { return _node.up.Length(); }
 
 	void AddQuad(const Material *material, Texture *texture, RectF area, RectF uv, Color color);
-	// For letters: the area counts from a place that is moved to a whole pixel, unless the graphic is turned, so that
-	// equal letters look equal.
+	// For letters: moves the place to a whole pixel, unless the graphic is turned, so that equal letters look equal.
+	// The area counts from there.
 	void AddSharpQuad(const Material *material, Texture *texture, Vector2 place, RectF area, RectF uv, Color color);
 
 private:
 	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
 
-	// Slots, items and counts alternate in the tree. A quad that touches nothing drawn in between joins an earlier run,
-	// so that a whole bag takes only a few draw calls.
+	// Finds an earlier run for a quad that touches nothing drawn in between, or adds one. So a whole bag, whose slots,
+	// items and counts alternate, takes only a few draw calls.
 	int FindRun(const UiRun &wanted, const UiClip &area);
 
 	std::vector<UiVertex> _vertices;

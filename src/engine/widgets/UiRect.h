@@ -38,7 +38,8 @@ public:
 
 	// Fills the parent, less the given margin on every side.
 	void Stretch(float margin = 0);
-	// For layouts: places it at this distance from the parent's left or upper edge. The other axis stays as it is.
+	// For layouts: places it at this distance from the parent's left or upper edge. Its position on the other axis
+	// stays.
 	void HangFromLeft(float distance);
 	void HangFromTop(float distance);
 	// For sliders: spans the parent's width from one share to another (0 to 1), and is wider by `extra` units.
@@ -59,7 +60,7 @@ private:
 	struct Parts {
 		Canvas *canvas = nullptr;
 		CanvasGroup *group = nullptr;
-		Graphic *firstGraphic = nullptr; // the others follow it as a chain
+		Graphic *firstGraphic = nullptr; // the others are linked by Graphic::_next
 		Graphic *lastGraphic = nullptr;
 		std::size_t componentsSeen = 0;
 	};
@@ -78,7 +79,7 @@ private:
 	Vector2 _anchored;
 	Vector2 _sizeDelta{18, 18};         // added to the distance of the anchors
 	std::uint32_t _childrenChanges = 1; // not 0, so that a new layout arranges at once
-	std::uint32_t _cutsInWalk = 0;      // the last walk through the interface in which it was a viewport
+	std::uint32_t _cutsInWalk = 0;      // the last UiTree::_walk in which it was a viewport
 	mutable Parts _parts;
 };
 
