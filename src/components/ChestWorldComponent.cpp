@@ -305,7 +305,7 @@ void ChestWorldComponent::ReceiveServerComponentSyncMessage(IDataContainer &mess
 	} else if (type == ChestMessage::CloseChest)
 		HideWindow(cell);
 	else if (type == ChestMessage::DestroyChest)
-		RemoveChest(cell); // also without its chunk, as its window may be open
+		RemoveChest(cell); // even if its chunk has not arrived: the chest's window may be open
 	else if (!IsLoaded(cell.x, cell.y))
 		return;
 	else if (type == ChestMessage::CreateChest)

@@ -43,7 +43,7 @@ public:
 
 	// Empty without such a slot.
 	ItemInfo GetChestItem(std::int32_t playerId, std::int32_t slotId) const;
-	// For drags. Without such a slot the host drops the item.
+	// For drags. Without such a slot the host drops the item at the player's feet.
 	void SetChestItem(ItemInfo item, std::int32_t playerId, std::int32_t slotId);
 	// Moves the player's chosen share of the slot into the bag, as far as it fits. A guest asks the host.
 	void ChestSlotQuickActionCall(std::int32_t playerId, std::int32_t chestSlot);
@@ -59,7 +59,7 @@ public:
 	std::span<const ItemInfo> ReadChestItems(int x, int y) const;
 	// False without such a slot, and on a guest.
 	bool SetChestItem(int x, int y, ItemInfo item, std::int32_t slotId);
-	// Fills up stacks first, then empty slots; gives what did not fit.
+	// Fills up stacks first, then empty slots; returns how many items did not fit.
 	std::int32_t AddChestItem(int x, int y, ItemData itemData, std::int32_t itemCount);
 	// Puts the loot into random free slots; what does not fit is lost.
 	void SetLootChest(int x, int y, const LootTable &lootTable);
@@ -92,7 +92,7 @@ private:
 
 	ChestStore _chests;
 	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; on a guest only its own latest, even if closed
-	std::optional<Vector2Int> _shown;                       // in this device's window
+	std::optional<Vector2Int> _shown;                       // the chest in this device's window
 	Subscription _playerQuit;
 };
 

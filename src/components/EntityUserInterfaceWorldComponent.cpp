@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// From the host. Each begins with the GUID.
+// From the host. Each begins with the creature's GUID.
 enum class InterfaceMessage : std::uint8_t {
 	CreateNode,             // u16 kind
 	RemoveNode,             //
@@ -29,7 +29,7 @@ enum class InterfaceMessage : std::uint8_t {
 	CloseInterface,         // to the one who talked
 };
 
-// From a guest. Each begins with the GUID.
+// From a guest. Each begins with the creature's GUID.
 enum class InterfaceRequest : std::uint8_t {
 	CloseInterface, //
 	Trade,          // i32 offer, i32 count

@@ -41,7 +41,7 @@ public:
 	// ---- Nodes. Each keeps its address; only the host makes and changes them.
 
 	Node *TryGetInterfaceNode(const Guid &guid) const;
-	// Throws if the GUID has a node, or if nobody can talk to that kind of creature.
+	// Throws if the GUID already has a node, or if nobody can talk to that kind of creature.
 	Node &ServerCreateEntityInterface(const Guid &guid, std::uint16_t entityMasterId);
 	void ServerRemoveEntityInterface(const Guid &guid);
 

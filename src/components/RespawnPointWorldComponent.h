@@ -14,10 +14,10 @@ class PlayerCharacter;
 class RespawnPointWorldComponent : public CellComponent {
 public:
 	void CreateRespawnPoint(TilePosition cell);
-	// Its players are left without a fountain.
+	// Leaves the players who had chosen this fountain without one.
 	void RemoveRespawnPoint(TilePosition cell);
 
-	// The player leaves the fountain that was chosen before.
+	// Replaces the player's earlier choice.
 	void SetRespawnPoint(TilePosition cell, const PlayerCharacter &player);
 	void UnSetRespawnPoint(TilePosition cell, const PlayerCharacter &player);
 	bool IsRespawnPointSetBy(TilePosition cell, const PlayerCharacter &player) const;

@@ -34,7 +34,7 @@ using SavedPoints = CellMap<std::int32_t>::Saved;
 constexpr const char *growthTargetsKey = "tile_growing_target";
 constexpr const char *growthPointsKey = "tile_growth_point";
 
-// The first version of saved worlds has the targets as floats.
+// The first version of saved worlds has the target times as floats.
 SavedTargets ReadTargetsOfAnyVersion(const TagWorldSave &save) {
 	if (save.HeaderGetDeserializeCompound<std::int32_t>("world_version_id") >= 2)
 		return save.GetDeserializeCompound<SavedTargets>(growthTargetsKey);

@@ -12,7 +12,7 @@ namespace tolvaren {
 // ends at a second of the world. Its tile decides what growing changes; see IGrowableTile.
 class TileGrowthWorldComponent : public CellComponent {
 public:
-	// None for a cell without a plant; the target time also for a plant without a timer.
+	// None for a cell without a plant. A plant without a timer has no target time either.
 	std::optional<std::int32_t> TryGetGrowthPoint(TilePosition cell) const;
 	std::optional<double> TryGetGrowthTargetTime(TilePosition cell) const;
 	std::int32_t GrowingCount() const { return _targets.Count(); }
@@ -30,7 +30,7 @@ public:
 
 	// Lets the timer of the cell run out now.
 	void ServerCallOnGrowLogic(TilePosition cell);
-	// Counts for the quests of that player, on the player's own device.
+	// Counts a harvest for the quests of that player, on the player's own device.
 	void CallHarvest(std::uint16_t tileId, std::int32_t layer, std::int32_t playerId);
 
 	void OnNewInstanceAtWorld(World &world) override;

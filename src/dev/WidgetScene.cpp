@@ -119,7 +119,7 @@ private:
 			for (int x = -16; x <= 16; x++)
 				_batch->CenterSet(grass, 52 + (x * x + 3 * y * y + x * y) % 4, static_cast<float>(x),
 					static_cast<float>(y), 20, 1, 1);
-		// Whoever stands further down is nearer.
+		// What stands further down covers what stands behind it.
 		const auto stand = [this](const BatchTextureAtlas *atlas, int cell, Vector2 foot, Vector2 size) {
 			_batch->CenterSet(atlas, cell, foot.x, foot.y + size.y / 2, 10 + foot.y * 0.1f, size.x, size.y);
 		};

@@ -17,7 +17,7 @@ constexpr std::int32_t shownLines = 8;
 struct ConsoleList {
 	std::mutex debugLock; // guards the fields below
 	std::vector<std::string> debugMessages;
-	std::string debugMessage; // as shown
+	std::string debugMessage; // the latest result of VisibleText
 	bool needUpdate = false;
 	std::int32_t debugStart = -1;
 };

@@ -17,7 +17,7 @@ public:
 	using CommandCallback = std::function<void(const std::vector<std::string> &tokens)>;
 
 	static void Log(std::string_view message);
-	// The caller names the code that warns; only the platform's log shows it.
+	// caller: the name of the code that warns. Only the platform's log shows it.
 	static void LogWarning(std::string_view message, std::string_view caller = {});
 
 	// Throws when the name is taken.

@@ -27,7 +27,7 @@ public:
 	explicit TolvarenRandom(std::int32_t seed);
 
 	std::vector<std::int32_t> GetState() const;
-	// Throws on a damaged state and then stays as it is.
+	// A damaged state throws and changes nothing.
 	void RestoreState(std::span<const std::int32_t> stateData);
 
 	// From 0 to 2147483646.

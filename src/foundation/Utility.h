@@ -55,7 +55,7 @@ struct Utility {
 		return std::find_first_of(input.begin(), input.end(), set.begin(), set.end()) != input.end();
 	}
 
-	// A uniform pick, or the default from an empty collection. Draws one number in either case.
+	// A random element, or a default T from an empty collection. Draws one number in either case.
 	template<class T> static T GetRandomElement(TolvarenRandom &random, const OrderedSet<T> &collection) {
 		const std::int32_t index = random.NextInt(0, collection.Count());
 		return collection.IsEmpty() ? T{} : collection.ElementAt(index);

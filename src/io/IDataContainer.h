@@ -23,7 +23,7 @@ namespace tolvaren {
 // the buffer throws. What was written is read again after SeekBegin.
 class IDataContainer {
 public:
-	// Index of the next byte, and the end of what was written. Counts the header.
+	// Index of the next byte in the buffer, header included, and the end of what was written.
 	std::int32_t position;
 
 	virtual ~IDataContainer() = default;

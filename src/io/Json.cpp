@@ -88,7 +88,7 @@ bool Json::ReadObject(const std::string &text, const AddMembers &addMembers) {
 		JsonNode object = JsonNode::parse(text, RefuseDeepNesting);
 		if (object.is_null())
 			return false;
-		object.get_ref<const JsonNode::object_t &>(); // throws when it is something else
+		object.get_ref<const JsonNode::object_t &>(); // throws when it is no object
 		JsonMembers members(&object, true);
 		addMembers(members);
 		return true;

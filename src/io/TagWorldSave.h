@@ -42,7 +42,7 @@ public:
 	// A cell outside of the block throws.
 	void WriteTileData(std::int32_t x, std::int32_t y, const Cell &cell);
 	Cell ReadTileData(std::int32_t x, std::int32_t y) const;
-	// For loading, all cells of one x: take(y, tile), and take(y, offsetX, offsetY).
+	// For loading: call take(y, tile) or take(y, offsetX, offsetY) for all cells of one x.
 	template<class Take> void ReadTileColumn(std::int32_t layer, std::int32_t x, Take &&take) const {
 		const std::uint8_t *record = &_savedTilemapBuffer.at(TileStart(layer, CellIndex(x, 0)));
 		for (std::int32_t y = 0, end = _height; y < end; y++, record += worldTilemapBufferSize)

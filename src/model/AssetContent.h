@@ -22,7 +22,7 @@ namespace tolvaren {
 // with a CreateNewInstance are cloned for each use; of all others there is only this one object.
 class AssetContent : public ContentObject {
 public:
-	// What a row of content sets besides class, id and key. A family with such data declares its own Values.
+	// What a piece of content sets besides class, id and key. A class that needs such data declares its own Values.
 	struct Values {};
 
 	std::uint16_t id = 0; // ids of a kind have no gaps: a new piece takes the next free one

@@ -38,7 +38,7 @@ protected:
 	IActiveWorld() { _active = this; }
 	virtual ~IActiveWorld() { Resign(); }
 
-	// From now on there is no active world, unless a newer one has taken the place.
+	// Makes this world no longer the active one. Does nothing if a newer world has replaced it.
 	void Resign() {
 		IActiveWorld *self = this;
 		_active.compare_exchange_strong(self, nullptr);

@@ -28,7 +28,7 @@ template<class T> SceneTemplate BodyTemplate(const char *path, BodySettings sett
 			}};
 }
 
-// With this drag loot spreads half a tile, and a thrown stack lands beyond the pull of its thrower.
+// With this drag loot spreads half a tile, and a thrown stack lands too far away to be drawn back to its thrower.
 constexpr float pickupDrag = 2;
 constexpr Vector2 pickupSize{0.25f, 0.25f};
 constexpr float pickupGlideSpeed = 10;

@@ -23,13 +23,13 @@ public:
 	engine::Material &material;
 	const int cellSize;
 	std::vector<RectF> uvCoord; // of each cell; (0, 0) is the picture's bottom left
-	// The corners of each cell, a trace inside its edges, from the bottom left clockwise.
+	// The corners of each cell, moved slightly inwards, from the bottom left clockwise.
 	std::vector<std::array<Vector2, 4>> uvCorners;
 	int textureCount = 0;
 	float xWidth = 0; // of one cell
 	float yWidth = 0;
 
-	// For ids from a file or from a host: 0, the first cell, if the atlas does not have that one.
+	// For ids from a file or from a host: gives 0, the first cell, if the atlas has no cell of that id.
 	int CellOrFirst(int textureId) const { return textureId >= 0 && textureId < textureCount ? textureId : 0; }
 };
 

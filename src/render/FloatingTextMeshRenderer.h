@@ -29,14 +29,14 @@ struct FloatingText {
 	RGBColor lerpColor = RGBColor::white;
 	float colorLerpChangeDelay = 0; // seconds for each way
 	float fadeDelay = 0;            // seconds until it fades...
-	float fadeSpeed = 0;            // ...by that share of the rest per second
+	float fadeSpeed = 0;            // ...by that share of its remaining opacity per second
 	float duration = 0;             // seconds
 
 	float lineHeight = 1.125f; // at size 1, in tiles
 	float pallor = 0;          // the share of white in its letters: thin strokes of pure red are too dark to read
 	Color outline = textOutline;
 
-	// In the style of damage and healing.
+	// A number that looks like those of damage and healing.
 	static FloatingText Amount(Vector3 position, int amount, RGBColor color, std::string key = {});
 };
 
@@ -46,20 +46,20 @@ public:
 	TextMeshRenderer *textMesh = nullptr;
 
 	void Play(const FloatingText &text);
-	// With the seconds of the frame: 0 while the game is paused.
+	// deltaTime: the seconds of the frame, 0 while the game is paused.
 	void TextUpdate(float deltaTime);
 	// Raises the text to at least that height, until the next update. Gives the lowest height for a text above it.
 	float StayAbove(float lowest);
 	bool IsDead() const { return _runtimeDuration <= 0; }
-	// What plays, or played last.
+	// The text that plays, or played last.
 	const FloatingText &Played() const { return _played; }
 
 private:
 	void ShowColor();
 
 	FloatingText _played;
-	float _runtimeDuration = 0;    // left
-	float _runtimeFloatHelper = 0; // since the start
+	float _runtimeDuration = 0;    // seconds left
+	float _runtimeFloatHelper = 0; // seconds since the start
 	float _runtimeSize = 0;
 	float _pingPongFloat = 0; // seconds since the size reached sizeBase
 	RGBColor _runtimeRGB;

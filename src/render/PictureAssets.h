@@ -25,7 +25,7 @@ public:
 	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
 
 	static inline engine::Shader *defaultShader = nullptr;
-	static inline engine::Shader *tileShader = nullptr; // cheaper, for quads that are never turned obliquely
+	static inline engine::Shader *tileShader = nullptr; // cheaper, for quads that are never rotated
 	static inline engine::Shader *lowShader = nullptr;
 	static inline engine::Shader *unlitShader = nullptr;
 	static inline engine::Shader *defaultWaterShader = nullptr;

@@ -115,7 +115,7 @@ void SpriteBatch::SetUserData(int index, const BatchUserData &userDataInput) {
 	_userData[index] = userDataInput;
 }
 
-// The mesh for the next quad of an atlas, from a small cache. None when OpenMesh has to find or open one, or to throw.
+// The cached mesh for the next quad of an atlas. Null: call OpenMesh, which finds one or throws.
 inline SpriteBatch::MeshProperties *SpriteBatch::FindMesh(const BatchTextureAtlas *atlas, int textureID) {
 	if (!atlas || static_cast<unsigned>(textureID) >= static_cast<unsigned>(atlas->textureCount))
 		return nullptr;

@@ -13,7 +13,7 @@ void PreferLargePages(void *block, std::size_t bytes);
 // For a large vector that is allocated once, at its full size.
 template<class T> struct LargePageAllocator {
 	using value_type = T;
-	using propagate_on_container_move_assignment = std::true_type; // the elements need not be movable
+	using propagate_on_container_move_assignment = std::true_type; // so that moving a vector moves no elements
 
 	LargePageAllocator() = default;
 	template<class Other> LargePageAllocator(const LargePageAllocator<Other> &) {}

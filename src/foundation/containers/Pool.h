@@ -13,7 +13,7 @@ template<class T> class Pool {
 public:
 	explicit Pool(std::function<T &()> make) : _make(std::move(make)) {}
 
-	// Makes that many more. Their scene must exist.
+	// Makes that many components for later use. Their scene must exist.
 	void Fill(int count) {
 		for (int i = 0; i < count; i++)
 			Return(_make());

@@ -28,7 +28,7 @@ template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTab
 public:
 	struct Slot {
 		std::int32_t hashCode = 0; // -1 once freed
-		std::int32_t next = 0;     // of the same bucket, or of the freed slots; -1 at the end
+		std::int32_t next = 0;     // the next slot of the bucket, or the next freed one; -1 at the end
 		Item item{};
 	};
 
@@ -162,7 +162,7 @@ protected:
 private:
 	static std::int32_t HashCode(KeyArgument<Key> key) { return static_cast<std::int32_t>(HashOf(key) & 0x7FFFFFFF); }
 
-	// Takes the high bits of the hash: a multiplication in place of the slower division.
+	// Picks the bucket by the high bits of the hash: a multiplication is quicker than a division.
 	std::int32_t &Bucket(std::int32_t hashCode) {
 		return _buckets[static_cast<std::uint64_t>(hashCode) * _buckets.size() >> 31];
 	}

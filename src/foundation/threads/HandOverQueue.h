@@ -11,7 +11,7 @@ namespace tolvaren {
 // thread takes them all at a fixed point of its loop.
 template<class T> class HandOverQueue {
 public:
-	// Any thread.
+	// Any thread may call this.
 	void Add(T value) {
 		const std::lock_guard guard(_lock);
 		_waiting.push_back(std::move(value));

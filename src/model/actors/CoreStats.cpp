@@ -36,7 +36,7 @@ void CoreStats::WriteData(IDataContainer &message) const {
 void CoreStats::ReadData(IDataContainer &message) {
 	message.ReadInto(incomingKnockbackMultiplier, defense, incomingHealMultiplier, regenerationMultiplier,
 		incomingDamageMultiplier, incomingKnockDropoffMultiplier, maxHealth, speed, imunityFramesMultiplier);
-	// The velocity of a body comes from these two.
+	// A body's velocity is calculated from these two, so absurd values are refused.
 	if (!(std::abs(speed) < 1e5f && std::abs(incomingKnockDropoffMultiplier) < 1e5f))
 		throw Error(
 			Format("Speed or knockback drop-off out of range: {0}, {1}", speed, incomingKnockDropoffMultiplier));

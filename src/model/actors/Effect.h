@@ -31,7 +31,7 @@ public:
 	virtual void EffectFixedUpdate() {}
 	virtual void EffectUserStats(CoreStats &) const {} // called each time the holder's stats are rebuilt
 
-	// The holder gets the same effect again: this one goes on, the other is dropped.
+	// Called when the holder gets the same effect again: this one goes on, the new one is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
 
 	// The host writes, a guest reads.
@@ -42,7 +42,7 @@ public:
 	virtual void OnEffectDataUpdate(const TagCompound &tagCompound);
 	virtual void ServerWriteEffectDataUpdate(IDataContainer &message);
 	virtual void ClientReadEffectDataUpdate(IDataContainer &message);
-	// The effect's own messages. An "other" message is dropped if the effect has already ended here.
+	// The effect's own messages. After the effect has ended here, the first kind throws, the second is dropped.
 	virtual void ClientReadEffectMessage(IDataContainer &) {}
 	virtual void ClientReadEffectOtherMessage(IDataContainer &) {}
 

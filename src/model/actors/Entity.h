@@ -51,7 +51,7 @@ public:
 	// would never be freed.
 	virtual void LetGoOfOthers() {}
 
-	// Messages of the host's entity to the same one on a guest.
+	// Called on a guest, with messages from the same entity on the host.
 	virtual void ReadServerEntityMessage(IDataContainer &) {}
 	virtual void ReadServerOptionalEntityMessage(IDataContainer &) {}
 
