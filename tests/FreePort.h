@@ -31,7 +31,7 @@ inline int FreePort() {
 			if (TryClaimPort(port))
 				return engine::UdpSocket().Bind(port, false);
 		} catch (const std::runtime_error &) {
-			// Another program has it.
+			// Another program has this port.
 		}
 	}
 	throw std::runtime_error(

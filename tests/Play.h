@@ -20,8 +20,8 @@ class PlayerInventory;
 class WorldComponent;
 class WorldUI;
 
-// What host and guests have to agree on, as texts that can be read when they do not. It holds only what messages
-// carry: no health of tiles, no parked entities, nothing that the host alone knows.
+// What host and guests have to agree on, as texts that show where they differ. It holds only what messages carry:
+// no health of tiles, no parked entities, nothing that the host alone knows.
 struct Digest {
 	std::string tiles;       // ids, textures and offsets
 	std::string entities;    // ids and kinds
@@ -34,8 +34,8 @@ struct Digest {
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };
 
-// What a component sends to a new guest about a chunk. Empty if the chunk has no entries, because the flag in front may
-// then differ from what earlier guests got.
+// What a component sends to a new guest about a chunk. Empty if the chunk has no entries, because the message's first
+// byte may then differ from guest to guest.
 std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y);
 
 // Whether a player or a creature is under that effect.

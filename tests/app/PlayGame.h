@@ -81,7 +81,7 @@ inline bool Finish(const std::function<bool(tolvaren::Main::Callback)> &start) {
 	return *result;
 }
 
-// Returns the path of its file.
+// Returns the path of the world's file.
 inline std::string MakeWorld(const std::string &name, int side = 128) {
 	Expect(Finish([&](auto done) {
 		return tolvaren::Main::CreateWorld({side, side, "seed", name}, done);

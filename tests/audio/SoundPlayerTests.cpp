@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundSources: loops of a group fade in while
 		update(1);
 	}
 	REQUIRE(Playing().size() == 2);
-	CHECK(first.volume == doctest::Approx(0.6)); // 0.2 s at full volume, then it fades out
+	CHECK(first.volume == doctest::Approx(0.6)); // 0.2 s at full volume, then 0.4 s of a fade that takes 1 s
 	CHECK(Playing()[1]->clip == &night);
 	CHECK(Playing()[1]->volume == doctest::Approx(0.6));
 	update(12);

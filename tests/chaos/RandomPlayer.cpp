@@ -91,7 +91,7 @@ void RandomPlayer::Craft(PlayerCharacter &player) {
 	player.inventory.Recipes().AskToCraft(recipeId, _random.NextInt(1, 4));
 }
 
-// Picks from the answers and offers of the window, also offers that it cannot pay. Walking away ends the talk.
+// Picks from the answers and offers of the window, even offers that the player cannot pay. Walking away ends the talk.
 void RandomPlayer::Talk(PlayerCharacter &player) {
 	auto &talks = player.world.GetComponent<EntityUserInterfaceWorldComponent>();
 	const auto *talk = talks.GetLocalTalk();

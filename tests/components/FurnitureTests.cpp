@@ -106,7 +106,7 @@ TEST_CASE("Fountains: a player comes back at the one that was tapped last") {
 	const Digest host = play.Digest();
 	CHECK(play.ReplayAsGuest().components == host.components);
 	CHECK(play.ReplayAsGuest(late).components == host.components);
-	CHECK(DrawnTexture(play, {80, 64}, 2) == 0); // it flows only for its owner
+	CHECK(DrawnTexture(play, {80, 64}, 2) == 0); // a fountain flows only for the player who tapped it
 	CHECK(play.SaveAndLoad().components == host.components);
 	CHECK(play.Player().GetPositionIndex() == Vector2Int{80, 64});
 

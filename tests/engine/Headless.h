@@ -8,7 +8,7 @@
 // The engine without window and sound, in an empty scene, for the time of one test:
 //     Headless engine;
 //     engine.Object("ball").Add<Body>();
-//     engine.Frames(10); // and then Body::Position(): the object is drawn up to a step behind it
+//     engine.Frames(10); // then check Body::Position(), because the object is drawn up to a step behind its body
 // An exception that left a callback fails the test, unless it has called TakeErrors.
 struct Headless {
 	Headless() {

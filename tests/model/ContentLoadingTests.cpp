@@ -36,7 +36,7 @@ namespace {
 
 std::vector<std::string> loadingCalls;
 
-// One definition of any kind that writes down its calls.
+// A definition of any kind of content. Writes down which of its hooks are called.
 template<class Kind> struct Noted : Kind {
 	Noted() { this->idName = "noted"; }
 	void PreLoadSetup() override { Note("pre"); }

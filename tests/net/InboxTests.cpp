@@ -6,8 +6,8 @@ using namespace tolvaren;
 
 namespace {
 
-// Each character stands for a step of the guest. In `arriving` it is the number of the host's steps whose messages
-// arrive before that step, in the result the number of those that are handed out in it.
+// One digit per step of the guest: how many of the host's steps arrive before it (`arriving`), and how many are handed
+// out in it (the result).
 std::string Handed(const std::string &arriving) {
 	Inbox inbox;
 	std::string handed;

@@ -167,7 +167,7 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
 	};
 
-	// As much as in ten seconds of play. On a busy machine each reliable one may arrive many times.
+	// As much as in ten seconds of play. Few are reliable, because a busy machine may deliver those many times.
 	send(guest, 1400, PacketFlag::Lossy);
 	send(guest, 100, PacketFlag::Reliable);
 	host.Greet(guest);

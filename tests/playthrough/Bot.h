@@ -36,7 +36,8 @@ public:
 	// Clicks the middle of the widget on the screen. Throws if something covers it.
 	void Click(const std::string &widget);
 	void HoldKeyUntil(engine::Key key, const Condition &isSo);
-	// Presses at a point of the world without walking, until the condition is true, or once.
+	// PressUntil holds the mouse button on a point of the world until the condition is true; Tap clicks it. Neither
+	// walks.
 	void PressUntil(Vector2 point, const Condition &isSo, const std::string &what);
 	void Tap(Vector2 point);
 
@@ -66,7 +67,7 @@ public:
 
 	// ---- Fights
 
-	// Uses the item beside the player. Returns whether that has used one up.
+	// Uses the item on a spot beside the player. Returns whether that has used one up.
 	bool Offer(const std::string &item);
 	// Wound strikes the nearest creature of that kind once, and leaves it one point of health. Kill also gives it the
 	// last blow.

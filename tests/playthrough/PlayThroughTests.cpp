@@ -218,7 +218,7 @@ void BeatDezidovov(Bot &bot) {
 	bot.WaitUntil([] { return !scout::FindCreature(eye) && !IsShown(bossBar) && VolumeOf(bossMusic) == 0; }, "peace");
 	Expect(IsDefeated("dezidovov"), "his defeat does not count");
 
-	bot.GoTo(scout::FindClearingDeepIn("forest")); // away from his experience: a level would bring mana too
+	bot.GoTo(scout::FindClearingDeepIn("forest")); // away from his orbs of experience: a new level would add mana too
 	const int mana = LocalPlayer().GetStats().maxMana;
 	bot.Wear("atmospheric_talisman");
 	Expect(LocalPlayer().GetStats().maxMana == mana + 50, "his talisman adds no 50 mana");

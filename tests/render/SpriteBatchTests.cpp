@@ -60,7 +60,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 	CHECK(drawn[0].layer == 3);
 	const engine::Mesh &mesh = *drawn[0].mesh;
 	REQUIRE(mesh.Positions().size() == 8);
-	// From the bottom left clockwise.
+	// The corners, clockwise from the bottom left.
 	CHECK(std::vector(&mesh.Positions()[0], &mesh.Positions()[4]) ==
 		std::vector<Vector3>{{9, 18, 7}, {9, 22, 7}, {11, 22, 7}, {11, 18, 7}});
 	// The corners lie slightly inside of the cell.

@@ -119,7 +119,7 @@ TEST_CASE("button: a list scrolls when a finger drags its rows, and a tap choose
 	engine::Ui::Click(row.Object());
 	CHECK(chosen == "192.168.0.7:17493");
 
-	// A button on a row scrolls the list, too.
+	// A drag that begins on a row's button scrolls the list, too.
 	QuestItemUI &quest = page.AddTemplate<QuestItemUI>("UI/Menu/Prefabs/go_quest_item_ui", &list.content->Object());
 	quest.Object().Require<engine::UiRect>().SetAnchoredPosition({-80, 70});
 	quest.trashButton->onPointerClickAction.Add([&chosen](ButtonUI &, engine::PointerData &) { chosen = "thrown"; });

@@ -65,7 +65,7 @@ TEST_CASE("description: the panel is as wide as its texts need, counted in lette
 	const auto line = [](int length) { return std::string(static_cast<std::size_t>(length), 'x'); };
 	const std::tuple<std::string, std::string, float> cases[] = {
 		{line(40), "short", 178.f},
-		{line(4), line(10) + "\n" + line(30) + "\n" + line(5), 31 * 3.75f + 10}, // the line break counts
+		{line(4), line(10) + "\n" + line(30) + "\n" + line(5), 31 * 3.75f + 10}, // 30 letters and the line break
 		{line(4), line(10) + "\n" + line(50) + "\n" + line(5), 150.f},
 		{"Äxte", "für Bäume", 9 * 3.75f + 10},
 		{"", "<color=yellow>Can damage</color> rocks", 16 * 3.75f + 10},
@@ -78,7 +78,7 @@ TEST_CASE("description: the panel is as wide as its texts need, counted in lette
 }
 
 TEST_CASE("moving description: follows its finger, the newest when none is named, and leaves with it") {
-	int hidden = 0; // counts until the scene is gone
+	int hidden = 0; // outlives the page, whose end may still count
 	Page page;
 	MovingAssetDescriptionUI &description = page.Add([](engine::SceneObject &root) -> MovingAssetDescriptionUI & {
 		auto &made = AddDescription<MovingAssetDescriptionUI>(root, "panel", {{100, 40}});
@@ -91,7 +91,7 @@ TEST_CASE("moving description: follows its finger, the newest when none is named
 	SUBCASE("nobody touches the screen") {
 		description.Activate(MovingAssetDescriptionUI::newestFinger);
 		CHECK_FALSE(description.Object().ActiveSelf());
-		CHECK(hidden == 1); // so that its button can be used again
+		CHECK(hidden == 1); // so that the button that shows it can be used again
 	}
 	SUBCASE("its finger is gone already") {
 		page.Down({100, 100}, 1);

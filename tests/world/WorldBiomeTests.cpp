@@ -21,7 +21,7 @@ TEST_CASE("biomes: a player and a place count their tiles by different rules") {
 	CHECK(ofPlayer() == "land");
 	CHECK(ofPlace(WorldBiome::ownMinimum) == "forest");
 
-	play.Fill("sand", {79, 60}, {79, 69}, WorldTilemap::FLOOR_INDEX); // a player's window ends before this column
+	play.Fill("sand", {79, 60}, {79, 69}, WorldTilemap::FLOOR_INDEX); // a column too far right to count for the player
 	CHECK(ofPlayer() == "land");
 	CHECK(ofPlace(9) == "desert");
 	CHECK(ofPlace(10) == "forest");
@@ -44,7 +44,7 @@ TEST_CASE("biomes: the temperature is that of the hour, the weather and the tile
 
 	play.Place("campfire", {64, 64});
 	CHECK(biomes.GetTemperature(64, 64, desert) == doctest::Approx(22.77875));
-	play.Place("sand", {127, 5}, WorldTilemap::FLOOR_INDEX); // last column; x + y is 6 more than at (124, 2)
+	play.Place("sand", {127, 5}, WorldTilemap::FLOOR_INDEX); // x + y is 6 more than at (124, 2): weight 1 - 6 / 30
 	CHECK(biomes.GetTemperature(124, 2, desert) - 20 == doctest::Approx(0.015 * 0.8).epsilon(1e-4));
 	play.Steps();
 	CHECK(biomes.GetPlayerTemperature(0) == doctest::Approx(24 - 9 + 2.77875));

@@ -41,7 +41,7 @@ std::string WhoComes(Arena &play, double hour, const std::set<std::string> &amon
 	for (int step = 0; step < 3000; step++)
 		for (const auto &[id, entity] : play.SetHour(hour).Steps().GetWorld().Entities().All())
 			if (dynamic_cast<CombatEntity *>(entity.get())) {
-				// Creatures of the first step were queued at the hour before.
+				// Creatures that appear in the first step were queued before the hour was set.
 				if (step > 0 && (among.empty() || among.contains(entity->idName)))
 					kinds.insert(entity->idName);
 				entity->Destroy();

@@ -173,13 +173,13 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 		light.background = Color(blue);
 		Mesh &mesh = stage.MakeSquare({1, 0, 0}, 1, red);
 		Renderer::DrawMesh(mesh, stage.plain, 17, light);
-		Renderer::DrawMesh(stage.MakeSquare({-1, 0, 0}, 1, red), stage.plain, 16, light); // a layer it does not see
+		Renderer::DrawMesh(stage.MakeSquare({-1, 0, 0}, 1, red), stage.plain, 16, light); // not in the camera's layers
 		light.RenderNow();
 		mesh.Clear();
 		Renderer::SetGlobal("_WorldLightingTex", &target);
 		CHECK(litColor({1, 0}) == red);
 		CHECK(litColor({-1, 0}) == blue);
-		light.RenderNow(); // nothing was submitted since
+		light.RenderNow(); // only the background, as nothing was submitted since
 		CHECK(litColor({1, 0}) == blue);
 		CHECK(Renderer::Submitted().size() == 1);
 	}

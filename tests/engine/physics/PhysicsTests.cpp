@@ -260,7 +260,7 @@ TEST_CASE("physics: an object shows its body between the last two steps, and sta
 	engine.Frames(1, 0.03f);
 	CHECK(body.Position().x == doctest::Approx(1));
 	CHECK(object.Position().x == doctest::Approx(0.5f));
-	object.SetPosition({object.Position().Plane(), 7}); // the depth alone
+	object.SetPosition({object.Position().Plane(), 7}); // changes only the depth
 	CHECK(body.Position().x == doctest::Approx(1));
 
 	Clock::SetScale(0);

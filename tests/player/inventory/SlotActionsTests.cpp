@@ -304,8 +304,8 @@ private:
 		_guest = &_play.SeatGuest(_guest->guid);
 	}
 
-	// Saves and loads. Dragged stacks are dropped first, as on a quit; if the bag has room for them, some stay in the
-	// save instead.
+	// Saves and loads. Before that, a dragged stack is dropped if its bag is full, as on a quit, and otherwise at
+	// random.
 	void Reload() {
 		_requests.clear();
 		for (const auto &player : _play.Steps().GetWorld().Players().GetPlayers())

@@ -22,7 +22,7 @@ bool IsNear(Vector2 a, Vector2 b) {
 
 TEST_CASE("joystick: the handle follows its own finger up to the bound and returns") {
 	Page page;
-	// 40 pixels in each direction, which are 200 of its own units.
+	// The handle can move 40 pixels in each direction, which are 200 of its own units.
 	Joystick &joystick = page.Add([](engine::SceneObject &root) -> Joystick & {
 		return AddJoystick(root, "stick", "handle", {{80, 80}});
 	});

@@ -59,7 +59,7 @@ TEST_CASE("world messages: whatever a host sends, the worst is an error") {
 			errors++;
 			play.ReplayAsGuest();
 		}
-	CHECK(errors >= 30); // one action in 23 does not exist
+	CHECK(errors >= 30); // 690 / 23, because one of the 23 actions does not exist
 }
 
 TEST_CASE("world messages: a guest stores no cell and no chunk that cannot be") {

@@ -128,7 +128,7 @@ private:
 	std::size_t Index(float seconds) const;
 };
 
-// A sine that repeats at every whole phase, from a table. The phase must not be below 0.
+// A sine from a table. A phase of 1 is a whole period; it must not be below 0.
 float Sine(float phase);
 
 // Rises from 0 to 1 and falls back to 0 while the place goes from 0 to 1. Never below 0, so that powers of it are safe.

@@ -15,7 +15,7 @@ struct Round {
 
 	// Whether there is time left, counted from the first call. A round that stops calling it is killed as hanging.
 	static bool GoesOn();
-	// Reads spoilt bytes. False if an exception has refused them, as it should.
+	// Reads spoilt bytes. False if they were refused with an exception, which is right.
 	static bool IsTaken(const std::function<void()> &read);
 	// Plays on with bytes that were taken. An exception is only counted: the bytes should have been refused.
 	static void Outlives(const std::function<void()> &play);

@@ -32,7 +32,7 @@ public:
 			_guids.push_back(Guid::New());
 	}
 
-	// Once in a frame.
+	// Call it once per frame.
 	void Act() {
 		for (std::optional<Peer> &peer : _peers)
 			if (!peer)

@@ -60,7 +60,7 @@ const std::array<Section, 7> battle{{
 		.snare = "....8.......8...",
 		.hat = "5.3.5.3.5.3.5.3.",
 		.crash = true},
-	// The same, with violins above and busier drums.
+	// The same melody, with violins above and busier drums.
 	{.bars = 8,
 		.chords = "Dm Dm Bb A Dm Gm Eb A",
 		.brass = theme,
