@@ -74,8 +74,8 @@ void FloatingNumbers::PlayDamage(Vector3 position, const std::string &key, const
 	if (damage.isCritical)
 		color.g += 0.5f;
 	FloatingText text = Sum(position, key, damage.damage, color);
-	// Damage to the local player looks different from what he deals: it stands higher, is larger, and its colour is in
-	// the rim.
+	// Damage to the local player looks different from damage to others: it stands higher, is larger, and its colour is
+	// in the rim.
 	if (isOwn) {
 		text.startPosition.y += 0.45f;
 		text.lineHeight *= 1.25f;

@@ -44,7 +44,7 @@ enum class PersistentEntityStatus {
 struct PersistentEntityData {
 	PersistentEntityStatus status = PersistentEntityStatus::Spawning;
 	std::int32_t worldId = 0; // 0 while it is parked
-	std::uint16_t id = 0;     // the kind's
+	std::uint16_t id = 0;     // id of the kind
 };
 
 } // namespace tolvaren

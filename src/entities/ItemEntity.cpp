@@ -19,7 +19,7 @@ PickupBody &ItemEntity::SpawnBody() {
 	return PickupBody::SpawnForItem(*this, position);
 }
 
-// Removes an item without a stack, such as the console spawns.
+// Removes an entity whose stack was never set, such as the console spawns.
 void ItemEntity::PostSpawn() {
 	if (!itemInfo.IsValid())
 		Destroy();
@@ -31,7 +31,7 @@ void ItemEntity::Draw(SpriteBatch &batch) {
 }
 
 PickupEntity::Picture ItemEntity::GetPicture() const {
-	constexpr float lying = 0.7f; // so that it looks smaller than the rock or bush that dropped it
+	constexpr float lying = 0.7f; // scale on the ground, smaller than the rock or bush that dropped the item
 	return {_item->texture, _item->uiTextureIndex, _item->uiDrawSize * lying, (_item->uiDrawSize.y - 1) * 0.25f};
 }
 

@@ -12,7 +12,7 @@ class NaturalSpawning {
 public:
 	// The limits of natural spawning around a player.
 	struct Budget {
-		std::int32_t chance; // after Damped: one step in so many tries a spawn, on average
+		std::int32_t chance; // after Damped: a spawn is tried once in that many steps, on average
 		float maximumWeight;
 
 		// Adjusted to the place and to the weight that is there already.
@@ -25,7 +25,7 @@ public:
 
 	// In every step of the host.
 	void Run();
-	// Whether that kind may come up there now. The roll, from 0 to 100, is compared with its chance.
+	// Whether the rule's creature may spawn there now. The roll, from 0 to 100, is compared with the rule's chance.
 	bool Allows(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 private:

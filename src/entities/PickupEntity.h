@@ -19,7 +19,7 @@ public:
 	float ignoreDelay = 1.5f; // seconds; until it is over, nobody takes or attracts it
 	bool isCollected = false;
 
-	// Removes it when it is taken or too old. Queries ignore it at once.
+	// Removes this entity, which was taken or is too old. Queries ignore it at once.
 	void Kill();
 	// Attracts it in this step to a player at that position.
 	void MagnetTowards(Vector2 player);

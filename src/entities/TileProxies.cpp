@@ -104,7 +104,7 @@ void TileProxies::PlaceCheckCollidersAlong(Vector2 from, Vector2 to, int checkSi
 			cell, checkSize, [this](TilePosition near, std::uint16_t id) { PlaceCheckCollider(near, id); });
 		if (cell == last)
 			return;
-		// An axis that has arrived is never stepped, so no rounding leads the walk past its end.
+		// Never steps along an axis that has reached its last cell, so that rounding cannot lead the walk past its end.
 		if (cell.x == last.x ||
 			(cell.y != last.y &&
 				shareToEdge(cell.y, step.y, from.y, way.y) < shareToEdge(cell.x, step.x, from.x, way.x)))

@@ -124,7 +124,7 @@ public:
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
-	// The solid tile in the way, or none. The overlap's check size reaches a cell less to the right and up.
+	// These find a solid tile in the way, if any. The check size of the first reaches a cell less to the right and up.
 	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
 	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
 	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);

@@ -21,7 +21,7 @@ using Time = std::chrono::steady_clock;
 constexpr std::size_t channelCount = 2;
 constexpr int eventsPerPass = 256;                     // then the lock is released for the main thread
 constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
-constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's own would try a wrong address for half a minute
+constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's default would try a wrong address for half a minute
 constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence, and even an idle peer sends two a second
 constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's limit for a peer that sends, but acknowledges nothing
 constexpr enet_uint32 longestPassMs = 1000;
@@ -29,7 +29,7 @@ constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
 
 // A guest sends a host some 120 messages a second. It may send twice as many, and 10,000 at once after a stall of the
-// line or of this device, when some arrive several times.
+// line or of this device, when repeated ones count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
 constexpr std::chrono::milliseconds timeForGuest{5}; // for the messages of one guest in one step
@@ -43,7 +43,7 @@ ENetAddress ToEnetAddress(const std::string &address, int port) {
 	return result;
 }
 
-// What a datagram contains for ENet.
+// What ENet will find in a datagram.
 struct Contents {
 	enet_uint32 messages = 0;
 	bool hasFragment = false;
@@ -228,7 +228,7 @@ void Endpoint::Flush() {
 	enet_host_flush(_host.get());
 }
 
-// Runs until its sleep is interrupted.
+// Runs on the endpoint's thread, until the thread's sleep is interrupted.
 void Endpoint::Serve() try {
 	for (unsigned pass = 0;; pass++, engine::ThisThread::Sleep(1)) {
 		const std::lock_guard guard(_lock);
@@ -248,8 +248,8 @@ void Endpoint::Serve() try {
 }
 
 void Endpoint::WatchPeers() {
-	// A long pass counts only in part, because it says little about the peers: this device may have slept, or its clock
-	// may have been set.
+	// Of a long pass, only the first second counts, because it says little about the peers: this device may have slept,
+	// or its clock may have been set.
 	const enet_uint32 passedMs = std::min(_host->serviceTime - _lastWatch, longestPassMs);
 	_lastWatch = _host->serviceTime;
 	for (const std::shared_ptr<Connection> &connection : _connections) {

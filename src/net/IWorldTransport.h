@@ -17,9 +17,9 @@ public:
 
 	virtual ~IWorldTransport() = default;
 
-	// Once a step: passes on the world messages that are due, in order. Each message has its position at its end:
-	// SeekBegin comes before reading. The rest of a connection's messages are dropped when it ends, even if the handler
-	// has just ended it.
+	// Once a step: passes on the world messages that are due, in order. Call SeekBegin before reading a message,
+	// because its position is at its end. The rest of a connection's messages are dropped when it ends, even if the
+	// handler has just ended it.
 	virtual void Receive(const std::function<void(Message &)> &handle) = 0;
 	// The ids of the guests that the handshake has accepted, without the host's own.
 	virtual std::vector<std::int32_t> ReadyGuests() const = 0;

@@ -59,7 +59,7 @@ public:
 	void Send() const;
 	void SendTo(std::int32_t clientId) const;
 
-	// Frees the pool, when a world is left.
+	// Frees the pool. Called when a world is left.
 	static void ClearQueue();
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::size_t packetSize = 48;
 constexpr std::uint8_t clientRequest = 27; // version 3, mode "client"
-constexpr std::size_t transmitTime = 40;   // in the packet: seconds, then parts of 2^32
+constexpr std::size_t transmitTime = 40;   // offset in the packet: u32 seconds, then a u32 fraction of a second
 constexpr std::int64_t ticksAt1900 = 599'266'080'000'000'000;
 constexpr std::int64_t eraSeconds = std::int64_t{1} << 32; // the count begins anew in February 2036
 

@@ -43,7 +43,8 @@ void Server::Update() {
 			_listener.OnHandshakeMessage(*news->message);
 			break;
 		case Endpoint::News::Kind::Ended:
-			// The client's player leaves in the world's next step, and a newcomer may have the id only after that.
+			// Ends this step's events: the client's player leaves in the world's next step, and only then may a
+			// newcomer get the id.
 			if (HandleDisconnect(news->connection))
 				return;
 			break;

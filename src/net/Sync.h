@@ -43,7 +43,7 @@ private:
 // value: keep one, or make it where it is needed.
 class Sync {
 public:
-	// Sync({ClientActions::SyncEntity, worldId})
+	// For example: Sync({ClientActions::SyncEntity, worldId})
 	explicit Sync(Envelope<ClientActions> toGuests) : _toGuests(toGuests) {}
 	// For a sender whose guests also use AskHost.
 	Sync(Envelope<ClientActions> toGuests, Envelope<ServerActions> toHost) : _toGuests(toGuests), _toHost(toHost) {}
@@ -69,7 +69,7 @@ public:
 		if (IsHost())
 			Compose(values...).SendTo(clientId);
 	}
-	// To send one message to several guests.
+	// Makes a message that can be sent to several guests.
 	template<class... Values> Message Compose(const Values &...values) const {
 		Message message = _toGuests.Open(_flag);
 		message.Write(values...);

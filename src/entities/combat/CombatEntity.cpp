@@ -22,7 +22,7 @@ namespace {
 
 constexpr float impulseStopThreshold = 0.1f;
 constexpr float longestStep = 2;         // tiles; no velocity carries a body further in a step
-constexpr int stayDespawningChance = 20; // seconds until it vanishes, on average
+constexpr int stayDespawningChance = 20; // seconds until a creature between the two despawn radii vanishes, on average
 constexpr Vector2 squishOfHit{-0.75f, 0.5f};
 constexpr float squishSeconds = 0.25f;
 
@@ -48,8 +48,8 @@ void CombatEntity::OnLoadPhaseOne() {
 	if (_values.spawn)
 		_values.spawn->Register(*this);
 
-	// Throws for a misspelt key at the start of the game. The controllers of a definition check their keys, and never
-	// run.
+	// Both throw for a misspelt key, already at the start of the game. The controllers of a definition only check their
+	// keys, and never run.
 	SoundAssets::GetSoundGroup(_values.killSound);
 	OnNewInstanceAddCombatAI();
 }

@@ -25,7 +25,7 @@ class EntityInteractionHitbox;
 class PlayerCharacter;
 
 // A creature: a body with health, stats and effects, and a list of controllers that make it act and draw it. The host
-// decides everything; a guest shows what the messages say. Most kinds have no class of their own, only a row of values.
+// decides everything; a guest shows what the messages say. Most kinds have no class of their own, only CreatureValues.
 class CombatEntity : public Entity,
 					 public ICombat,
 					 public IEffectUser,
@@ -44,7 +44,7 @@ public:
 	~CombatEntity() override;
 
 	CoreStats baseStats;
-	CoreStats stats; // with its effects
+	CoreStats stats; // baseStats, changed by the effects
 	std::int32_t health;
 	bool isDead = false;
 
@@ -151,7 +151,7 @@ public:
 	void OnReadingSaveEntity(const TagCompound &data) override;
 
 protected:
-	// Adds the controllers of the row; a class may add its own instead.
+	// Adds the controllers that CreatureValues::ai makes; a class may add its own instead.
 	virtual void OnNewInstanceAddCombatAI();
 	// Drops the loot, on the host.
 	virtual void OnDrop();

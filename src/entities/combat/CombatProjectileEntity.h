@@ -7,7 +7,7 @@ namespace tolvaren {
 class ICombat;
 
 // A projectile that hurts the creatures and players it meets, other than its owner, until its pierce is used up. Most
-// kinds have no class of their own, only a row of values.
+// kinds have no class of their own, only their Values.
 class CombatProjectileEntity : public ProjectileEntity {
 public:
 	explicit CombatProjectileEntity(const Values &values);
@@ -21,7 +21,7 @@ public:
 	// attack has some.
 	static CombatProjectileEntity &Shoot(std::string_view projectile, Vector2 from, float rotation, float speed,
 		const CallerWorld &owner, const Attack &attack);
-	// Shoots several, spread evenly from a random angle, or a single one to the right. Does nothing on a guest.
+	// Shoots several projectiles evenly in all directions, or a single one to the right. Does nothing on a guest.
 	static void Burst(const ProjectileBurst &burst, Vector2 from, const CallerWorld &owner, Attack attack);
 
 	void OnLoadPhaseOne() override;

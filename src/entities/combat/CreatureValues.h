@@ -22,7 +22,7 @@ struct SpawnRule {
 	SpawnTime time = SpawnTime::Night;
 	float chance = 100;             // percent
 	float distance = 0;             // at least that far from the start
-	std::string_view biome = {};    // only in this one
+	std::string_view biome = {};    // only in this biome
 	std::string_view after = {};    // only when this boss was defeated
 	float (*chanceNow)() = nullptr; // in place of the fixed chance
 
@@ -46,7 +46,7 @@ struct CreatureValues {
 
 	std::string_view family = FamilyId::beast; // may be none
 	PersistentEntityType persistType = PersistentEntityType::None;
-	bool autoDespawn = true; // far from all players
+	bool autoDespawn = true; // vanishes when far from all players
 	float imunityFrames = 0; // seconds of immunity after a hit
 
 	std::string_view picture = {}; // a file in the folder of entities, if it is not "s_KEY_entity"

@@ -45,9 +45,9 @@ public:
 	// On a guest: reads the rest of a message of that kind.
 	void Receive(EffectMessage kind, IDataContainer &message);
 
-	// For a file, or with includeMessage for a guest.
+	// For a save, or with includeMessage for a guest.
 	std::vector<EffectSave> Save(bool includeMessage) const;
-	// Restore and ReadData put effects back silently; they begin with PostSpawn, once the holder is in the world.
+	// Restore and ReadData put effects back silently. PostSpawn starts them, once the holder is in the world.
 	void Restore(std::span<const EffectSave> saves);
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);

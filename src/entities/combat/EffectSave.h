@@ -7,8 +7,8 @@ namespace tolvaren {
 class DataContainer;
 class Effect;
 
-// What is kept of an effect on a creature or player: in saves with the effect's own state, for a guest with the message
-// that starts it there.
+// A stored effect of a creature or player: in a save with the effect's own state, for a guest with the message that
+// starts it there.
 struct EffectSave {
 	std::uint16_t effectId = 0;
 	float effectDuration = 0; // seconds left

@@ -14,7 +14,7 @@ class TolvarenRandom;
 // guest).
 class EntityContent : public ContentTable<EntityContent, Entity> {
 public:
-	// A row for daily quests: kill so many of a creature for so many runes.
+	// A possible daily quest: to kill so many of a creature for so many runes.
 	struct KillEntityQuestData {
 		std::string entityIdName;
 		MinMax<std::int32_t> killCount;
@@ -27,7 +27,7 @@ public:
 	static const Entity &GetEntity(std::int32_t id) { return At(id); }
 	static const Entity &GetEntity(std::string_view idName) { return At(idName); }
 
-	// Creatures call this in phase one. Throws for a name that is taken, and without an onSpawnAction.
+	// Call this in phase one of loading. Throws if the name is taken or onSpawnAction is missing.
 	static void AddEntitySpawnData(EntitySpawnData spawnData);
 	static bool EntitySpawnDataContainsKey(std::string_view spawnName);
 	static const EntitySpawnData &GetEntitySpawnData(std::string_view spawnName);
@@ -38,7 +38,7 @@ public:
 	// Also saves the list of defeated kinds, without waiting for the disk.
 	static void RegisterDefeatedEntity(const std::string &idName);
 
-	// Raised with key and number when this device's player has killed creatures.
+	// Raised with the creature's key and how many of them this device's player has just killed.
 	static inline Event<const std::string &, std::int32_t> killEntityListener;
 	static void CallKillEntity(const std::string &idName, std::int32_t amount) {
 		killEntityListener.Raise(idName, amount);

@@ -15,7 +15,7 @@ struct EntitySpawnData {
 	std::function<void(int, int)> onSpawnAction = {};
 	std::function<float(int, int)> onSpawnChanceAction = {}; // in percent
 
-	bool includeDefaultCalculate = true; // false: of these rules, only the functions above count
+	bool includeDefaultCalculate = true; // false: spawnChance and all fields below it are ignored
 	bool useDelegateSpawnChance = false; // onSpawnChanceAction instead of spawnChance
 	float spawnChance = 100;             // percent
 

@@ -30,7 +30,7 @@ public:
 	// What this one level brings, a line for each stat; empty when it brings nothing.
 	virtual std::string GetGrowthDescription(std::int32_t /*level*/) const { return {}; }
 
-	// The price in runes; 0 for one that everybody has.
+	// The price in runes; 0 for a hero that everybody has.
 	virtual std::int32_t AddToStore() const { return 0; }
 };
 

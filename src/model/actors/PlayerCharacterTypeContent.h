@@ -12,7 +12,7 @@ public:
 
 	static const PlayerCharacterType &GetPlayerCharacterType(std::int32_t id) { return At(id); }
 
-	// The id itself, or the last one for an id that no type has.
+	// Gives the id back, or the id of the last type if no type has it.
 	static std::uint16_t ClampCharacterType(std::uint16_t id);
 };
 

@@ -136,7 +136,7 @@ void DailyQuests::RefreshQuest(std::size_t slot) {
 }
 
 std::optional<QuestItem> DailyQuests::TryDrawQuest(TolvarenRandom &random) {
-	// Equally likely: each of the three layers, creatures, and items, for which there are no rows so far.
+	// Five equal chances: the three tile layers, creatures, and items, which have no quests so far.
 	constexpr std::int32_t creatures = 3, items = 4;
 	const std::int32_t source = random.NextInt(0, items + 1);
 	if (source == items)

@@ -19,7 +19,7 @@ public:
 	static constexpr std::size_t slotCount = 3;
 
 	static inline std::array<std::optional<QuestItem>, slotCount> dailyQuestItems;
-	// A quest has come, has got further or is done.
+	// Raised when a quest is new, has progressed or is done.
 	static inline Event<> onDailyQuestUpdated;
 
 	// Restores the saved quests and starts to count. Call it once the content is loaded.

@@ -188,7 +188,7 @@ bool Progress::SummonPlayerCharacter(std::int32_t storeIndex) {
 		return true;
 	if (_elementalRunes < item.cost)
 		return false;
-	// Saved once, so that nobody gets a character for nothing by ending the game in between.
+	// Saves character and price in one write, so that nobody gets a free character by ending the game in between.
 	const std::string &idName = PlayerCharacterTypeContent::GetPlayerCharacterType(item.id).idName;
 	_unlockedPlayerCharacterTypes.Add(idName);
 	onUnlockedPlayerCharacterType.Raise(idName);

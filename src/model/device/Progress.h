@@ -23,7 +23,7 @@ public:
 	static inline std::string activeTranslationType = defaultTranslationType; // the language
 	static inline std::array<std::shared_ptr<TagCompound>, 3> dailyQuestSaves;
 	static inline std::int32_t currentAvalaibleRuneRewarded = 6; // credits for advertisements, at most 6
-	static inline DateTime lastUpdatedRuneReceivedNTP;           // network time since which the next credit is earned
+	static inline DateTime lastUpdatedRuneReceivedNTP; // network time at which the wait for the next credit began
 
 	static void LoadGameData();
 	// Throws when the file cannot be written; the old one is then still there.
@@ -60,7 +60,7 @@ public:
 	// Gives a credit for every four hours of the network's time since the last one; the time beyond the last full four
 	// hours is lost.
 	static void RefreshRewardedAdsNTP(DateTime now);
-	// For a video that was watched to its end. It costs a credit, but is paid also without one.
+	// Pays for a video that was watched to its end, and takes a credit if there is one.
 	static void PayRewardedAd(std::int32_t runes);
 
 	// Call this once the content is loaded.

@@ -100,7 +100,7 @@ void Settings::ReadSettings() {
 	if (_isFileUnread)
 		_runtimeSavingDelay = 0; // the file stays as it is until the player changes something
 	else
-		WriteSettings(); // with what was missing or out of its range
+		WriteSettings(); // adds missing values, and corrects those out of range
 }
 
 void Settings::WriteSettings() {

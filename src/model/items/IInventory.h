@@ -19,7 +19,7 @@ public:
 	virtual ItemInfo GetAccesoriesSlotItem(std::int32_t slotIndex) const = 0;
 	virtual std::int32_t GetActiveSlotIndex() const = 0;
 	virtual ItemInfo GetItemInfo(std::uint8_t index) const = 0;
-	// Whether the player ever had one.
+	// Whether the player ever had such an item.
 	virtual bool HadPickedItem(std::uint16_t itemId) const = 0;
 
 	virtual std::int32_t GetItemCount(std::uint16_t itemId) const = 0;
@@ -30,7 +30,7 @@ public:
 	// Without callUpdateInventory the caller raises PlayerInventory::onInventoryUpdate, once after several changes.
 	// What does not fit is dropped at the player's feet.
 	virtual void AddItem(ItemData data, std::int32_t itemCount, bool callUpdateInventory) = 0;
-	// These three give how many were missing.
+	// These three return how many items were missing.
 	virtual std::int32_t RemoveItem(std::uint16_t itemId, std::int32_t reduceCount, bool callUpdateInventory) = 0;
 	virtual std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) = 0;
 	virtual std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) = 0;

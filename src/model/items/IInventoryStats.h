@@ -22,7 +22,7 @@ public:
 	float manaRegenerationMultiplier = 1;
 	float manaUseMultiplier = 1;
 
-	// An item's own value in this user's hands. Whole results are rounded down.
+	// An item's value, changed by this user's stats. Integer results are rounded down.
 	std::int32_t CalculateItemDamage(std::int32_t damage) const;
 	std::int32_t CalculateItemKnockback(float knockback) const;
 	float CalculateItemCriticalChance(float chance) const { return itemCriticalChanceMultiplier * chance; }

@@ -52,7 +52,7 @@ public:
 
 	std::string GetDisplayName() const override { return AssetContent::GetDisplayName(); }
 	std::vector<DescriptionItem> GetDisplayDescription() const override;
-	// For a stack. Classes add their lines to the PreDescription; the description's own text comes below them.
+	// These describe a stack. Classes add lines to the PreDescription; the description's own text comes below them.
 	virtual std::string GetDisplayName(const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayPreDescription(
 		const ItemInfo &info, const CallerWorld &caller) const;
@@ -75,11 +75,11 @@ public:
 	virtual void ClientPostUseLogic(const ItemUse &, UseType, std::uint8_t /*inventorySlot*/, bool /*result*/) const {}
 	virtual void ClientCancelHoldLogic(const ItemUse &, std::uint8_t /*inventorySlot*/) const {}
 
-	// An item that changes its user's stats while it is held in use.
+	// Whether the item changes its user's stats while it is held in use.
 	virtual bool IsModifyStatsOnHoldUse(const ItemUse &) const { return false; }
 	virtual void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &) const {}
 
-	// Called once, after the game's own recipes are there.
+	// Called once, after the game's own recipes are registered.
 	virtual void AddRecipe(RecipeMaster &) {}
 	// May change what a player gets for crafting this.
 	virtual void ServerModifyCraft(const CallerWorld &, ItemData & /*data*/, std::int32_t & /*count*/) const {}

@@ -23,12 +23,12 @@ struct ItemInfo {
 
 	const Item &GetItem() const { return data.GetItem(); }
 
-	// Gives what did not fit: all of it when this is a stack of something else.
+	// Returns how many did not fit: all of them when this is a stack of something else.
 	std::int32_t AddItem(ItemData item, std::int32_t count);
-	// Gives how many were missing.
+	// Returns how many were missing.
 	std::int32_t ReduceItem(std::uint16_t itemId, std::int32_t count);
 
-	// The count comes first.
+	// The count comes before the item.
 	void WriteData(IDataContainer &container) const;
 	void ReadData(IDataContainer &container);
 };

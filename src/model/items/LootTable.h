@@ -51,7 +51,7 @@ public:
 
 	struct LootExperience {
 		std::int32_t minExperience = 0;
-		std::int32_t maxExperience = 0;        // excluded, unlike that of items
+		std::int32_t maxExperience = 0;        // exclusive, unlike maxDrop
 		std::int32_t scatterExperienceMin = 0; // size of the orbs into which it splits; 0 for a single one
 		std::int32_t scatterExperienceMax = 0; // included
 		std::int32_t chance = 1;

@@ -43,7 +43,7 @@ class IRecipeInfo : public IRecipePart {
 public:
 	virtual void OnCraftingRemoveItem(std::int32_t craftingCount, IInventory &inventory) const = 0;
 	virtual std::int32_t GetMaxCraft(const IInventory &inventory) const = 0;
-	virtual bool IsValid(const IInventory &inventory) const = 0; // enough for one
+	virtual bool IsValid(const IInventory &inventory) const = 0; // there is enough to craft one
 	virtual bool CanLearn(const IInventory &learner) const = 0;  // the player has had such an item
 	virtual void AddRecipeLearnInfo(RecipeLearnIndex &index, std::int32_t recipeId) const = 0;
 };
@@ -83,13 +83,13 @@ public:
 	Recipe &SetResult(std::string_view idName, std::int16_t count);
 	Recipe &SetDefaultRecipe(bool condition);
 
-	// Hands it over to the registry.
+	// Moves this recipe to the registry.
 	void Register();
 
 	// Whether the player has ever had each of the ingredients.
 	bool CanLearn(const IInventory &learner) const;
 
-	// Crafts it up to that many times, as far as the ingredients and the result's GetMaxCraftCount allow. Gives how
+	// Crafts it up to that many times, as far as the ingredients and the result's GetMaxCraftCount allow. Returns how
 	// often; 0 also when the station is missing.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 };

@@ -28,7 +28,7 @@ public:
 	// The recipes that every new player knows.
 	static const std::vector<std::int32_t> &GetDefaultRecipe();
 
-	// Lets every item add its own.
+	// Lets every item add its own recipes.
 	void LoadOnItemContent();
 
 private:

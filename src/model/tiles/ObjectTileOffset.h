@@ -11,7 +11,7 @@ struct alignas(2) ObjectTileOffset {
 	std::uint8_t x = 0;
 	std::uint8_t y = 0;
 
-	// The centre is at 128.
+	// At the centre of the cell, x and y are 128.
 	static const ObjectTileOffset NoOffset;
 
 	constexpr bool operator==(const ObjectTileOffset &) const = default;

@@ -40,7 +40,7 @@ public:
 	bool isUnbreakable = false;
 	std::uint16_t biomeId = 0; // the biome that it counts for
 	float addTemperature = 0;
-	bool hasOwnTemperature = false; // GetTemperature is asked even without addTemperature
+	bool hasOwnTemperature = false; // GetTemperature is called even if addTemperature is 0
 
 	bool isHasCollider = false;
 	bool colliderIsTrigger = false;
@@ -104,7 +104,7 @@ public:
 	virtual Color GetLightColor(int, int) const { return {1, 1, 1, 1}; }
 	virtual bool IsStoppingLight(int, int) const { return false; }
 
-	// Sets what this cell adds to the temperature at the centre. True adds a share of addTemperature, too.
+	// Sets what this cell adds to the temperature at (centerX, centerY). True adds a share of addTemperature, too.
 	virtual bool GetTemperature(int, int, int /*centerX*/, int /*centerY*/, float & /*temperature*/) const {
 		return true;
 	}

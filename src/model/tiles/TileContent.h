@@ -14,7 +14,7 @@ namespace tolvaren {
 // What the loaders of the three layers share.
 class TileContent : public ContentLoader {
 public:
-	// A row for daily quests: break, place or harvest so many of a tile for so many runes.
+	// A possible daily quest: to break, place or harvest so many of a tile for so many runes.
 	struct TileQuestData {
 		std::string tileIdName;
 		MinMax<std::int32_t> maxCount;
@@ -33,15 +33,15 @@ public:
 		float spawnChance = 100; // percent
 		SpawnConditions conditions = {.biomeCheckSize = 5, .minimumBiomePoints = 20};
 		float minimumDistanceFromSpawn = 0;          // tiles from (512, 512)
-		std::optional<std::int32_t> checkLayer = {}; // that must be empty; -1 for all three
+		std::optional<std::int32_t> checkLayer = {}; // the layer that must be empty; -1 for all three
 	};
 
-	std::int32_t layerIndex = 0; // floor, block, object
+	std::int32_t layerIndex = 0; // 0 floor, 1 block, 2 object
 
 	const Tile &GetTile(std::int32_t id) const { return static_cast<const Tile &>(GetAssetContent(id)); }
 	const Tile &GetTile(std::string_view idName) const { return static_cast<const Tile &>(GetAssetContent(idName)); }
 
-	// Call it in phase one, for a tile of any layer.
+	// Call this in phase one of loading, for a tile of any layer.
 	static void RegisterTileRandomSpawnData(TileRandomSpawnData spawnData);
 	static const std::vector<TileRandomSpawnData> &GetTileRandomSpawnData();
 
@@ -64,7 +64,7 @@ protected:
 private:
 	friend class Assets;
 
-	// Before all content is loaded anew.
+	// Call this before all content is loaded anew.
 	static void ClearTileRandomSpawnData();
 
 	std::vector<TileQuestData> _dailyTileQuestData;

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class Tile;
 
-// A kind of tile: ids count separately on each layer.
+// Names a kind of tile. Tiles of different layers can have the same id.
 struct TileInfo {
 	std::int32_t layer = 0;
 	std::uint16_t id = 0;

@@ -35,7 +35,7 @@ std::uint8_t TileShapes::PickTexture(const Tile &tile, std::span<const std::uint
 }
 
 std::uint8_t TileShapes::FrontOf(std::uint8_t topTextureId) {
-	// The variants of a surrounded block and the ids of damaged worlds can be larger than any shape: they get no front.
+	// Ids above those of the shapes get no front: variants of a surrounded block, and ids of damaged worlds.
 	if (topTextureId >= TileAtlas::neighboursOfShape.size())
 		return 0;
 	const std::uint8_t neighbours = TileAtlas::neighboursOfShape[topTextureId];

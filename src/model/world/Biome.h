@@ -21,8 +21,8 @@ public:
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 
-	// What NaturalSpawning starts from for a player in this biome: one try in spawnCycleChance steps on average, up to
-	// a total of maximumEntityWeight. True adds the world's own values to these two.
+	// Sets the limits of natural spawning around a player in this biome: one try in spawnCycleChance steps on average,
+	// up to a total weight of maximumEntityWeight. True adds the usual limits to these two.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;

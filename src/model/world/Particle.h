@@ -8,8 +8,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 class SpriteBatch;
 
-// Something small that only looks good: sparks, leaves, rain. It exists on the device that shows it
-// and never travels.
+// Something small that only looks good: sparks, leaves, rain. It exists only on the device that shows it.
 class Particle : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Particles";
