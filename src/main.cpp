@@ -15,7 +15,7 @@ int main(int count, char **arguments) {
 		.version = "0.1.0",
 		.dataVariable = "TOLVAREN_DATA",
 		.icon = "Content/Items/s_iron_pickaxe_item",
-		.unitWidth = 384, // the size of a page of the interface, in its units
+		.unitWidth = 384, // a page of the interface has 384 x 216 units
 		.unitHeight = 216});
 	if (!tolvaren::StartArguments::Read(count, arguments))
 		return 2;

@@ -39,7 +39,7 @@ void AdsController::InitializeRewardedAds() {
 		EndRewardedAd();
 		Report("loaded");
 	});
-	// Does not try again by itself, which would never end without a network. The player's next click does.
+	// Does not load again by itself, which would never end without a network. The player's next click tries again.
 	ads.onLoadFailed.Add([this](const std::string &error) {
 		EndRewardedAd();
 		Report("load failed, ex : " + error, &AdsController::onRewardedAdFailedLoaded);

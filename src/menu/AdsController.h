@@ -29,7 +29,7 @@ public:
 	bool IsRequestingRewardedAd() const { return _isRequestingRewardedAd; }
 	// Loads a video. False while another is loading, loaded or shown, and before the partner has started.
 	bool RequestRewardedAdIfEmpty();
-	// The partner counts its videos by placement. Does nothing without a loaded video.
+	// The placement is the name under which the partner counts the video. Does nothing without a loaded video.
 	void ShowRewardedAds(const std::string &placement);
 
 	Event<> onRewardedAdFailedLoaded;
@@ -46,7 +46,7 @@ private:
 	// Logs what the partner reports, and raises the event, if any, on the main thread.
 	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
 
-	std::recursive_mutex _appStateLock; // a report of the start from another thread waits for the end of Setup
+	std::recursive_mutex _appStateLock; // so that the partner's report of its start waits for the end of Setup
 	bool _isInitialized = false;        // Setup was called: the partner may report to this object
 	std::atomic<bool> _initializeSucceed = false;
 	std::atomic<bool> _isShowingRewardedAd = false;

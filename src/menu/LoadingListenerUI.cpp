@@ -9,7 +9,8 @@
 namespace tolvaren {
 
 void LoadingListenerUI::OnFrame() {
-	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6}); // as large as in the menu, where it drifts
+	// Less the drift of the menu's landscapes, so that both are equally large.
+	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6});
 	if (!startFading)
 		return;
 	if (group->alpha > 0)

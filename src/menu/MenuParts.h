@@ -6,8 +6,8 @@ namespace tolvaren {
 
 // Widgets and sizes for the builders of the main menu and the in-game menu.
 
-// Text sizes in menus, which are larger than most in the HUD. The dots of a title are as large as the pixels of
-// pictures.
+// Text sizes in menus, which are larger than most in the HUD. At titleSize, a dot of the font is as large as a pixel of
+// the pictures.
 inline constexpr float captionSize = 8, titleSize = 10;
 inline constexpr Color titleGold{1, 0.83f, 0.42f};
 // The room that the panel of a page has for its content.
@@ -39,7 +39,7 @@ TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::str
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
-// Enlarges landscapes in a window that is larger than size, so that they fill it. Size is theirs, less their drift.
+// Enlarges landscapes to fill a window that is larger than size: their own size less the distance they drift.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
 // Darkens the whole window and takes all presses. What lies on it is laid out in pixels at 1080 lines.

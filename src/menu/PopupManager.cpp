@@ -101,7 +101,7 @@ void PopupManager::ExecutePopupMessage() {
 	if (_popupMessageData.empty())
 		return;
 	const PopupMessageData data = TakeFirst(_popupMessageData);
-	// A callback that throws must not leave its message open for good.
+	// Guarded, so that the message closes even if its callback throws.
 	if (data.callback)
 		engine::App::Guard(data.callback);
 	ShowPopupMessage();

@@ -30,7 +30,7 @@ public:
 		bool isForGood = false; // cannot be undone, so Enter does not say yes
 	};
 
-	// Of the scene being shown.
+	// The popups of the scene being shown.
 	static inline engine::Handle<PopupManager> instance;
 
 	engine::SceneObject *continuePopupGroup = nullptr;
@@ -42,16 +42,16 @@ public:
 	ButtonUI *yesChooseButton = nullptr;
 	ButtonUI *noChooseButton = nullptr;
 
-	// On a canvas of its own, above all others of the scene.
+	// Adds the popups to the scene, on a canvas above all others.
 	static PopupManager &Build(engine::SceneObject &scene);
-	// Once, before the first popup.
+	// Call it once, before the first popup.
 	void Setup();
 	void OnFrame() override; // Enter presses the green button, unless the question isForGood
 
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
 	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, bool isForGood = false);
 
-	// For the buttons of the popups, and the keys that stand for them.
+	// Called by the popups' buttons, and by the keys that press them.
 	void ExecutePopupMessage();
 	void ExecutePopupChoosing(bool answer);
 	// Confirms an open message, or else answers an open question with no. False when neither is open.

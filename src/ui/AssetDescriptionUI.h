@@ -31,7 +31,7 @@ public:
 	float widthOverflowMax = 140;
 
 	void Set(const AssetContent &content);
-	void Set(const ItemInfo &info, const CallerWorld &caller); // the texts may depend on the holder
+	void Set(const ItemInfo &info, const CallerWorld &caller); // the texts may depend on who holds the item
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;

@@ -26,7 +26,7 @@ void ButtonUI::OnCreate() {
 	OnAwake();
 }
 
-// A button that was hidden in the middle of a press comes back at rest.
+// Resets the look of a button that was hidden in the middle of a press.
 void ButtonUI::OnEnable() {
 	engine::StopRoutine(_pop);
 	RequirePart(buttonImage, *this).Object().SetLocalScale(_buttonImageAwakeScale);

@@ -53,7 +53,7 @@ public:
 	Color GetColor() const { return _color; }
 	virtual void SetColor(Color color);
 
-	// What a press shows and plays, also for use without one.
+	// The animation and the sound of a press, which can also be played without one.
 	void PlayPointerDownAnimation();
 	void PlayPointerDownSound();
 

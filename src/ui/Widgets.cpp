@@ -48,7 +48,7 @@ void ShowPicture(ImageUI &image, const Plate &picture) {
 	image.border = picture.border;
 }
 
-// For pictures whose square cells lie in a row.
+// Shows only the first cell of a picture whose square cells lie in a row.
 void ShowFirstCell(ImageUI &image) {
 	if (image.texture)
 		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
@@ -189,7 +189,7 @@ void FinishButton(ButtonUI &button, const Plate &plate) {
 		button.Object().Add<engine::UiRect>();
 	button.buttonImage = &AddImage(button.Object(), "button", plate, {});
 	button.buttonImage->takesHits = true;
-	// A wide button grows by as many units as a slot does.
+	// When pressed, a wide button grows by as many units as a slot does.
 	button.animPointerDownScaleMultiplier = 1 + 3.6f / std::max(button.Rect().Width(), 18.f);
 }
 
@@ -294,8 +294,8 @@ TextInputField &AddTextField(
 	return field;
 }
 
-// The joystick's units are a fifth of its parent's, which is a pixel at 1080 lines: the pointer moves by as many pixels
-// as the handle by units.
+// A unit of the joystick is a fifth of its parent's, and so a pixel at 1080 lines: the pointer moves as many pixels as
+// the handle.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place) {
 	engine::UiRect &rect = AddRect(parent, name, place);

@@ -76,8 +76,8 @@ inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f},
 
 // ---- Groups
 
-// Adds a canvas and returns the 16:9 area in its middle, on which pages are laid out. What fills the whole window
-// belongs directly below the canvas, which is the area's parent.
+// Adds a canvas and returns the 16:9 area in its middle, on which pages are laid out. A widget that fills the whole
+// window must be a child of the canvas itself, which is the area's parent.
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
 // Adds corners of size 0 to the area, which follow those of the window (see ScreenPivotListenerUI).
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);

@@ -25,7 +25,7 @@ void SetKey(Key key, bool isDown) {
 void Seat::Play() {
 	if (PlayerCharacter *player = World::MainPlayer().GetLocalPlayer())
 		Feed(_player.Act(*player));
-	// With the bag open, the clicks land on its slots and buttons.
+	// Tab opens the bag, so that clicks also land on its slots and buttons.
 	SetKey(Key::Tab, _random.NextBool(300));
 	SetKey(Key::Escape, _random.NextBool(60) && (IsShown("leave") || _random.NextBool(4)));
 	if (_random.NextBool(100))
@@ -41,7 +41,7 @@ void Seat::Rest() {
 }
 
 void Seat::Feed(const Controls &controls) {
-	constexpr float slant = 0.38f; // how large a part of a direction has to be to press its key
+	constexpr float slant = 0.38f; // a direction's x or y beyond this presses a key
 	SetKey(Key::A, controls.move.x < -slant);
 	SetKey(Key::D, controls.move.x > slant);
 	SetKey(Key::S, controls.move.y < -slant);

@@ -95,7 +95,7 @@ void HostRound(Seat &seat, Mischief &mischief, int round) {
 
 	notes.Tell(NoteOf("rest", round, 0));
 	Expect(Repeat([&] { seat.Rest(); }, [&] { return HaveAllTold("ready", round); }), "A guest does not come to rest");
-	// Without frames the world stands still, while the network delivers what is on its way.
+	// The host runs no frames now: its world stands still, while the network delivers what is on its way.
 	notes.Tell(NoteOf("world", round, 0), DescribeWorld());
 	Await([&] { return HaveAllTold("done", round); }, "the guests' verdicts");
 	notes.Tell(NoteOf("go on", round, 0));
@@ -157,7 +157,7 @@ void Leave() {
 	StepOutOfWorld();
 }
 
-// The host sends only the chunks that the guest lacks; the others stay as the messages have left them.
+// The host sends only the chunks that the guest lacks; the others hold what the host's messages have made of them.
 void FetchAllChunks(Seat &seat) {
 	const World &world = World::Main();
 	std::vector<Vector2Int> chunks;

@@ -17,7 +17,7 @@ PictureLine ReadPictureLine(const Line &head, std::span<const Line> body) {
 	PictureLine picture;
 	picture.place = head.place;
 	picture.path = head.words[1];
-	// 16, or 120x24
+	// The cell size, such as `16` or `120x24`
 	const std::vector<std::string> cell = Split(head.Word(2, "cell size"), 'x');
 	if (cell.size() > 2)
 		Fail(head.place, "a cell is SIZE or WIDTHxHEIGHT, not '" + head.words[2] + "'");

@@ -8,7 +8,7 @@ namespace forge {
 
 namespace {
 
-// path, width, height, cell, cells, kind, shows
+// The columns are path, width, height, cell, cells, kind and shows.
 ListedPicture ReadRow(const Line &row) {
 	const std::vector<std::string> &fields = row.words;
 	if (fields.size() != 7)

@@ -9,7 +9,7 @@ namespace forge {
 
 namespace {
 
-// How far the edges of a kind stand back from the cell's border, and how round its corners are.
+// How far the edges of one kind of tile stand back from the cell's border, and how round its corners are.
 struct EdgeRule {
 	std::string_view insets[4]; // north, south, west, east: one digit for each pixel along the border
 	int outerRadius, innerRadius;

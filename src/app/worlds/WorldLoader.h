@@ -16,8 +16,8 @@ public:
 	~WorldLoader();
 
 	// Each takes a new world, writes its progress into that world's loadingText, and calls back in a later frame. A
-	// failure is logged and quits the world with its text. Only a loaded world can be played; the others have been
-	// written to their file and must be closed.
+	// failure is logged and quits the world with the error's text. Only Load gives a world to play; after the others,
+	// the world has been written to its file and must be closed.
 	void Create(World &world, const WorldGenerationConfig &config, Callback callback);
 	void Load(World &world, const std::string &path, Callback callback);
 	void Fix(World &world, const std::string &path, Callback callback);
@@ -35,7 +35,7 @@ public:
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
 private:
-	// An exception that leaves the job quits the world with the sentence and the reason.
+	// If the job throws, quits the world with the sentence and the reason.
 	void Start(World &world, const char *sentence, std::function<bool(World &)> job, Callback callback);
 
 	ThreadRunner _jobThread;

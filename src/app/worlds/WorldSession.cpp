@@ -46,7 +46,7 @@ void WorldSession::QuickSaveWorld(std::function<void(bool succeed)> callback) {
 
 void WorldSession::OnQuickSaved(bool succeed, const std::string &reason) {
 	const bool isKnown = std::exchange(_hasSavingFailed, !succeed);
-	// A guest has nothing to save, and a quit reports the failure of its own save.
+	// No popup for a guest, who has nothing to save, nor during a quit, which reports its own save.
 	if (!succeed && !isKnown && world->canSave && !_isQuitRequested)
 		PopupManager::CallPopupMessage(
 			Format(TranslationContainer::GetTranslation("tolvaren:ui.popup.saving_failed"), reason));
@@ -66,7 +66,7 @@ bool WorldSession::SaveAndClose() {
 		world->Players().DropDragItems();
 	if (_worldQuitFromError)
 		WorldLoader::CreateWorldBackup(*world);
-	// A guest's world has no file, and may not be saved.
+	// A guest's world has no file, so its canSave is false.
 	std::string reason;
 	const bool isSaved = _worldQuitFromError || !world->canSave || _loader.SaveAndWait(*world, reason);
 	if (!isSaved)

@@ -23,7 +23,7 @@ public:
 	enum class State {
 		Working,  // the loader works on the world
 		Loaded,   // ready to be played
-		Joining,  // a guest waits for the snapshot
+		Joining,  // a guest waits for the host's snapshot
 		Starting, // the scene is about to load
 		Playing,
 		Quitting,
@@ -35,15 +35,15 @@ public:
 	State state;
 	WorldNetwork network;
 	const std::shared_ptr<World> world;
-	Event<> onJoined; // the snapshot has been read
+	Event<> onJoined; // a guest has read the host's snapshot
 
 	// Any thread. Adds the message to those for the player, unless it is already there.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;
-	// A popup tells of a failure, but not again until a save has succeeded.
+	// A popup reports a failed save, but no further ones until a save has succeeded.
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
 
 	bool IsQuitRequested() const { return _isQuitRequested; }
-	// The reasons, one below the other.
+	// The reasons for quitting, one per line.
 	std::string QuitMessage() const;
 
 	// Saves the world if its canSave is set, or after an error backs up its last good file, and closes it. False when
@@ -59,9 +59,9 @@ private:
 
 	WorldLoader &_loader;
 	Handshake _handshake;
-	bool _hasSavingFailed = false; // the last quick save
+	bool _hasSavingFailed = false; // whether the last quick save failed
 
-	mutable std::mutex _quitLock; // for the messages
+	mutable std::mutex _quitLock; // guards _quitMessages
 	std::vector<std::string> _quitMessages;
 	std::atomic<bool> _isQuitRequested = false;
 	std::atomic<bool> _worldQuitFromError = false;

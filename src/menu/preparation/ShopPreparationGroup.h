@@ -8,7 +8,7 @@ namespace tolvaren {
 class ButtonUI;
 
 // The tab of the rune shop: one button, which loads or shows a video while the player has credits for one. Main pays
-// the runes, because the tab may be gone by then.
+// the runes, because the tab may be gone when the video ends.
 class ShopPreparationGroup : public engine::Component {
 public:
 	// Adds the tab below the title of the panel.
@@ -23,7 +23,7 @@ private:
 
 	ButtonUI *_rewardedAdButton = nullptr;
 	bool _firstTimeRequested = false;
-	Subscription _askedLoadFailed; // only a load that the player has asked for is worth a message
+	Subscription _askedLoadFailed; // shows a message, but only if the player has asked for the load
 };
 
 } // namespace tolvaren

@@ -19,13 +19,13 @@ public:
 	ButtonUI *settingsChooseButton = nullptr; // the tab
 
 	virtual void SetupGroup();
-	void OnChangeToThis(); // also when the settings are opened again
+	void OnChangeToThis(); // shows the present settings; called whenever the tab is shown
 
 protected:
 	// Makes the widgets show the present settings.
 	virtual void UpdateGraphics() = 0;
 
-	// For widgets: calls the function with what the player chose, not with what UpdateGraphics shows.
+	// Wraps a widget's listener, so that it hears the player's changes, but not those that UpdateGraphics makes.
 	template<class Value> std::function<void(Value)> WhenChosen(std::function<void(Value)> set) {
 		return [this, set](Value value) {
 			if (!_ignoreValueChange)

@@ -10,7 +10,7 @@ class SliderUI;
 class UserInterfaceSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *userInterfaceAdaptivePositionScaleSlider = nullptr;
-	// Their captions show the present choice; a click switches to the other choice.
+	// Each button's caption shows the present choice; a click switches to the other one.
 	ButtonUI *enableSecondaryDashButton = nullptr;
 	ButtonUI *dashButtonParentPosition = nullptr;
 

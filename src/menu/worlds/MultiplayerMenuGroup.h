@@ -14,7 +14,7 @@ public:
 	static inline engine::Handle<MultiplayerMenuGroup> instance;
 
 	static void Build(engine::SceneObject &area);
-	// For the pages that host and join: a number from 1024 to 65535.
+	// Reads a port from 1024 to 65535, for the pages that host and join.
 	static std::optional<int> ParsePort(std::string_view text);
 
 	engine::SceneObject *GetGroup() override { return &Object(); }

@@ -126,7 +126,7 @@ void WorldMenuGroup::BuildProperties() {
 
 void WorldMenuGroup::OnCreate() {
 	instance = this;
-	// Back to the list after a creation, repair or migration, and when a world could not be loaded or hosted.
+	// Returns to the list after a creation, repair or migration, and when a world could not be loaded or hosted.
 	_worldQuit = Main::onQuitWorld.Listen([this] {
 		if (_loadingGroup->ActiveInHierarchy())
 			ShowList();

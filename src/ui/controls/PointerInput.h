@@ -34,8 +34,8 @@ public:
 	Vector2 GetWorldPointerPosition() const;
 	// Moves the cross-hair to a pixel of the screen.
 	void MoveTo(Vector2 screen);
-	// Moves the cross-hair to that many pixels from the player, or without one from the middle of the window. Ignored
-	// while a finger presses the world.
+	// Moves the cross-hair to that many pixels from the player, or from the middle of the window if there is no player.
+	// Ignored while a finger presses the world.
 	void TranslateOnScreen(float xPosition, float yPosition);
 
 	void OnPointerDown(engine::PointerData &pointer) override;

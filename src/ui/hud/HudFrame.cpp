@@ -21,10 +21,11 @@ namespace tolvaren {
 
 namespace {
 
-// Shows the text only while the player uses the mouse. Looks in each frame, because touch and keyboard can change.
+// Shows the text only while the player uses the mouse. Checks in each frame, because the player can switch to touch and
+// back.
 class KeyHint : public engine::Component {
 public:
-	engine::Key letter = engine::Key::None; // none: the text stays
+	engine::Key letter = engine::Key::None; // the key whose printed letter is shown; none leaves the text
 
 	void OnFrame() override {
 		engine::SceneObject &text = Object().Child(0);

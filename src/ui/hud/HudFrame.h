@@ -77,11 +77,12 @@ PropertyBarUI &AddStatusBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, int row);
 // Sets the maximum before the value, which is otherwise clamped to the old one.
 void ShowOnBar(PropertyBarUI &bar, int value, int maximum);
-// Once a frame: draws the picture white until secondsLeft has run down to 0.
+// Draws the picture white until secondsLeft has run down to 0. Call it once per frame.
 void Flash(ImageUI &image, float &secondsLeft, float deltaTime);
 // Hides a haze that is too faint to see, which saves drawing the whole window.
 void SetHazeAlpha(ImageUI &haze, float alpha);
-// Shows which key presses the button, but not on a touch screen. A letter is the one printed on the player's key.
+// Shows which key presses the button, but not on a touch screen. An engine::Key is shown as the letter printed on that
+// key of the player's keyboard.
 void AddKeyHint(ButtonUI &button, const std::string &key);
 void AddKeyHint(ButtonUI &button, engine::Key letter);
 

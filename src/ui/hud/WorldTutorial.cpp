@@ -241,7 +241,8 @@ bool WorldTutorial::IsWantedRecipe(std::int32_t recipeId) const {
 		result->resultInfo.data.id == (_step == Step::CraftWorkbench ? lesson::workbench : lesson::furnace);
 }
 
-// The bag's button flickers too: to open the bag for an item that is only in there, and to close it once that is held.
+// Makes the slots of wanted items flicker, and the bag's button too if the bag has to be opened to reach such an item,
+// or can be closed because one is held.
 void WorldTutorial::HighlightWantedItems() const {
 	bool isHeld = false, isInHand = false, isInBag = false;
 	for (std::uint8_t slotId = 0; slotId < SlotId::bagCount; slotId++)

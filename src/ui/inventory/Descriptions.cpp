@@ -77,7 +77,7 @@ void Descriptions::SetAssetDescription(std::string name, std::string description
 	AssetDescriptionUI &panel = *_beside.panel;
 	panel.widthOverflowMax = std::min(room - kept.x, 130.f) - rims;
 
-	// A name has one line: the words that do not fit go on above the description.
+	// A name has one line: words that do not fit become the first line of the description.
 	const auto letters = static_cast<std::size_t>(panel.widthOverflowMax / panel.displayNameHorizontalScaleMultiplier);
 	if (const std::size_t cut = name.rfind(' ', letters); name.size() > letters && cut != std::string::npos) {
 		description = InGold(name.substr(cut + 1)) + "\n" + description;

@@ -109,7 +109,7 @@ void SlotWidgets::FollowFinger() {
 
 void SlotWidgets::Release(Vector2 point) {
 	std::int32_t slotId = SlotAtPixel(point);
-	// A thumb that tapped may have rolled off its slot.
+	// A thumb may roll off the slot during a tap, which still counts for that slot.
 	const std::int32_t source = Actions().GetDragSource();
 	if (slotId == SlotId::none && TolvarenInput::TouchSupported() && IsBeside(At(source), point))
 		slotId = source;

@@ -95,7 +95,7 @@ void WorldInventoryUI::ChoosePanel(Panel panel) {
 void WorldInventoryUI::Show(engine::SceneObject *window, IInventoryBagListener *listener) {
 	if (!_hud.world.Players().GetLocalPlayer())
 		return;
-	// First, because the listener may call OpenBag in return.
+	// Tells the former listener first, because it may call OpenBag in return.
 	if (IInventoryBagListener *former = std::exchange(_listener, nullptr))
 		former->OnBagChangeToElse();
 	_listener = listener;

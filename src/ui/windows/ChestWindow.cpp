@@ -31,7 +31,7 @@ void ChestWindow::Open() {
 	_inventory.OpenBag(*this, _window);
 }
 
-// The bag stays open.
+// Replaces the window by a panel of the bag, which stays open.
 void ChestWindow::Close() {
 	if (_window.ActiveSelf())
 		_inventory.OpenBag();

@@ -10,7 +10,7 @@ namespace tolvaren {
 namespace {
 
 constexpr float speechWidth = EntityInteractButtonUI::size.x, speechHeight = 48;
-constexpr float answersHeight = 33; // two of them
+constexpr float answersHeight = 33; // room for two answers
 
 const SceneTemplate interactButton(EntityInteractButtonUI::templatePath, [](engine::SceneObject &root) {
 	auto &button = MakeListRow<EntityInteractButtonUI>(root, EntityInteractButtonUI::size);

@@ -55,7 +55,7 @@ void EntityWindow::Open() {
 	}
 }
 
-// The bag stays open.
+// Replaces the window by a panel of the bag, which stays open.
 void EntityWindow::Close() {
 	if (_window.ActiveSelf())
 		_inventory.OpenBag();

@@ -39,7 +39,7 @@ public:
 	void Disc(double x, double y, double radius, const char *color);
 	void Stars(int count, int height, int seed);
 	void Aurora(const Contour &foot, double height, const char *ramp, int seed);
-	// A table of layered rock.
+	// A flat-topped mountain of layered rock.
 	void Mesa(double x, int top, double width, int base, const char *ramp, int seed);
 	// A hill of sand with a sharp edge between its lit side and its shadow, down to the picture's lower border.
 	void Dune(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp, int seed);

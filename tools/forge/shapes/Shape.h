@@ -12,7 +12,7 @@ class ShapeArguments {
 public:
 	ShapeArguments(const Art &art, const Place &place, const std::string &shape, const std::vector<std::string> &words);
 
-	// A whole number; a size is 1 to 1024.
+	// Whole numbers; Size accepts only 1 to 1024.
 	int Size();
 	int Int();
 	int Int(int otherwise);
@@ -27,7 +27,7 @@ public:
 	// Reads a text and its colour. In the text, `_` is a space; `all` shows every letter
 	Picture Writing();
 
-	// For names that stand in the shape's own code
+	// Find what the shape's own code names, instead of an argument
 	Color FindColor(const std::string &name) const;
 	const Ramp &FindRamp(const std::string &name) const;
 	const Picture &FindDrawing(const std::string &name, int frame = 0) const;
