@@ -74,7 +74,7 @@ void WorldEntity::OnReading(TagWorldSave &save) {
 	_persistence->OnReading(save);
 }
 
-// Bodies exist until the scene ends. isDestroying keeps entities that are still referenced from answering contacts.
+// The bodies stay in the physics until the scene ends. isDestroying makes projectiles ignore their contacts.
 void WorldEntity::Close() {
 	_pathfindPass->Close();
 	_persistence->Clear();

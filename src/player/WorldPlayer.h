@@ -53,7 +53,7 @@ public:
 	bool ServerSpawnPlayer(
 		std::int32_t id, const Guid &guid, std::uint16_t characterType, std::shared_ptr<TagCompound> gameData);
 	void ServerLocalSpawnPlayer();
-	// The player leaves at the end of the step; one who still waits to spawn never does.
+	// The player leaves at the end of the step. One who still waits to spawn is dropped at once.
 	void ServerKickPlayer(std::int32_t playerId);
 
 	// ---- Each frame

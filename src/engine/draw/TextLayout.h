@@ -37,7 +37,7 @@ public:
 	float Width() const; // of the longest line
 	float Height() const { return static_cast<float>(LineCount()) * Font::lineHeight; }
 
-	// All letters but spaces, drawn with the given number of texels for a dot. Without a font there are none.
+	// All letters but spaces. Each dot of the font is drawn as `texels` by `texels` texels. Empty without a font.
 	const std::vector<Letter> &Letters(int texels);
 	// The lower left corner of a letter's place, counted from the text's upper left corner, with alignX 0 from its
 	// upper middle, with 1 from its upper right. y points up, so it is below 0.

@@ -56,7 +56,7 @@ public:
 	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
 
 protected:
-	// Sends to the same part on the guests.
+	// Sends messages to this part's copies on the guests.
 	Sync GetSync() const;
 
 private:

@@ -22,7 +22,7 @@ struct ProjectileAnimation {
 	std::int32_t lastFrame = 0;
 	float delay = 0.1f;
 	bool loops = false; // otherwise the picture is gone after the last frame
-	bool kills = false; // at the end of the first round
+	bool kills = false; // the projectile ends after the last frame
 };
 
 // A row of quads along the rotation: first ProjectileLook::frame, then the next frame `segments` times, then the one

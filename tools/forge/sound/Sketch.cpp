@@ -21,8 +21,8 @@ std::array<float, 4097> MakeSineTable() {
 
 const std::array<float, 4097> sineTable = MakeSineTable();
 
-// The place in a sound, 0 to 1, one control step later. Loudness moves towards its value there, so that a sound ends at
-// 0.
+// How much of a sound is over after the next control step, 0 to 1. Loudness moves towards its value at that point, so
+// that it reaches 0 at the end.
 float NextPlace(std::size_t index, std::size_t count) {
 	return std::min(1.0f, static_cast<float>(index + controlStep) / static_cast<float>(count));
 }
