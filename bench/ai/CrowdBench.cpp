@@ -1,4 +1,4 @@
-// Steps of a host with five guests among hundreds of creatures.
+// Measures the steps of a host with five guests among hundreds of creatures.
 #include "ai/TargetedMovingCombatControllerEntityAI.h"
 #include "bench/Allocations.h"
 #include "bench/Bench.h"
@@ -17,7 +17,7 @@ using test::Arena;
 
 constexpr int timedSteps = 250;
 
-// Milliseconds of the median step, which other programs disturb least.
+// In milliseconds. Medians unless noted, because other programs disturb them least.
 struct StepCost {
 	double rules = 0;
 	double physics = 0;
@@ -74,7 +74,7 @@ StepCost TimeCrowd(int count, float side) {
 		creature.GetAI<TargetedMovingCombatControllerEntityAI>().SetActive(false);
 		creature.entityVelocity = random.NextNormVec2() * 2;
 	}
-	// The messages are written, but go nowhere.
+	// Messages are still written, but not sent.
 	Message::route = nullptr;
 	const auto turn = [&, step = 0]() mutable {
 		if (++step % 50 == 0)

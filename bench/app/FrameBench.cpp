@@ -1,5 +1,5 @@
-// Frames of the real game at 60 per second: a host in the forest, at night, at 1280 x 720, with the HUD and
-// 30 creatures that hunt the player. Nothing is drawn: a frame ends where its meshes would go to the graphics card.
+// Measures frames of the real game at 60 per second: a host in the forest, at night, at 1280 x 720, with the HUD and 30
+// creatures that hunt the player. Nothing is drawn: a frame ends where its meshes would go to the graphics card.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/system/Screen.h"

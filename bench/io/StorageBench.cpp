@@ -1,5 +1,5 @@
-// Tags against the binary form of a well-known JSON library, and packing a world on all cores
-// against one.
+// Compares our tags with the binary form of a well-known JSON library, and packing a world on all cores with packing it
+// on one.
 #include "bench/Bench.h"
 #include "io/Deflate.h"
 #include "io/TagCompound.h"

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 namespace {
 
-// A small circle is enough: physics pushes a creature clear that only grazes a wall.
+// A small circle is enough: if the creature only grazes a wall, physics pushes it out.
 bool IsInWall(const CombatEntity &creature) {
 	return World::MainEntity()
 		.DDATileColliderCircleCast(creature.GetPosition(), creature.GetPosition(), 1, 0.05f)

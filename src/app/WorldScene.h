@@ -14,7 +14,7 @@ class WorldSession;
 class WorldUI;
 
 // The scene in which a world is played. Gives the world its camera and its HUD, and updates it in every frame and fixed
-// step. An exception from the world quits it with a message; the program goes on.
+// step. An exception from the world closes the world with a message; the program goes on.
 class WorldScene : public engine::Component {
 public:
 	static inline engine::Handle<WorldScene> instance;
@@ -22,7 +22,7 @@ public:
 	// The builder of "scene_game", for the world that Main is about to play.
 	static void Build(engine::SceneObject &root);
 
-	// Seconds until an advertisement would interrupt the game. Never runs down, because no device shows these.
+	// Seconds until an advertisement would interrupt the game. Never runs down, because no device interrupts it.
 	float runtimeGameplayInterstitialAdDelay = 1230;
 
 	void OnStart() override;

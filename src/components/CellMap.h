@@ -49,8 +49,8 @@ private:
 };
 
 // The values that a component stores for single cells, such as the slots of chests. They are grouped by chunk, so that
-// a step can visit only the chunks near players, and a guest be sent only the chunks that it loads. Walks follow a
-// fixed order (see SlotTable). Cells may be added and removed during a walk, but adding a cell invalidates references
+// a step can visit only the chunks near players, and a guest be sent only the chunks that it loads. Loops visit them in
+// a fixed order (see SlotTable). Cells may be added and removed during a loop, but adding a cell invalidates references
 // to values.
 template<class T, class Cell = TilePosition> class CellMap : public CellChunks {
 public:
@@ -79,7 +79,7 @@ public:
 	}
 	const T &At(Cell cell) const { return const_cast<CellMap *>(this)->At(cell); }
 
-	// Set replaces a value that is there, AddNew throws. Both throw outside of the world.
+	// If the cell has a value, Set replaces it, and AddNew throws. Both throw outside of the world.
 	T &Set(Cell cell, T value) { return EnsureChunk(cell).Add(cell, std::move(value)); }
 	T &AddNew(Cell cell, T value) { return EnsureChunk(cell).AddNew(cell, std::move(value)); }
 	bool Remove(Cell cell) {

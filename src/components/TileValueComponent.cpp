@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-// Each begins with the cell; the first two go on with the value.
+// Each message names its cell; Create and Update also hold the value.
 enum class TileValueMessage : std::uint8_t { Create, Update, Remove };
 
 const Content<DoorWorldComponent> doorComponent{"DoorWorldComponent", 2, "door"};
@@ -51,7 +51,7 @@ void TileValueComponent::RemoveValue(TilePosition cell) {
 }
 
 void TileValueComponent::Show(TilePosition cell, std::uint8_t value) const {
-	// A guest receives the textures with the tiles.
+	// The host sends its guests the new texture with the tile.
 	if (IsGuest())
 		return;
 	if (!HasItsTile(cell))

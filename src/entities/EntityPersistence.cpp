@@ -171,7 +171,7 @@ void EntityPersistence::OnReading(TagWorldSave &save) {
 				Read(master);
 }
 
-// Entities of type Chunk start parked, even if they were not when saved, because no player is there yet.
+// Parks entities of type Chunk until a player comes near, even if they were alive when saved.
 void EntityPersistence::Read(const Compound &master) {
 	const SavedEntity saved(*master);
 	const auto type = master->GetDeserialize<PersistentEntityType>("type");

@@ -11,13 +11,13 @@ namespace tolvaren {
 
 // Helpers for texts that are put together line by line.
 struct StringUtility {
-	// Adds a last line.
+	// Adds the text as the last line.
 	static void AppendEndLine(std::string &baseString, std::string_view append) {
 		if (!baseString.empty())
 			baseString += '\n';
 		baseString += append;
 	}
-	// Adds a first line.
+	// Adds the text as the first line.
 	static void AppendStartEndLine(std::string &baseString, std::string_view append) {
 		std::string first(append);
 		if (!baseString.empty())
@@ -28,7 +28,7 @@ struct StringUtility {
 	// The parts between the single spaces; two spaces have an empty part between them.
 	static std::vector<std::string> GetTokens(std::string_view command);
 
-	// With a "+" when it is positive.
+	// The number as text, with a "+" when it is positive.
 	static std::string ToStringNumber(float value) { return (value > 0 ? "+" : "") + ToText(value); }
 	static std::string ToStringNumber(std::int32_t value) { return (value > 0 ? "+" : "") + ToText(value); }
 };

@@ -17,7 +17,8 @@ public:
 	std::uint16_t Id() const { return _id; }
 	operator std::uint16_t() const { return _id; }
 
-	// Looks up all keys, once all content has its ids. In the game's own content an unknown key is misspelt: it throws.
+	// Looks up the ids of all keys, once all content has its ids. With the whole game loaded, an unknown key throws,
+	// because it must be misspelt.
 	static void FindAll(bool isWholeGame);
 
 protected:

@@ -10,7 +10,7 @@ class ResourceInitializerMaster {
 public:
 	static constexpr std::string_view InitializerNamespace = "Tolvaren.Loader.ResourceInitializers";
 
-	// Two with the same key throw.
+	// Throws when two initializers have the same key.
 	void FindInitializer(const ContentTypes &types);
 
 	void OnPreContentLoad();

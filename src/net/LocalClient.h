@@ -13,7 +13,7 @@ public:
 	LocalClient(INetworkListener &listener, std::string address, int port);
 	~LocalClient();
 
-	// Once a fixed step: tells the listener what has happened to the connection, and passes on the handshake.
+	// Call it in every fixed step. Tells the listener what has happened to the connection, and passes on the handshake.
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 

@@ -32,7 +32,7 @@ private:
 	std::array<std::uint8_t, 13> _address{};
 };
 
-// The host does, then announces; a guest replays what it is told, with the same function:
+// The host acts, then announces what it did; a guest replays that with the same function:
 //     void PlayerHealth::Heal(HealProperties heal, Vector2 at, const CallerWorld &caller) {
 //         ...
 //         _sync.Announce(CoreSyncMessage::Heal, heal, at, caller);

@@ -18,7 +18,7 @@ struct Controls {
 	engine::Vector2 pointer{}; // in the world
 	bool isPressing = false;
 	bool isPointerJoystick = false; // the press comes from the aiming stick, which taps nothing
-	int wheel = 0;                  // notches turned over the world, positive towards the player
+	int wheel = 0;                  // notches turned while the mouse is over no widget, positive towards the user
 
 	// From the HUD.
 	std::int32_t inventorySlotId = 0;

@@ -93,7 +93,7 @@ bool PlayerDrawing::Face(float seconds) {
 	return flipX;
 }
 
-// The cell to draw.
+// Gives the cell of the hero's picture to draw: standing, or a step of the walk.
 int PlayerDrawing::Walk(float seconds) {
 	if (!_player.movement.isMoving) {
 		_walkCell = 1;

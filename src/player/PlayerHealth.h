@@ -28,9 +28,9 @@ public:
 	void Heal(HealProperties amount, Vector2 healPosition, const CallerWorld &caller);
 	void SetImunityFrames(float seconds);
 
-	// Takes all experience and mana, but nothing from the bag or the body.
+	// Kills the player, who loses all experience and mana, but no items.
 	void Kill(const CallerWorld &caller);
-	// For a player who is dead when spawned: waits the rest of the time, without a sound.
+	// For a player who is dead when spawned: waits the seconds left until the respawn, without the sound of a death.
 	void KillResidual(float seconds);
 	void Respawn();
 

@@ -30,10 +30,10 @@ public:
 
 	bool IsPressingSkill(std::size_t index) const { return index < _skills.size() && _skills[index]; }
 
-	// Each frame, for the local player.
+	// Call it in each frame, for the local player.
 	void Listen(const Controls &controls);
-	// Each step. In the first step of a press, unless it comes from the aiming stick, the host taps the creatures and
-	// tiles under the pointer.
+	// Call it in each step. In the first step of a press, unless it comes from the aiming stick, the host taps the
+	// creatures and tiles under the pointer.
 	void TickLogic();
 
 	void ClientWriteInputMessage(IDataContainer &message);

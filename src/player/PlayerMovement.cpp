@@ -128,7 +128,7 @@ void PlayerMovement::OnSpawn() {
 }
 
 void PlayerMovement::OnRespawn() {
-	if (!IsGuest()) // a guest gets the position in this same step
+	if (!IsGuest()) // the host sends its guests the position in this same step
 		SetPosition(FindSpawnPosition());
 	_hitbox->Activate();
 	_body->Activate();
@@ -142,7 +142,7 @@ void PlayerMovement::OnDeath() {
 
 void PlayerMovement::Destroy() {
 	_lastPosition->value = Position();
-	// The scene may have destroyed them already.
+	// The scene may have destroyed these parts already.
 	for (ActorPart *part : std::initializer_list<ActorPart *>{_body.Get(), _hitbox.Get(), _alwaysActiveBox.Get()})
 		if (part)
 			part->Destroy();

@@ -85,7 +85,7 @@ void PlayerSync::ReceiveServerPlayerCoreMessage(IDataContainer &message) {
 	case ChangePlayerCharacterType:
 		return Replay(message, player.skills, &PlayerSkills::ChangePlayerCharacterType);
 	default:
-		return; // gains and losses: the new value comes in a SetHungerPoint or the like
+		return; // ignores gains and losses: the new value comes in a SetHungerPoint or the like
 	}
 }
 
@@ -113,7 +113,7 @@ void PlayerSync::ReceiveServerPlayerExtraMessage(IDataContainer &message) {
 	if (_player.IsLocal()) {
 		if (Distance(position, movement.Position()) > predictionThreshold)
 			movement.SetPosition(position);
-		// Drops how the local player faces and walks, which this device knows better.
+		// Skips what the host says of how the local player faces and walks: this device knows better.
 		bool flag;
 		float time;
 		message.ReadInto(flag, flag, time, flag);

@@ -53,7 +53,7 @@ public:
 	Color GetColor() const { return _color; }
 	virtual void SetColor(Color color);
 
-	// The animation and the sound of a press, which can also be played without one.
+	// Play the animation and the sound of a press, even if nobody presses the button.
 	void PlayPointerDownAnimation();
 	void PlayPointerDownSound();
 

@@ -81,11 +81,11 @@ inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f},
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
 // Adds corners of size 0 to the area, which follow those of the window (see ScreenPivotListenerUI).
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
-// In units: 216 high, or 288 wide in a window narrower than 4:3.
+// The window's size in units: 216 high, or 288 wide if it is narrower than 4:3.
 Vector2 WindowSize();
 engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place);
 engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place);
-// The content is attached to the given side and starts with the size of the view.
+// Adds a scrolling view. Its content is attached to the given side and starts with the size of the view.
 engine::ScrollView &AddScrollView(
 	engine::SceneObject &parent, const std::string &name, const Place &place, Vector2 contentSide = atTop);
 // Adds a thin bar to the right of the view, which shows what part is seen. Hidden while all of the content fits.
@@ -121,7 +121,7 @@ ExpandedButtonUI &AddIconButton(engine::SceneObject &parent, const std::string &
 	const Place &place, const Plate &plate = plainButton);
 // A button that cannot be used is half transparent and ignores presses.
 void SetUsable(ButtonUI &button, bool isUsable);
-// Lets presses on an invisible place around a widget count for the widget, because thumbs are not exact.
+// Adds an invisible area around a widget. Presses on it count for the widget, because thumbs are not exact.
 void AddReach(engine::SceneObject &widget, const Place &place);
 
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place);

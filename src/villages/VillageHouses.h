@@ -18,7 +18,7 @@ public:
 	explicit VillageHouses(const World &world) : _world(world) {}
 
 	const UnsafeDictionary<Vector2Int, Floor> &All() const { return _houses; }
-	// The floor cells of all houses, each with its house.
+	// The floor cells of all houses, each with the key of its house.
 	const UnsafeDictionary<Vector2Int, Vector2Int> &Claims() const { return _houseClaims; }
 
 	// Adds the house around the cell. False when there is none, or when it is known already.

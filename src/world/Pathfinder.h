@@ -32,8 +32,8 @@ public:
 	static Pathfinder &OfThisThread();
 
 	// A* in eight directions; the path is replaced. A straight step costs 10, a diagonal one 14, and tiles add a
-	// penalty, which depends on the walker's data. After minStep cells only those cheaper than maxFCost are tried; a
-	// goal that is not reached gives the way to the most promising cell.
+	// penalty, which depends on the walker's data. After minStep cells only those cheaper than maxFCost are tried; if
+	// the goal is not reached, the path leads to the most promising cell.
 	void GetAstarPathfind(Path &path, const TagCompound *data, Vector2 start, Vector2 end, int minStep, int maxFCost);
 	// The same, but walks through all tiles.
 	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);
@@ -44,7 +44,7 @@ public:
 
 private:
 	struct Node {
-		int gCost = 0; // from the start
+		int gCost = 0; // cost of the way from the start
 		Vector2Int parent;
 		bool isClosed = false;
 	};
@@ -63,7 +63,7 @@ private:
 
 	PriorityQueue<Candidate> _open{50};
 	UnsafeDictionary<Vector2Int, Node> _grid;
-	OrderedSet<Vector2Int> _visited; // also the queue: it is walked while it grows
+	OrderedSet<Vector2Int> _visited; // also the queue: the search goes through it while it grows
 };
 
 } // namespace tolvaren

@@ -15,7 +15,7 @@ public:
 	// The lifetime counts steps; 1 ends with this one. Writing a key again replaces value and lifetime.
 	void WriteByteTickBuffer(const std::string &key, std::uint8_t value, int frameLifetime);
 
-	// At the end of every step.
+	// Call it at the end of every step.
 	void FixedUpdate();
 
 private:

@@ -29,7 +29,7 @@ TEST_CASE("attacks: an archer comes near, waits, draws, shoots, and begins anew"
 	play.Seconds(0.3f);
 	CHECK(attacker.isAttacking);
 	CHECK(archer->GetVelocity() == Vector2());
-	// The first within 0.5 s, then one every 1.8 s: 1.25 s of waiting, 0.5 s of drawing the bow, 0.05 s of rest.
+	// An arrow comes within 0.5 s, then one every 1.8 s: 1.25 s of waiting, 0.5 s of drawing the bow, 0.05 s of rest.
 	CHECK(play.CountFor(8.4f)["troll_archer_arrow_projectile"] == 5);
 	CHECK(play.hitsTaken == 5);
 	CHECK(Distance(archer->position, {64, 64}) == doctest::Approx(5).epsilon(0.03));

@@ -39,7 +39,7 @@ struct InputPacket {
 	std::int32_t slot = 0;
 	std::uint16_t hero = 0;
 
-	// Claims to hold the first skill, and one that no hero has.
+	// The packet claims that two skills are held: the first, and one that no hero has.
 	void WriteData(IDataContainer &message) const {
 		message.Write(wish, move, cell, pointer, isPressing, false, slot, std::uint16_t{0}, 0, hero, std::uint8_t{2},
 			std::uint8_t{0}, std::uint8_t{200});
@@ -172,7 +172,7 @@ TEST_CASE("players: what a guest sends is kept within reason") {
 	const InputPacket wild{.move = {0, 1e30f}, .cell = {-2000000000, 70}, .pointer = {1e30f, 70}, .isPressing = true};
 	play.Hand(guest, ServerActions::InputData, wild).Steps(2);
 	CHECK(input.moveNormalDirection == Vector2(0, 1));
-	CHECK(input.pointerTileIndexPosition == Vector2Int{128 + 64, 70}); // or a guest could build beyond its reach
+	CHECK(input.pointerTileIndexPosition == Vector2Int{128 + 64, 70}); // limited, or a guest could build out of reach
 	CHECK(input.pointerWorldPosition == Vector2(128 + 64, 70));
 	CHECK(input.IsPressingSkill(0));
 	play.Hand(guest, ServerActions::InputData, InputPacket{.hero = 1}).Steps();

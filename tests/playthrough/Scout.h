@@ -49,9 +49,9 @@ Vector2Int FindClearingDeepIn(const std::string &biome);
 // A nearby cell where the rules would let that creature spawn now.
 std::optional<Vector2Int> TryFindHaunt(const std::string &creature);
 
-// The nearest living one, or null.
+// The nearest living creature of that kind, or null.
 std::shared_ptr<CombatEntity> FindCreature(const std::string &creature);
-// A stack of that item on the ground nearby.
+// Where a stack of that item lies on the ground nearby.
 std::optional<Vector2> FindLying(const std::string &item);
 
 } // namespace tolvaren::scout

@@ -215,7 +215,7 @@ TEST_CASE("SpriteBatch: the steps of a picture are as drawn while it stands upri
 	const BatchTextureAtlas atlas(material, 4);
 	SpriteBatch batch(1, 1, 0, 5, camera, 0);
 
-	// Where the white ends in each row.
+	// Draws the picture and tells where the white ends in each row.
 	const auto draw = [&](const BatchRectangle &place) {
 		batch.Clear();
 		batch.CenterSet(&atlas, 0, place, 5);

@@ -21,11 +21,11 @@ namespace tolvaren {
 
 namespace {
 
-// An effect that changes the stats of its holder, or only marks it.
+// An effect that changes the stats of its holder, or only marks the holder.
 class StatusEffect : public Effect {
 public:
 	struct Values {
-		std::int32_t damage = 0; // each time; only for a DamageOverTimeEffect
+		std::int32_t damage = 0; // at each interval; only for a DamageOverTimeEffect
 		float damageDelay = 0;
 		void (*onAll)(CoreStats &) = nullptr;
 		void (*onPlayers)(CompleteStats &) = nullptr; // in addition to onAll

@@ -15,7 +15,7 @@ namespace {
 const ParticleId wandChargeParticle{"natura_riche_overtime"};
 const ParticleId wandHealParticle{"gaiani_nature_s_blessing_emmision"};
 
-// Costs mana. Heals its user, the more the longer it was held.
+// Takes mana from its user and heals them: the longer it was charged, the more.
 class NaturaRicheWandItem : public ChargedItem<PlainItem> {
 public:
 	NaturaRicheWandItem() : ChargedItem(wandChargeParticle) {

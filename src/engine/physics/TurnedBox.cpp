@@ -16,7 +16,8 @@ struct OverlapSpan {
 	float enter = 0;
 	float exit;
 
-	// On one axis: their distance, the distance at which they touch, and the speed of approach. False: they miss.
+	// Takes the shapes' distance on one axis, the distance at which they touch, and their speed of approach. False when
+	// they miss each other.
 	bool Narrow(float gap, float reach, float speed) {
 		if (speed == 0)
 			return std::abs(gap) <= reach;

@@ -25,7 +25,7 @@ public:
 
 	void SetActive(bool active);
 	bool ActiveSelf() const { return _activeSelf; }
-	// Active, and all its parents too.
+	// Whether this object and all its parents are active.
 	bool ActiveInHierarchy() const;
 
 	// From 0 to 31. Cameras, colliders and queries select by it.
@@ -92,7 +92,7 @@ public:
 				return match;
 		return nullptr;
 	}
-	// On this object or the nearest one above it.
+	// Like Get, but goes on to the parents, the nearest first.
 	template<class T> T *GetInParents() const {
 		for (const SceneObject *object = this; object; object = object->_parent)
 			if (T *match = object->Get<T>())

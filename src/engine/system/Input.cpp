@@ -203,7 +203,7 @@ Vector2 ToPixels(int x, int y) {
 }
 
 void FeedMouse(InputEvent::Kind kind, int x, int y, int sdlButton = SDL_BUTTON_LEFT) {
-	// Left, right, middle count 0, 1, 2.
+	// Our numbers are 0 for left, 1 for right and 2 for middle.
 	const int button = sdlButton == SDL_BUTTON_RIGHT ? 1 : sdlButton == SDL_BUTTON_MIDDLE ? 2 : sdlButton - 1;
 	Input::Feed({.kind = kind, .position = ToPixels(x, y), .button = button});
 }
@@ -240,7 +240,8 @@ void TakeMouseButton(const SDL_MouseButtonEvent &event) {
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
 		return;
 	}
-	// If SDL has missed the release of a forgotten button, it reports only the end of the next press.
+	// If SDL has missed the release of a forgotten button, it reports only the end of the next press. So the press is
+	// added here.
 	const bool hasFocus = SDL_GetKeyboardFocus() != nullptr;
 	if ((forgottenButtons & button) && hasFocus)
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
@@ -249,7 +250,8 @@ void TakeMouseButton(const SDL_MouseButtonEvent &event) {
 	FeedMouse(Kind::PointerUp, event.x, event.y, event.button);
 }
 
-// A release may never be reported while another window has the focus. SDL itself releases the keys.
+// Releases fingers and mouse buttons when the window loses the focus, because SDL may never report their release. SDL
+// releases the keys itself.
 void ReleasePointers() {
 	for (const std::optional<SDL_TouchFingerEvent> &finger : fingers)
 		if (finger) {

@@ -18,7 +18,7 @@ struct Attack {
 	// Makes one hit with random damage: up to a quarter more or less, or about twice as much when it is critical.
 	DamageProperties Roll() const;
 
-	// Lines of a tooltip.
+	// The attack's lines in a tooltip.
 	std::string GetDamageDescription() const;
 	std::string GetArmorPenetrationDescription() const;
 	std::string GetArmorPenetrationPercentageDescription() const;

@@ -48,8 +48,8 @@ void CombatEntity::OnLoadPhaseOne() {
 	if (_values.spawn)
 		_values.spawn->Register(*this);
 
-	// Both throw for a misspelt key, already at the start of the game. The controllers of a definition only check their
-	// keys, and never run.
+	// Both calls throw for a misspelt key, so that it shows at the start of the game. The definition's controllers are
+	// made only for this, and never run.
 	SoundAssets::GetSoundGroup(_values.killSound);
 	OnNewInstanceAddCombatAI();
 }
@@ -108,7 +108,7 @@ void CombatEntity::OnSpawn() {
 	body = EntityBody::Spawn(*this, position);
 	body->SetShape(_values.collider);
 	body->attachedBody->SetFreezeRotation(true);
-	// A guest's body follows the host's, even through a wall.
+	// On a guest, the creature follows the host's copy, even through a wall.
 	body->collider->SetEnabled(!_values.passesTiles && !IsGuest());
 	hitbox = EntityHitbox::Spawn(*this, position);
 	hitbox->SetShape(_values.hitbox, _values.hitboxOffset);
@@ -345,7 +345,7 @@ void CombatEntity::Move(float seconds) {
 	if (_knockImpulse.Length() < impulseStopThreshold)
 		_knockImpulse = {};
 
-	// Makes solid the walls that this step can reach.
+	// Lets the walls that this step can reach stop the creature.
 	const float way = std::max(std::abs(_velocity.x), std::abs(_velocity.y)) * seconds;
 	const Vector2Int cell = World::GetWorldPositionIndex(position);
 	World::MainEntity().AddPositionToQueue(

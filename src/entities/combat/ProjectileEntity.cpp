@@ -100,7 +100,7 @@ void ProjectileEntity::OnSpawn() {
 void ProjectileEntity::SpawnBody() {
 	_body = EntityBody::Spawn(*this, position, rotation);
 	_body->SetShape(body->size, body->offset);
-	// A guest's body only follows the host's, which may be high above a wall.
+	// On a guest, the projectile only follows the host's copy, which may fly high above a wall.
 	const bool meetsWalls = !body->passesTiles && !IsGuest();
 	_body->compositeCollider->SetEnabled(meetsWalls);
 	if (meetsWalls && dynamic_cast<const PlayerCharacter *>(_owner.get()))
@@ -123,7 +123,7 @@ void ProjectileEntity::Kill() {
 	if (isDead || isDestroying)
 		return;
 	isDead = true;
-	// Guests do not have a projectile that is still queued.
+	// Guests do not know of a projectile that has not spawned yet.
 	if (!isInitialized)
 		return Destroy();
 

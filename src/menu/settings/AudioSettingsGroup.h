@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class SliderUI;
 
-// Volumes, in decibels.
+// The settings of the volumes, in decibels.
 class AudioSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *masterSlider = nullptr;

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class TextRendererUI;
 
-// A host that was heard on the local network. A click chooses it.
+// Shows a host that was found on the local network. A click chooses the host.
 class JoinDiscoveryButtonUI : public ButtonUI {
 public:
 	TextRendererUI *ipAdressDisplay = nullptr;

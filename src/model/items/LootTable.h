@@ -26,7 +26,7 @@ public:
 		std::int32_t scatterDropMax = 0; // included
 	};
 
-	// Items that drop together, chance times out of outOfChance.
+	// Items that drop together, `chance` times in `outOfChance`.
 	struct LootItemGroup {
 		std::int32_t chance = 1;
 		std::int32_t outOfChance = 1;
@@ -68,7 +68,7 @@ public:
 	LootTable &AddLootGroup(LootItemGroup group);
 	LootTable &AddExperience(const LootExperience &experience);
 
-	// Both roll once and append the result.
+	// Each rolls the dice once and appends what drops.
 	void GetLootItemInfo(std::vector<ItemInfo> &drops, TolvarenRandom &random) const;
 	void GetExperience(std::vector<std::int32_t> &experiences, TolvarenRandom &random) const;
 };

@@ -14,7 +14,7 @@ struct TileShapes {
 	static std::uint8_t PickTexture(const Tile &tile, std::span<const std::uint8_t> surroundedVariants,
 		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId);
 
-	// The front below a block's top, or 0 where the same block goes on to the south.
+	// The texture id of the front below a block's top, or 0 where the same block goes on to the south.
 	static std::uint8_t FrontOf(std::uint8_t topTextureId);
 };
 

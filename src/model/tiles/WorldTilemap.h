@@ -86,7 +86,7 @@ public:
 
 	WorldTilemap(int width, int height);
 
-	// Throws unless a world can be that large: whole chunks, and not too many.
+	// Throws unless a world can have this size: whole chunks, and not too many.
 	static void CheckSize(int width, int height);
 
 	bool WithinBounds(int x, int y) const { return x >= 0 && x < width && y >= 0 && y < height; }
@@ -106,8 +106,8 @@ public:
 	std::array<WorldTilemapData, LAYER_LENGTH> tilemapLayer;
 	TileGrid<ObjectTileOffset> tileObjectOffset;
 
-	// Depths for drawing, of which smaller ones are nearer to the camera: objects and the tops of blocks
-	// have 1 to 18, the fronts of blocks 19, floors 20 and more.
+	// Depths for drawing. Smaller ones are nearer to the camera: objects and the tops of blocks have 1 to 18, the
+	// fronts of blocks 19, floors 20 and more.
 	const float floorDepthYMultiplier;
 	const float floorDepthXMultiplier;
 	const float floorDepthOffset = 20;

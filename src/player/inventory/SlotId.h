@@ -3,7 +3,7 @@
 #include <cstdint>
 
 // Every place where a player can put a stack has a number, by which drags name it, also in messages. 0 to 39 are the
-// bag, of which the first 8 are the hand.
+// bag, of which the first 8 are the hand, from which items are used.
 namespace tolvaren::SlotId {
 
 inline constexpr std::int32_t handCount = 8;
@@ -25,7 +25,7 @@ constexpr bool IsChest(std::int32_t id) {
 	return id >= firstChest && id < firstChest + chestCount;
 }
 
-// Should a player have more than four accessories, the others follow the power-up.
+// The slots of the first four accessories lie before the power-up's, any others behind it.
 constexpr std::int32_t Accessory(std::int32_t index) {
 	return firstAccessory + index + (firstAccessory + index >= powerup ? 1 : 0);
 }

@@ -25,7 +25,7 @@ namespace {
 // back.
 class KeyHint : public engine::Component {
 public:
-	engine::Key letter = engine::Key::None; // the key whose printed letter is shown; none leaves the text
+	engine::Key letter = engine::Key::None; // the key whose printed letter is shown; with None the text stays as it is
 
 	void OnFrame() override {
 		engine::SceneObject &text = Object().Child(0);
@@ -71,12 +71,13 @@ float HudFrame::BesideBagWidth() const {
 	return std::min(SideWidth() - margin - 2, 104.f);
 }
 
-// From an aspect ratio of 2:1 on, the larger widgets fit between the sticks.
+// Widgets are larger on a touch screen with an aspect ratio of 2:1 or more, where they fit between the sticks.
 float HudFrame::PhoneScale() const {
 	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
 }
 
-// In a narrow window the sticks are smaller, and the corners come close to the hand's buttons.
+// How high the corners' buttons begin: above a stick, which is smaller in a narrow window. Without sticks, only a
+// narrow window lifts them, above the hand's buttons.
 float HudFrame::ButtonsBottom() const {
 	const bool isNarrow = SideWidth() < 90;
 	if (TolvarenInput::TouchSupported())

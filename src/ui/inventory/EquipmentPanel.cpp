@@ -17,7 +17,8 @@ namespace tolvaren {
 
 namespace {
 
-// From the middle of the slots. Accessories stand in a column of four; any further ones to the left of it.
+// Where the slot of a worn item lies, from the middle of all of them. Accessories stand in a column of four; any
+// further ones to the left of it.
 Vector2 PlaceOfWorn(std::int32_t slotId) {
 	switch (slotId) {
 	case SlotId::helmet:

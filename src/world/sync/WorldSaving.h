@@ -26,7 +26,7 @@ public:
 	// Not to be called while the last save is being written.
 	void Save();
 
-	// False before a new world's first save, and always on a guest: then no cell needs to be marked.
+	// False before a new world's first save, and always on a guest: then changed cells need no mark.
 	bool HasTileBlock() const { return document.Width() > 0; }
 	void MarkCell(int x, int y) {
 		if (HasTileBlock())

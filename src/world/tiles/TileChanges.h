@@ -14,7 +14,7 @@ public:
 	// Only for cells of the map.
 	void Note(int x, int y) { _counts[x / squareSide % rounds][y / squareSide % rounds]++; }
 
-	// The changes within reach of the cell, and some beyond.
+	// The number of changes within reach of the cell, and some beyond.
 	std::uint32_t CountAround(Vector2Int cell, int reach) const {
 		const auto first = [=](int middle) { return (middle > reach ? middle - reach : 0) / squareSide; };
 		std::uint32_t sum = 0;

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float burstLifetime = 6; // all items have shrunk away by then
+constexpr float burstLifetime = 6; // seconds, after which all items have shrunk away
 
 } // namespace
 

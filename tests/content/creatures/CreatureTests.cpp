@@ -51,7 +51,7 @@ std::string WhoComes(Arena &play, double hour, const std::set<std::string> &amon
 
 } // namespace
 
-// Every kind of creature is in this loop, also those that are added later.
+// Tests every kind of creature, also those that the game will get later.
 TEST_CASE("creatures: each lives beside a player, is drawn and dies, and a guest sees the same") {
 	Arena play({.mode = hosting, .buildScene = UnseenDrawing::Build});
 	play.StandFirm();
@@ -113,7 +113,7 @@ TEST_CASE("creatures: some leave others behind") {
 TEST_CASE("creatures: days and nights bring them by their rules") {
 	Arena play({.width = 320});
 
-	// Where players begin. Bare ground counts as forest.
+	// The player stands where players begin: on bare ground, which counts as forest.
 	CHECK(WhoComes(play, 12) == "ent troll_warrior");
 	CHECK(WhoComes(play, 23) == "elf_zombie ent skeleton spider");
 

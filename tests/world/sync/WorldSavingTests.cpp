@@ -43,7 +43,7 @@ FileBytes Rewritten(Play &play, const FileBytes &file, void (World::*read)(ByteR
 TEST_CASE("world saving: a world goes on where it was, and keeps what it does not know") {
 	Play play({.height = 64, .floor = "grass", .seed = "abc"});
 	play.Place("forest_tree", {3, 4}).SavedBytes();
-	// Changed after the first save: later saves write only the changed cells.
+	// These changes follow the first save, because later saves write only the changed cells.
 	play.Place("stone", {127, 63}).Place("rock", {5, 5}).SetHour(15);
 	play.GetWorld().ServerDamageTile(127, 63, WorldTilemap::BLOCK_INDEX, {.damage = 1}, 99, CallerWorld::empty);
 	const std::int16_t health = play.GetWorld().Tilemap().Layer(WorldTilemap::BLOCK_INDEX).tileHealth.At(127, 63);

@@ -97,7 +97,7 @@ TEST_CASE("tile edits: hits wear a tile down if they are strong enough") {
 	CHECK(world.Particles().QueuedParticles().size() == 1);
 	CHECK(play.Steps().Lying("stone_block") == 1);
 
-	// Far from the camera a tile breaks without particles but with loot. Place never makes either.
+	// Far from the camera a tile breaks without particles but with loot. A tile that Place replaces gives neither.
 	play.Place("stone", {94, 64}).Place("stone", {70, 64}).Place("air", {70, 64});
 	world.ServerSetTile(94, 64, blocks, 0, CallerWorld::empty);
 	CHECK(world.Particles().QueuedParticles().size() == 1);

@@ -10,7 +10,7 @@ double Contour::At(double x) const {
 		const auto [x2, y2] = _points[i];
 		if (x > x2)
 			continue;
-		// Tangents from the neighbours, so that the line has no corners.
+		// The neighbouring points give the tangents, so that the line has no corners.
 		const auto [x0, y0] = _points[i > 1 ? i - 2 : 0];
 		const auto [x3, y3] = _points[std::min(i + 1, _points.size() - 1)];
 		const double length = x2 - x1, t = (x - x1) / length;
@@ -340,7 +340,7 @@ void Landscape::Ground(const Contour &crest, const char *rampName, int seed, dou
 void Landscape::Crown(double x, double y, double width, double height, double leaves, const char *ramp, int seed) {
 	const int count = static_cast<int>(width * height / (leaves * leaves) * 2.6);
 	for (int i = 0; i < count; i++) {
-		// Later clumps are brighter, and so are those at the top left.
+		// Clumps drawn later are brighter, and so are those at the top left.
 		const double angle = Chance(i, seed) * 6.2831853, out = std::sqrt(Chance(i, seed + 1));
 		const double u = std::cos(angle) * out, v = std::sin(angle) * out;
 		const double order = static_cast<double>(i) / count;

@@ -114,7 +114,7 @@ public:
 	// The partials of a struck thing, each a little louder or softer than written.
 	void Ring(float loudness, std::initializer_list<Tone> partials);
 
-	// Makes the sound end earlier.
+	// Shortens the sound to this length.
 	void Cut(float seconds) { samples.resize(Index(seconds)); }
 	// Amplifies by this factor and clips softly, which makes a sound seem louder.
 	void Drive(float amount);

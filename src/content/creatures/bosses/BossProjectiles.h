@@ -14,7 +14,7 @@ public:
 
 	SharedReference<Vector2> followPosition; // may be none
 
-	// Does nothing before it has spawned and when it is gone.
+	// Turns the beam. Does nothing before it has spawned or once it is gone.
 	void TurnTo(float degrees);
 	// The ball of light in which a beam begins.
 	static void DrawOrigin(SpriteBatch &batch, Vector2 at, Vector2 size);
@@ -35,7 +35,7 @@ public:
 
 	using CombatProjectileEntity::CombatProjectileEntity;
 
-	// Call either Throw or Join, on the host and before it spawns.
+	// On the host, call either Throw or Join before the sword spawns.
 	void Throw(float reach) { _reach = reach; }
 	// The sword dies with the ring, which it does not own.
 	void Join(const std::shared_ptr<const Ring> &ring) { _ring = ring; }
@@ -53,7 +53,7 @@ private:
 	std::optional<std::weak_ptr<const Ring>> _ring;
 	Countdown _takingPlace{0.5f};
 	Vector2 _start;
-	Vector2 _offset; // from _start while it floats to its place; in a ring, then from the centre
+	Vector2 _offset; // from _start while it floats to its place; after that, from the ring's centre
 };
 
 } // namespace tolvaren

@@ -13,8 +13,8 @@
 #include "model/items/ItemContent.h"
 #include "world/World.h"
 
-// The three bosses, which items summon, and Dezidovov's eyes. Messages name a controller by its place in the list, so
-// another order needs a new network version.
+// The three bosses, which items summon, and Dezidovov's eyes. Messages name a creature's controller by its index, so
+// adding them in another order needs a new network version.
 namespace tolvaren {
 
 namespace {
@@ -59,7 +59,7 @@ void AssembleJudgementEye(CombatEntity &eye) {
 	eye.AddAI<MovingCombatDrawerCombatAI>();
 }
 
-// Rewards players who fight him outside of the desert, where he is much faster.
+// Rewards players who have kept him out of the desert, where he is much faster.
 void MayDropDesertStone(CombatEntity &rogue) {
 	if (rogue.GetAI<DesertRogueControllerEntityAI>().touchedDesert)
 		return;

@@ -31,7 +31,7 @@ protected:
 	// The caller's stats, or none if the caller is not a player.
 	static const IInventoryStats *TryGetStats(const CallerWorld &caller);
 
-	// For a picture two tiles wide. An item with a long handle is held further out.
+	// Call it if the item's picture is two tiles wide. An item with a long handle is held further out.
 	void MakeLarge(bool hasLongHandle);
 
 	// The attack with a user's stats. addBonus adds the flat bonuses to penetration, which a shot must get only once: a
