@@ -42,7 +42,7 @@ public:
 
 	// Set by other controllers; a spin changes the rotation, too.
 	std::optional<std::int32_t> controllerDrawingIndex; // the cell to show in place of the idle and moving frames
-	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames, to use another row
+	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames, to use other cells
 	float rotation = 0;
 
 	void OnSpawn() override;

@@ -22,7 +22,7 @@ struct AttackCycle {
 	float stopAfterAttackTime = 1;
 
 	std::string_view spawns = {};        // key of a projectile, or of the creature that a mage summons; may be empty
-	MinMax<std::int32_t> spawnAmount{1}; // the maximum is exclusive, except that {1} is one
+	MinMax<std::int32_t> spawnAmount{1}; // the maximum is exclusive, but {1} means exactly one
 	MinMax<float> spawnOffset{0};        // distance from the creature
 	Attack attack = {};
 

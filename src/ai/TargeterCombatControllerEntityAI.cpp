@@ -52,7 +52,7 @@ void TargeterCombatControllerEntityAI::FleeSearch(float seconds) {
 		const bool isWalkable = world.WithinBounds(cell.x, cell.y) &&
 			world.Entities().IsWalkableNeighbour(
 				pathfindingData.get(), world.GetWorldPositionIndexClamped(here), cell, penalty);
-		// A spot that cannot be entered is given up sooner.
+		// Gives up a spot sooner if it cannot be entered.
 		_fleeing.left = isWalkable ? _fleeing.delay : _fleeing.delay / 2;
 	}
 	targetFleeingPosition = _fleeing.IsOver() ? std::nullopt : std::optional(_fleeSpot);

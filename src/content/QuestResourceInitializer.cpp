@@ -112,7 +112,7 @@ TileContent::TileQuestData ToQuestData(const TileQuestRow &row) {
 	return quest;
 }
 
-// What daily quests may ask for.
+// Loads what daily quests may ask for.
 struct QuestResourceInitializer : ResourceInitializer {
 	void InitializerIdSetup() override { idName = "quest"; }
 

@@ -23,7 +23,7 @@ public:
 	void Play(const FloatingText &text);
 	void PlayDamage(Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn);
 	void PlayHeal(Vector3 position, const std::string &key, const HealProperties &heal);
-	// The sum that is showing under the key, or 0.
+	// The number that is shown under the key, or 0.
 	int GetCountHelper(std::string_view key) const;
 
 private:

@@ -21,11 +21,11 @@ public:
 
 	explicit NaturalSpawning(World &world) : _world(world) {}
 
-	UnsafeDictionary<std::int32_t, float> weights; // by world id, of the creatures that count towards the limit
+	UnsafeDictionary<std::int32_t, float> weights; // of the creatures that count towards the limit, by their worldId
 
-	// In every step of the host.
+	// Called in every step on the host.
 	void Run();
-	// Whether the rule's creature may spawn there now. The roll, from 0 to 100, is compared with the rule's chance.
+	// Whether the rule's creature may spawn at the position now. The roll, from 0 to 100, is compared with its chance.
 	bool Allows(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 private:

@@ -8,7 +8,7 @@ void TagCompound::Remove(std::string_view tag) {
 		return;
 	if (_places)
 		_places->Remove(tag);
-	// The last value fills the gap.
+	// Moves the last value into the gap.
 	if (place + 1 < Count()) {
 		_tagSerialized[place] = std::move(_tagSerialized.back());
 		if (_places)

@@ -35,7 +35,7 @@ public:
 	TextRendererUI *versionText = nullptr;
 	PopupManager *popupManager = nullptr;
 
-	// Landscapes, the first on top. They drift to and fro, by these distances in units.
+	// The landscapes in the background, the first on top, and how many units they drift to and fro.
 	std::vector<ImageUI *> backgroundImage;
 	float scrollBackgroundXMul = 10;
 	float scrollBackgroundYMul = 6;
@@ -47,10 +47,10 @@ public:
 
 	static void ChangeGroup(MenuGroup &group);
 
-	// A short notice that fades by itself.
+	// Shows a short notice, which fades by itself.
 	static void PopupDescription(const std::string &text);
 
-	// The back button and Escape: for a popup if one is open, else for the page.
+	// Called for the back button and Escape: goes back in the open popup or, without one, in the page.
 	void OnBackClick();
 
 	void OnCreate() override;

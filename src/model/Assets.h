@@ -50,7 +50,7 @@ public:
 	static bool HasGameContent();
 	// In the order in which they load: floors, blocks, objects, then the other kinds.
 	static const std::vector<std::unique_ptr<ContentLoader>> &LoaderList();
-	// A kind of tile; throws when there is none.
+	// The tile with that id on that layer; throws when there is none.
 	static const Tile &GetTile(std::int32_t id, std::int32_t layer);
 	static TileContent &GetTileContent(std::int32_t layer);
 

@@ -27,7 +27,7 @@ public:
 	virtual void Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId code) = 0;
 	// Tells the local network that a world is hosted here. Never fails.
 	virtual void SendDiscovery() = 0;
-	// A guest says goodbye (ClientQuit), a host sends all away; then this device is alone again.
+	// Ends all connections, so that this device plays alone again. A guest first sends ClientQuit.
 	virtual void Close() = 0;
 };
 

@@ -19,8 +19,8 @@ public:
 	explicit PlayerDrawing(PlayerCharacter &player) : _player(player) {}
 
 	// On a guest, these come from the host for all players but the local one.
-	bool flipX = false;        // it faces left
-	float lockingFlipTime = 0; // seconds in which walking does not turn it
+	bool flipX = false;        // the player faces left
+	float lockingFlipTime = 0; // seconds in which walking does not turn the player
 	bool lockingFlipX = false;
 
 	void LockPlayerFlip(bool flip, float seconds);

@@ -36,7 +36,7 @@ void WritePlayerSpawnInfo(IDataContainer &message, const PlayerCharacter &player
 	player.inventory.ServerWriteOtherInventorySpawnMessage(message);
 }
 
-// Gives the id of an unknown item, or none when all items are known.
+// Removes all unknown items. Returns the id of one of them, or none when all items are known.
 std::optional<std::uint16_t> ClearUnknownItems(PlayerInfo &record) {
 	std::optional<std::uint16_t> unknownId;
 	for (const std::span<ItemInfo> stacks : {std::span(record.inventoryItems), std::span(record.accesoriesItems),
@@ -63,8 +63,8 @@ struct WorldPlayer::Registry {
 	std::vector<PlayerSpawnInfo> spawnQueue;
 	std::vector<std::int32_t> kickQueue;
 
-	// For a player who is not in the world. Drops the record of one who is still like new, because many look around and
-	// never return.
+	// Stores the record of a player who is not in the world, or drops it if it is still like new, because many look
+	// around and never return.
 	void Keep(const PlayerInfo &record) {
 		if (record.IsAsCreated())
 			records.Remove(record.guid);
@@ -133,7 +133,8 @@ std::optional<std::int32_t> WorldPlayer::FindConnection(const Guid &guid) const 
 	return {};
 }
 
-// Ids are reused, maybe before the player who had the id is gone. A player who joins twice keeps the newer connection.
+// Removes whoever is in the way of a new player: the last owner of a reused id, and the same player on an older
+// connection.
 void WorldPlayer::MakeWayFor(std::int32_t id, const Guid &guid) {
 	Remove(id);
 	const std::optional<std::int32_t> older = FindConnection(guid);

@@ -18,7 +18,7 @@
 
 #include <filesystem>
 
-// For functions that RunGame runs: takes a player through the menu and into worlds.
+// Helpers for the functions that RunGame runs: they take a player through the menu and into worlds.
 
 // Starts the game as a new player, whose empty data folder lies inside that of the tests.
 inline void StartInMenu(const std::string &player = "player") {

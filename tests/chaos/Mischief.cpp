@@ -109,7 +109,7 @@ void Mischief::Give(PlayerCharacter &player, ItemData item, std::int32_t count) 
 
 void Mischief::HandNextItem(PlayerCharacter &player) {
 	const std::vector<Item *> &items = ItemContent::All();
-	const Item &item = *items[1 + _nextItem++ % (items.size() - 1)]; // the first is the empty slot's
+	const Item &item = *items[1 + _nextItem++ % (items.size() - 1)]; // the first stands for an empty slot
 	const ItemInfo stack(ItemData(item.id), std::min<std::int16_t>(item.maxStack, 20));
 	player.inventory.SetItem(player.inventory.GetActiveSlotIndex(), stack);
 	Give(player, ItemData(items[_random.NextInt(1, static_cast<std::int32_t>(items.size()))]->id), 20);

@@ -145,7 +145,7 @@ TEST_CASE("deflate: pieces join to one stream, and what follows it is ignored") 
 	Bytes bytes(3'500'000);
 	std::uint32_t random = 1;
 	for (std::uint8_t &byte : bytes)
-		byte = (random = random * 1664525 + 1013904223) >> 28; // packs to half
+		byte = (random = random * 1664525 + 1013904223) >> 28; // 4 random bits, so it compresses to half
 	const std::span<const std::uint8_t> all(bytes);
 	const std::span<const std::uint8_t> parts[] = {all.first(10), {}, all.subspan(10)};
 	std::ostringstream out;

@@ -235,11 +235,11 @@ TEST_CASE("progress: runes buy characters") {
 	const auto runes = Progress::onElementalRunesChanged.Add([&](int left) { events.push_back(std::to_string(left)); });
 	const auto unlocked = Progress::onUnlockedPlayerCharacterType.Add(
 		[&](const std::string &name) { events.push_back(name + " at " + std::to_string(Progress::ElementalRunes())); });
-	CHECK(Progress::SummonPlayerCharacter(0)); // free
+	CHECK(Progress::SummonPlayerCharacter(0)); // the first hero is free
 	CHECK_FALSE(Progress::SummonPlayerCharacter(2));
 	CHECK(Progress::CanSummonPlayerCharacter(1));
 	CHECK(Progress::SummonPlayerCharacter(1));
-	CHECK(Progress::SummonPlayerCharacter(1)); // costs nothing more
+	CHECK(Progress::SummonPlayerCharacter(1)); // is unlocked already, so it costs nothing
 	CHECK(events == std::vector<std::string>{"hero1 at 150", "50"});
 	Progress::onElementalRunesChanged.Remove(runes);
 	Progress::onUnlockedPlayerCharacterType.Remove(unlocked);

@@ -94,7 +94,7 @@ void FollowTheTutorial(Bot &bot) {
 	learnToBreak(Lesson::BreakTree, "wooden_hammer", Object("forest_tree"));
 	learnToBreak(Lesson::BreakRock, "wooden_hammer", Object("rock"));
 
-	bot.Gather("wood", 16 + 2 * 18, Object("forest_tree")); // also for two chests
+	bot.Gather("wood", 16 + 2 * 18, Object("forest_tree")); // a workbench and two chests
 	bot.Gather("rock", 5 + 15, Object("rock"));
 	bot.Gather("coal_ore", 6, Object("coal_ore"));
 	learn(Lesson::CraftWorkbench, [&] { bot.Craft("workbench"); });
@@ -210,7 +210,7 @@ void BeatDezidovov(Bot &bot) {
 	Expect(bot.Offer("ancient_offering"), "the offering is refused");
 	bot.Wound("dezidovov");
 	Expect(scout::FindCreature(eye) && IsShown(bossBar) && VolumeOf(bossMusic) > 0, "he lacks eyes, bar or music");
-	// The eyes shield him now.
+	// The eyes shield the boss now.
 	bot.Kill(eye);
 	bot.Kill(eye);
 	bot.Kill("dezidovov");
@@ -218,7 +218,7 @@ void BeatDezidovov(Bot &bot) {
 	bot.WaitUntil([] { return !scout::FindCreature(eye) && !IsShown(bossBar) && VolumeOf(bossMusic) == 0; }, "peace");
 	Expect(IsDefeated("dezidovov"), "his defeat does not count");
 
-	bot.GoTo(scout::FindClearingDeepIn("forest")); // away from his orbs of experience: a new level would add mana too
+	bot.GoTo(scout::FindClearingDeepIn("forest")); // because a new level from the boss's orbs would add mana too
 	const int mana = LocalPlayer().GetStats().maxMana;
 	bot.Wear("atmospheric_talisman");
 	Expect(LocalPlayer().GetStats().maxMana == mana + 50, "his talisman adds no 50 mana");

@@ -71,7 +71,7 @@ TEST_CASE("corners: stand where the window and the settings want them, also afte
 	CHECK(corners.topLeft->ScreenPosition().x == doctest::Approx(0));
 	Settings::SetAdaptiveUIPositionScale(0);
 	CHECK(corners.topLeft->ScreenPosition().x == doctest::Approx(0)); // never out of the window
-	engine::Screen::SetSize(600, 1000);                               // higher than the middle area
+	engine::Screen::SetSize(600, 1000);                               // narrower than 4:3
 	CHECK(Distance(corners.topLeft->ScreenPosition(), {0, 1000}) < 0.01f);
 	CHECK(Distance(corners.bottomRight->ScreenPosition(), {600, 0}) < 0.01f);
 	engine::Screen::SetSize(2400, 1080);

@@ -157,7 +157,7 @@ void Leave() {
 	StepOutOfWorld();
 }
 
-// The host sends only the chunks that the guest lacks; the others hold what the host's messages have made of them.
+// The host sends only the chunks that the guest lacks; the host's messages have kept the others up to date.
 void FetchAllChunks(Seat &seat) {
 	const World &world = World::Main();
 	std::vector<Vector2Int> chunks;

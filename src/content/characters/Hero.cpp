@@ -14,7 +14,7 @@ namespace tolvaren {
 
 namespace {
 
-// A skill as a hero's row describes it.
+// A skill made from a Hero::Skill.
 class HeroSkill : public PlayerSkill {
 public:
 	HeroSkill(const Hero &hero, const Hero::Skill &row)

@@ -8,14 +8,14 @@
 
 namespace tolvaren {
 
-// A character type that is described by its row: what its skills do, and what each level adds. Its pictures and
-// texts are named after its key.
+// A character type that is defined by data: what its skills do, and what each level adds. Its pictures and texts are
+// named after its key.
 class Hero : public PlayerCharacterType {
 public:
-	// Runs on the host. False when nothing happened, so that the skill does not cool down.
+	// Casts a skill, on the host. Returns false when nothing happened, so that the skill does not cool down.
 	using Action = std::function<bool(PlayerCharacter &)>;
 
-	// Skill N has cell N of the hero's skill picture.
+	// The icon of skill N is cell N of the hero's skill picture.
 	struct Skill {
 		std::string key;
 		SkillCastType castType = SkillCastType::Press;

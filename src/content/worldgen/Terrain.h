@@ -31,7 +31,7 @@ public:
 				visit(x, y);
 	}
 
-	// Follows from the world's seed. Each use needs its own offset.
+	// Noise that follows from the world's seed. Each use needs another offset, so that the patterns differ.
 	Noise2D Noise(std::uint32_t seedOffset, float frequency) const {
 		return {static_cast<std::int32_t>(static_cast<std::uint32_t>(world.SeedHash()) + seedOffset), frequency};
 	}

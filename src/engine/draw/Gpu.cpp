@@ -112,7 +112,7 @@ struct GpuProgram {
 
 namespace {
 
-// The last picture of a destroyed texture stays readable until another texture is set.
+// A texture that all shaders can read. Once it is destroyed, they read its last picture until another texture is set.
 struct GlobalTexture {
 	Texture *texture;
 	std::shared_ptr<GpuTexture> picture;

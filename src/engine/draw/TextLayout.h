@@ -39,8 +39,8 @@ public:
 
 	// All letters but spaces. Each dot of the font is drawn as `texels` by `texels` texels. Empty without a font.
 	const std::vector<Letter> &Letters(int texels);
-	// The lower left corner of a letter's place, counted from the text's upper left corner, with alignX 0 from its
-	// upper middle, with 1 from its upper right. y points up, so it is below 0.
+	// The lower left corner of a letter, counted from the text's upper left corner (alignX -1), upper middle (0) or
+	// upper right corner (1). y points up, so it is below 0.
 	Vector2 Place(const Letter &letter, int alignX) const;
 	float LineStart(int line, int alignX) const;
 
@@ -53,7 +53,7 @@ private:
 	float _width = 0;
 	bool _marks = true;
 	bool _isLaidOut = false;
-	int _texels = 0; // with which the letters were drawn
+	int _texels = 0; // for each dot, when the letters were last drawn
 	std::vector<Letter> _letters;
 	std::vector<float> _lineWidths;
 };

@@ -20,9 +20,9 @@ public:
 	// being decoded begins later. With `wait` the call lasts until all sounds but loops are decoded, so that they end
 	// on time.
 	static void Update(bool wait = false);
-	// Moves all clips on by that time without mixing them.
+	// Advances all clips by that many seconds without mixing them.
 	static void Advance(float seconds);
-	// The next piece of sound: two floats a frame, left and right. Any thread.
+	// Writes the next piece of sound: two samples per frame, left and right. Any thread.
 	static void Mix(float *samples, int frames, int rate);
 	// Ends all voices, and waits for clips that are still being decoded.
 	static void Clear();

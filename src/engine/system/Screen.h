@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The drawable's size in pixels.
+// The size in pixels of the picture that the game draws.
 struct Screen {
 	static int Width();
 	static int Height();

@@ -15,8 +15,8 @@ struct Datagram {
 	int port = 0;
 };
 
-// Single packets to and from other machines. Any thread; failures throw. Close and the interruption
-// of the waiting thread end a receive.
+// Exchanges single packets with other machines. Any thread; failures throw. Receive ends when the socket is closed or
+// the waiting thread is interrupted.
 class UdpSocket {
 public:
 	UdpSocket();

@@ -39,7 +39,7 @@ public:
 	bool takesHits = true;
 	Material *material = nullptr; // none: the shared one of all graphics
 
-	// A material of its own, copied once from the present one and kept.
+	// This graphic's own material, which the first call copies from the present one.
 	Material &OwnMaterial();
 
 protected:
@@ -51,7 +51,7 @@ private:
 	friend class UiTree;
 
 	std::unique_ptr<Material> _own;
-	Graphic *_next = nullptr; // on the same object
+	Graphic *_next = nullptr; // the next graphic on the same object
 };
 
 // A picture over the whole rectangle; without a texture it draws nothing.

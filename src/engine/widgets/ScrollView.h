@@ -45,7 +45,7 @@ protected:
 	void Arrange() override;
 
 private:
-	// Of view and content, in the units of the content's parent.
+	// The edges of view and content, in the units of the content's parent.
 	struct Edges {
 		Vector2 viewMin, viewMax, contentMin, contentMax;
 		bool operator==(const Edges &) const = default;

@@ -27,7 +27,7 @@ public:
 	virtual bool IsDead() const = 0;
 	virtual std::int32_t GetHealth() const = 0;
 	virtual void SetHealth(std::int32_t amount) = 0;
-	// With all effects and gear.
+	// The stats with all effects and gear.
 	virtual const CoreStats &GetStats() const = 0;
 
 	// After it has left the world: its last position.

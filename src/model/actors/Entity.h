@@ -27,7 +27,7 @@ public:
 	CallerWorldType GetCallerType() const override;
 	std::int32_t GetCallerId() const override { return worldId; }
 
-	// Removes it at the end of the step. Does nothing on a guest, which waits for the host's message.
+	// Removes the entity at the end of the step. Does nothing on a guest, which waits for the host's message.
 	void Destroy();
 
 	// Sends values to the same entity on the guests, which reads them in ReadServerEntityMessage:

@@ -26,7 +26,7 @@ void CheckLootItem(const LootTable::LootItem &loot) {
 		throw Error("scatter drop max is not valid!" + item.idName);
 }
 
-// Adds an amount as a whole, or in parts of random size, of which the last is the rest.
+// Calls add with the whole amount if partMin is below 1, else with parts of random size that add up to it.
 template<class Add>
 void Scatter(std::int32_t amount, std::int32_t partMin, std::int32_t partMax, TolvarenRandom &random, Add &&add) {
 	if (partMin < 1)

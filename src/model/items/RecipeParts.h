@@ -42,7 +42,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// A tile that has to be near.
+// A tile that has to be near the player who crafts.
 class TileRecipeStationInfo : public IRecipeStationInfo {
 public:
 	explicit TileRecipeStationInfo(TileInfo tileInfo) : tileInfo(tileInfo) {}
@@ -54,7 +54,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// Gives the player a stack for each time that the recipe is crafted. Item::ServerModifyCraft may change it.
+// Gives the player a stack for each time that the recipe is crafted. Item::ServerModifyCraft may change the stack.
 class ItemRecipeResultInfo : public IRecipeResultInfo {
 public:
 	explicit ItemRecipeResultInfo(ItemInfo resultInfo) : resultInfo(resultInfo) {}

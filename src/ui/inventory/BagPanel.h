@@ -18,8 +18,8 @@ class SlotWidgets;
 class TextInputField;
 struct HudFrame;
 
-// The hand, which is always there, and the 32 slots that open above it. Beside them stand the bag's button,
-// the mode of the held item, and how much of a stack a drag takes.
+// The slots of the hand, which are always shown, and the 32 slots of the bag, which open above them. Beside them stand
+// the bag's button, the mode of the held item, and how much of a stack a drag takes.
 class BagPanel {
 public:
 	static constexpr float height = 98; // of the open bag with the hand, from the lower edge of the window

@@ -26,7 +26,7 @@ public:
 	std::optional<std::uint16_t> ChosenCharacterType() const { return _chosen; }
 
 	void OnLocalPlayerSpawn();
-	// Each frame while the panel is shown.
+	// Called each frame while the panel is shown.
 	void Update() const;
 
 private:

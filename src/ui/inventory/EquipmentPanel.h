@@ -17,7 +17,7 @@ public:
 
 	// Adds the slots, whose number depends on the player.
 	void OnLocalPlayerSpawn();
-	// Each frame while the panel is shown.
+	// Called each frame while the panel is shown.
 	void Update() const;
 
 private:

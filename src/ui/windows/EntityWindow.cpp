@@ -55,7 +55,7 @@ void EntityWindow::Open() {
 	}
 }
 
-// Replaces the window by a panel of the bag, which stays open.
+// Shows a panel of the bag in place of the window. The bag stays open.
 void EntityWindow::Close() {
 	if (_window.ActiveSelf())
 		_inventory.OpenBag();

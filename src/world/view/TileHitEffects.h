@@ -18,18 +18,18 @@ public:
 		float xSubtract = 0; // for objects only: taken off the width again
 	};
 
-	// Starts the effect, or starts it again. Not while the tiles are being drawn.
+	// Starts the effect, or starts it again. Must not be called while the tiles are being drawn.
 	void PlayTileHitEffect(int x, int y, int layer);
 	// All 0 for a tile at rest.
 	Pop GetPop(int x, int y, int layer) const {
 		return _pops.IsEmpty() ? Pop{} : _pops.GetValueOrDefault({x, y, layer});
 	}
 
-	// At the end of every step.
+	// Called at the end of every step.
 	void ServerSendTileHitEffect();
 	// Reads TileHitEffect on a guest.
 	void ClientReadTileHitEffect(IDataContainer &message);
-	// At the end of every frame.
+	// Called at the end of every frame.
 	void UpdateHitEffect();
 
 private:

@@ -28,13 +28,13 @@ public:
 	// frame, with the length of the frame.
 	void EmitDynamicLight(const std::string &key, const BatchRectangle &rect, const BatchTextureAtlas *lightSprite,
 		int textureId, Color color, float timeDelay);
-	// False while the worker collects the tiles of the next picture, which has to wait for it.
+	// False while the worker collects the tiles for a picture of the light. The next picture has to wait for that.
 	bool IsIdle() const;
 
 	// ---- For the world
 
 	void OnWorldSceneInitialize();
-	// In every frame, after all calls of EmitDynamicLight. Rethrows an exception of the worker.
+	// Called in every frame, after all calls of EmitDynamicLight. Rethrows an exception of the worker.
 	void Update();
 	// Called before the tiles are destroyed, because the worker reads them.
 	void Close();

@@ -81,8 +81,8 @@ TEST_CASE("dictionary: may change while it is walked") {
 		if (number % 2 == 0)
 			map.Remove(number);
 		if (number == 1) {
-			map.Add(4, 4); // behind the cursor, in the slot of 0
-			map.Add(5, 5); // at the end, in a grown table
+			map.Add(4, 4); // in the slot of 0, which the loop has passed
+			map.Add(5, 5); // at the end of the grown table, so the loop reaches it
 		}
 	}
 	CHECK(walked == "0125");

@@ -13,7 +13,7 @@ using namespace tolvaren::test;
 
 namespace {
 
-// An effect with a state of its own.
+// An effect that saves and sends its strength.
 struct PoisonEffect : Named<Effect> {
 	std::int32_t strength = 1;
 

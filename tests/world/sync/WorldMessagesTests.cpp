@@ -59,7 +59,7 @@ TEST_CASE("world messages: whatever a host sends, the worst is an error") {
 			errors++;
 			play.ReplayAsGuest();
 		}
-	CHECK(errors >= 30); // 690 / 23, because one of the 23 actions does not exist
+	CHECK(errors >= 30); // one of the 23 actions does not exist, so its 690 / 23 messages all fail
 }
 
 TEST_CASE("world messages: a guest stores no cell and no chunk that cannot be") {
@@ -104,7 +104,7 @@ TEST_CASE("chunk streaming: each guest gets each chunk once") {
 	chunk.Decompress();
 	chunk.SeekBegin();
 	CHECK(chunk.Read<Vector2Int>() == Vector2Int{1, 0});
-	chunk.position += 64 * 64 * 3 + (1 * 64 + 3) * 2; // the floors, then the blocks before it
+	chunk.position += 64 * 64 * 3 + (1 * 64 + 3) * 2; // skips the floors, and the ids of the blocks before this one
 	CHECK(chunk.ReadUShort() == Play::TileId("stone", WorldTilemap::BLOCK_INDEX));
 
 	const Digest host = play.Digest();

@@ -14,7 +14,7 @@ namespace tolvaren {
 
 namespace {
 
-// One for each of his phases.
+// How the boss dashes in one of his phases.
 struct DidedodezDash {
 	float distance; // from him to the goal of the dash, which he never quite reaches
 	float time;

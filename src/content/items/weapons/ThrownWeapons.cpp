@@ -12,8 +12,8 @@ namespace {
 
 const ParticleId chargingWind{"item_wind_overtime"};
 
-// Is thrown from its stack, or stays in the hand and launches its ammunition. What is thrown or launched flies until it
-// hits somebody or a wall, or its time is over.
+// A weapon that is itself thrown, or that launches ammunition. The projectile flies until it hits somebody or a wall,
+// or its time is over.
 class DefaultThrowItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -61,7 +61,7 @@ public:
 	}
 
 	void ServerPostUseLogic(const ItemUse &use, UseType type, std::uint8_t, bool) const override {
-		// A held use has taken its ammunition at the start.
+		// A charged shot has paid its ammunition when the charging began.
 		if (type == UseType::Default)
 			SpendAmmunition(use);
 	}
@@ -106,7 +106,7 @@ const Content<DefaultThrowItem> thrownWeapons[] = {
 			.sound = "gunfire"}},
 };
 
-// The longer it was held, the harder it hits and the faster it flies.
+// A weapon whose projectile hits harder and flies faster the longer the use was held.
 class ChargedWeaponItem : public ChargedItem<DefaultThrowItem> {
 public:
 	explicit ChargedWeaponItem(const Values &values) : ChargedItem(chargingWind, values) {
@@ -131,7 +131,7 @@ private:
 	}
 };
 
-// Is lifted, and comes down on all who stand around.
+// A weapon that rises while it is charged, and then hits all who stand around.
 class AncientBasherItem : public ChargedWeaponItem {
 public:
 	explicit AncientBasherItem(const Values &values) : ChargedWeaponItem(values) {
@@ -149,7 +149,7 @@ public:
 	}
 };
 
-// Its rocket bursts where it meets anything.
+// A launcher whose rocket explodes at the first thing that it hits.
 class HavocmakerItem : public ChargedWeaponItem {
 public:
 	explicit HavocmakerItem(const Values &values) : ChargedWeaponItem(values) {
