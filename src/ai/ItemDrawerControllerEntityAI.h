@@ -14,8 +14,8 @@ struct HeldWeapon {
 	std::string_view movesLike = {}; // key of the item whose animation settings it takes over
 };
 
-// Draws a creature's weapon, turned to where its attacker aims. The attacker starts its animation whenever it shoots,
-// on the host and on all guests.
+// Draws a creature's weapon, turned to where its attacker aims. The attacker starts the weapon's animation at each
+// shot, on the host and on all guests.
 class ItemDrawerControllerEntityAI : public CombatControllerEntityAI {
 public:
 	explicit ItemDrawerControllerEntityAI(const HeldWeapon &weapon);
@@ -23,7 +23,7 @@ public:
 	ItemAnimator animator; // gets the creature's texture if it has none
 	Item::ItemAnimationStyle animationStyle;
 
-	// Only after the creature has spawned.
+	// Call it only after the creature has spawned.
 	void PlayAnimation();
 	void ChangeStyle(Item::ItemAnimationStyle style);
 

@@ -40,7 +40,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 private:
-	// All that a search depends on. A path is searched again only when some of it has changed.
+	// All that a path search depends on. The search is repeated only when some of this has changed.
 	struct Question {
 		Vector2Int from;
 		Vector2Int to;

@@ -16,19 +16,19 @@ namespace tolvaren {
 
 namespace {
 
-// From the host. Each begins with the cell.
+// Messages from the host. Each begins with the chest's cell.
 enum class ChestMessage : std::uint8_t {
-	OpenChest,             // to the one who opens it
+	OpenChest,             // only to the player who opens it
 	ItemInfoUpdate,        // i32 slot, i32 player who dragged, ItemInfo
 	CreateChest,           // i32 count of slots
 	DestroyChest,          //
-	CloseChest,            // to the one who had it open
+	CloseChest,            // only to the player who had it open
 	OpenChestTile,         // plays the lid's sound
 	CloseChestTile,        //
 	ItemInfoUpdatePrivate, // i32 slot, ItemInfo
 };
 
-// From a guest.
+// Messages from a guest.
 enum class ChestRequest : std::uint8_t {
 	CloseChest,      // the cell
 	ChestSlotUICall, // i32 slot of a quick action
@@ -280,7 +280,7 @@ void ChestWorldComponent::OnNewInstanceAtWorld(World &world) {
 void ChestWorldComponent::OnReading(TagWorldSave &save) {
 	_chests.OnReading(save);
 	for (const Vector2Int cell : _chests.Cells())
-		_world->ServerUpdateTile(cell.x, cell.y, WorldTilemap::OBJECT_INDEX, 0); // the chest may have been saved open
+		_world->ServerUpdateTile(cell.x, cell.y, WorldTilemap::OBJECT_INDEX, 0); // the lid may have been saved open
 }
 
 void ChestWorldComponent::OnFixing(TagWorldSave &save) {

@@ -22,9 +22,9 @@ protected:
 // A tile that is open or closed. Creatures open and close doors through this interface.
 class IDoorTile {
 public:
-	// On the host. False when it is open already.
+	// Opens the door, on the host. False when it is open already.
 	virtual bool TryOpenDoor(int x, int y) const = 0;
-	// False when it is closed already, or somebody stands in it.
+	// Closes the door. False when it is closed already, or somebody stands in it.
 	virtual bool TryCloseDoor(int x, int y) const = 0;
 
 	// Called on each device that has the tile, when the door has opened or closed.
@@ -49,7 +49,7 @@ protected:
 	~IRespawnPointTile() = default;
 };
 
-// Called on the host only.
+// A plant that grows. Its functions are called on the host only.
 class IGrowableTile {
 public:
 	// Called for plants picked at random: may start or postpone the timer.
@@ -64,7 +64,7 @@ protected:
 	~IGrowableTile() = default;
 };
 
-// Called on the host only.
+// A trap. Its functions are called on the host only.
 class ITrapTile {
 public:
 	// Whether something sets the trap off. Asked while the trap is ready and players are near.

@@ -9,8 +9,8 @@
 #include <string>
 #include <vector>
 
-// What a creature has to say and to sell. All of it can be kept in a tag compound, and that is also how it travels;
-// reading throws for an item that does not exist, and for a count out of range.
+// What a creature has to say and to sell. All of it can be kept in a tag compound, also in messages; reading throws for
+// an item that does not exist, and for a count out of range.
 namespace tolvaren {
 
 class BatchTextureAtlas;

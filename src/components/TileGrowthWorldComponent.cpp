@@ -16,7 +16,7 @@ namespace tolvaren {
 
 namespace {
 
-// All but the last begin with the cell.
+// Messages from the host. All but CallHarvest begin with the plant's cell.
 enum class TileGrowthSyncType : std::uint8_t {
 	AddNode,
 	RemoveNode,

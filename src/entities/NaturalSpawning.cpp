@@ -24,7 +24,7 @@ constexpr int placesToTry = 5;
 constexpr int rulesToTry = 5; // at each place
 
 std::int32_t ScaleChance(std::int32_t chance, float factor) {
-	constexpr float never = 1e9f; // fits an int, whatever factor the console sets
+	constexpr float never = 1e9f; // the limit, because the console may set a factor too large for an int
 	const float scaled = std::rint(static_cast<float>(chance) * factor);
 	return scaled > 0 ? static_cast<std::int32_t>(std::min(scaled, never)) : 0;
 }

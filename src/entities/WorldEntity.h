@@ -102,7 +102,7 @@ public:
 	void ServerSpawnItemEntity(
 		ItemData item, std::int32_t count, Vector2 position, float pickupDelay, Vector2 launchImpulse);
 	void ServerSpawnExperienceEntity(std::int32_t value, Vector2 position, float pickupDelay, Vector2 launchImpulse);
-	// Each piece flies in a direction of its own.
+	// Each stack and orb flies off in a random direction.
 	void ServerSpawnLootEntity(const LootTable &loot, Vector2 position, float pickupDelay, float launchImpulse);
 
 	// ---- Who is there
@@ -120,11 +120,11 @@ public:
 
 	// Lets the solid tiles around a cell stop bodies in the next step of physics. Call it in every step.
 	void AddPositionToQueue(int x, int y, int checkSize);
-	// Gives the tiles around a cell a TileHitbox for the rest of this step; a bit for each layer, -1 for all.
+	// Gives the tiles around a cell a TileHitbox for the rest of this step, on the layers in checkLayerBits (-1: all).
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
-	// These find a solid tile in the way, if any. The check size of the first reaches a cell less to the right and up.
+	// These find a solid tile in the way, if any. CircleOverlapTileCollider checks a cell less to the right and up.
 	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
 	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
 	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);
@@ -154,7 +154,7 @@ public:
 
 	// ---- Following a path of the Pathfinder
 
-	// The index of the cell that is nearest to a walker, or nearly so; 0 for an empty path.
+	// The index of the path's cell that is (roughly) nearest to a walker; 0 for an empty path.
 	static int GetCurrentPathfindPosition(std::span<const Vector2Int> path, Vector2 position);
 	// The point to which the walker goes next.
 	static Vector2 GetWalkableFromPathfind(std::span<const Vector2Int> path, Vector2 position);

@@ -40,7 +40,7 @@ struct HashsetStringTagSerializer : TagValueSerializer<OrderedSet<std::string>, 
 };
 const HashsetStringTagSerializer hashsetStringTagSerializer;
 
-// Maps from cells to cells keep their count beside the buffer, not in it.
+// Maps from cells to cells are saved with their count beside the buffer, not in it.
 struct CountedBuffer {
 	static std::shared_ptr<TagCompound> Write(std::int32_t count, std::shared_ptr<DataContainer> data) {
 		auto tag = std::make_shared<TagCompound>();

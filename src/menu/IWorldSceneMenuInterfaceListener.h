@@ -8,9 +8,9 @@ namespace tolvaren {
 struct IWorldSceneMenuInterfaceListener {
 	virtual ~IWorldSceneMenuInterfaceListener() = default;
 
-	// Once, when the scene of the world starts.
+	// Called once, when the scene of the world starts.
 	virtual void OnWorldSceneSetup() = 0;
-	// Whenever the tab is opened. Sets the title above it.
+	// Called whenever the tab is opened. Sets the title above it.
 	virtual void OnWorldSceneMenuChangeToThis(std::string &title) = 0;
 };
 

@@ -24,7 +24,7 @@ public:
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 
-	// From now on the client's messages reach the world, and a guest is sent the world's.
+	// Called after the handshake: from now on the world gets the client's messages, and a guest gets the world's.
 	void Accept(std::int32_t clientId);
 	bool IsReady(std::int32_t clientId) const;
 	std::vector<std::int32_t> ReadyGuests() const;

@@ -150,8 +150,8 @@ void PlayerHealth::Respawn() {
 	_player.inventory.SetNeedRefreshStats();
 }
 
-// Keeps a player dead who was dead in the save, or when this guest joined. In the last step of the wait no time is
-// left, but the health is still 0.
+// Keeps a player dead who was dead in the save, or when this guest joined. Checks the health too: in the last step
+// before the respawn no time is left.
 void PlayerHealth::PostSpawn() {
 	if (_respawnTime > 0 || _health <= 0)
 		KillResidual(_respawnTime);

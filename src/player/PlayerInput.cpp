@@ -68,7 +68,8 @@ void PlayerInput::Listen(const Controls &controls) {
 	}
 }
 
-// False while it prolongs a press that ended before any step saw it: the pointer then stays where that press was.
+// Whether the pointer may move. A press that ended before any step saw it is prolonged until one does, and the pointer
+// stays where that press was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;

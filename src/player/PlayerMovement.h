@@ -54,7 +54,7 @@ public:
 	void OnDeath();
 	void Destroy();
 
-	// In each step, in this order.
+	// Called in each step, in this order.
 	void BeginStep();
 	void Look();
 	void CalculateMovement();

@@ -44,8 +44,8 @@ enum class CoreSyncMessage : std::uint8_t {
 
 enum class ToServerCoreSyncMessage : std::uint8_t { Dash };
 
-// The messages about one player, except those of inventory and skills. Host and guest both move the guest's player:
-// while they agree within a tile the guest's position holds, beyond that the host's.
+// The messages about one player, except those of inventory and skills. Host and guest both move the guest's player.
+// While the two positions are within a tile, the guest's counts, otherwise the host's.
 class PlayerSync : public Sync {
 public:
 	explicit PlayerSync(PlayerCharacter &player);
@@ -59,7 +59,7 @@ public:
 	// On a guest: reads what follows the player's id.
 	void ReceiveServerPlayerMessage(IDataContainer &message);
 	void ReceiveServerPlayerExtraMessage(IDataContainer &message);
-	// On the host.
+	// On the host: these read what a guest has sent.
 	void ReceiveClientPlayerCoreMessage(IDataContainer &message);
 	void ServerReadClientPredictionMessage(IDataContainer &message);
 

@@ -48,7 +48,7 @@ public:
 	// is there.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
 	// At night: whether the villager has no house, or is outside of it and its path (last cell first) leads elsewhere.
-	// A path to the house keeps the house for it.
+	// While its path leads to the house, the house stays reserved for it.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
 	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;

@@ -31,7 +31,7 @@ public:
 
 	// Queues an event, which the caller may set up until it begins in the next step. None on a guest.
 	WorldEvent *ServerQueueCreateWorldEvent(std::uint16_t id);
-	// The event ends with this step, if it runs.
+	// Ends the event with this step, if it runs.
 	void ServerRemoveWorldEvent(std::uint16_t id);
 
 	// ---- For the world
@@ -50,7 +50,7 @@ public:
 	void ServerWriteActiveAddWorldEvent(IDataContainer &message);
 	void ClientReadActiveAddWorldEvent(IDataContainer &message);
 
-	// On a guest: the six messages, which all begin with the id of the event.
+	// Each reads one kind of message on a guest. All begin with the id of the event.
 	void ClientAddWorldEvent(IDataContainer &message);
 	void ClientSameWorldEventOverride(IDataContainer &message);
 	void ClientUpdateWorldEvent(IDataContainer &message);

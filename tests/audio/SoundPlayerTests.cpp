@@ -65,7 +65,7 @@ TEST_CASE_FIXTURE(SoundPlayerTest, "SoundSources: loops of a group fade in while
 			sources.Update(0.1f);
 	};
 	sources.CreateMultipleAudioGroup("music", SoundType::Music);
-	sources.CreateMultipleAudioGroup("music", SoundType::UI); // only warns
+	sources.CreateMultipleAudioGroup("music", SoundType::UI); // only logs a warning: the name is taken
 	CHECK_THROWS_AS(sources.PlayOnMultipleGroup("other", &day, 1), KeyNotFoundError);
 	sources.PlayOnMultipleGroup("other", nullptr, 1);
 

@@ -6,7 +6,7 @@
 
 namespace tolvaren::test {
 
-// As much of a world as the bases of content see: a few cells, and nobody in them.
+// A world of a few cells with nobody in it, for tests of the base classes of content.
 struct TestWorld : IActiveWorld {
 	WorldTilemap tilemap{4, 4};
 	TolvarenRandom random{1};

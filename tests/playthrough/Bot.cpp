@@ -31,7 +31,7 @@ namespace {
 using engine::Key;
 using Kind = engine::InputEvent::Kind;
 
-// Steps per frame during long work, as on a slow device: the rules take the same steps, and less is drawn.
+// Steps of the game per frame during long work, as on a slow device, to save time on drawing.
 constexpr int slowFrame = 5;
 constexpr double patience = 60; // seconds of the game
 
@@ -144,7 +144,7 @@ void Bot::Click(const std::string &widget) {
 }
 
 void Bot::Click(const engine::SceneObject &widget) {
-	Frame(); // what has just opened is laid out
+	Frame(); // so that what has just opened is laid out
 	Expect(IsClickable(widget), widget.name + " cannot be clicked");
 	const Vector2 pixel = PixelOf(widget);
 	for (const Kind kind : {Kind::PointerDown, Kind::PointerUp})
@@ -175,7 +175,7 @@ void Bot::PressUntil(Vector2 point, const Condition &isSo, const std::string &wh
 }
 
 void Bot::Tap(Vector2 point) {
-	Wait(1); // for the hand to come to rest
+	Wait(1); // so that the last use of an item is over
 	PressUntil(
 		point, [] { return true; }, "a tap");
 	Frame(2);

@@ -21,7 +21,7 @@ std::string SizeText(int width, int height) {
 	return std::to_string(width) + "x" + std::to_string(height);
 }
 
-// Puts the words of a picture line into its cells.
+// Draws each word of a picture line into the next cells of the picture.
 Picture Assemble(const Art &art, const PictureLine &line, const ListedPicture &listed) {
 	if (line.cellWidth * line.columns != listed.width || listed.height % line.cellHeight != 0 ||
 		(listed.cell && (line.cellWidth != listed.cell || line.cellHeight != listed.cell)))
@@ -60,7 +60,7 @@ PictureList::PictureList(const Art &art, const std::filesystem::path &table) {
 	ErrorList errors;
 	for (const Line &row : ReadTable(table))
 		errors.Try([&] { _pictures.push_back(ReadRow(row)); });
-	// Rows by path. Once a line draws a row, the row is null here, so that no two cores draw the same picture.
+	// The listed pictures by path. Once a line draws one, it is null here, so that no two cores draw the same picture.
 	std::map<std::string, ListedPicture *> rows;
 	for (ListedPicture &listed : _pictures)
 		rows[listed.path] = &listed;

@@ -133,7 +133,7 @@ private:
 		return picture;
 	}
 
-	// Of five textures, the surrounded cell and its variants show one each.
+	// Of five textures, the first is for the surrounded cell, the others for its variants; all other cells share one.
 	const Texture &TextureOf(int cell) const {
 		if (_textures.size() == 1)
 			return *_textures[0];
@@ -163,7 +163,7 @@ private:
 		return _ramp[edge.distance == 1 && edge.side == south ? 2 : tone];
 	}
 
-	// Lies lower than the ground: the face of the bank shows on the north side, and foam runs along the other sides.
+	// Water lies low: the face of the bank shows on the north side, and foam runs along the other sides.
 	Color Water(unsigned neighbours, int x, int y, int tone) const {
 		const Edge edge = FindEdge(naturalEdge, neighbours, x, y);
 		if (edge.distance < 0)
@@ -192,7 +192,7 @@ private:
 		return _ramp[edge.distance == 1 && (edge.side & (north | west)) ? std::max(tone, 4) : tone];
 	}
 
-	// The bright lip on the south side makes the view look tilted.
+	// The top of a block. Its bright lip on the south side makes the view look tilted.
 	Color Top(unsigned neighbours, int x, int y, int tone) const {
 		const Edge edge = FindEdge(blockEdge, neighbours, x, y);
 		if (edge.distance < 0)
@@ -204,8 +204,8 @@ private:
 		return _ramp[edge.distance == 2 && edge.side == south ? std::max(tone, 3) : tone];
 	}
 
-	// The wall of earth begins within the cell, so that it is high enough to look like a wall. Turf hangs over it, and
-	// on the other sides a rim of earth separates the turf from the grass.
+	// The top of a block of turf and earth. The wall of earth begins within the cell, so that it is high enough to look
+	// like a wall. Turf hangs over it, and on the other sides a rim of earth separates the turf from the grass.
 	Color Turf(unsigned neighbours, int x, int y, int tone) const {
 		constexpr std::string_view fringe = "2112321122321123";
 		const int aboveEarth = 15 - y - (fringe[x] - '0');
@@ -230,7 +230,7 @@ private:
 		return _side[layers[y - 10][x] - '0'];
 	}
 
-	// The block itself covers all but the lowest six rows of its front.
+	// The front of a block, of which only the lowest six rows show below its top.
 	Color Front(int cell, int x, int y, int tone) const {
 		const int end = cell - TileAtlas::frontCell; // 0 alone, 1 left end, 2 middle, 3 right end
 		if ((x == 0 && end < 2) || (x == 15 && (end == 0 || end == 3)))

@@ -152,7 +152,7 @@ engine::Routine QuitRoutine(bool wasPlayed) {
 	} catch (const std::exception &error) {
 		GiveUp(error);
 	}
-	// The menu is built in the next frame, before anything is drawn.
+	// Not too early: the menu is built in the next frame, before anything is drawn.
 	MainCanvas::HideTransition();
 }
 

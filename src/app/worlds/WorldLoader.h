@@ -35,7 +35,7 @@ public:
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
 private:
-	// If the job throws, quits the world with the sentence and the reason.
+	// Runs the job on the worker. If it throws, quits the world with the sentence and the reason.
 	void Start(World &world, const char *sentence, std::function<bool(World &)> job, Callback callback);
 
 	ThreadRunner _jobThread;

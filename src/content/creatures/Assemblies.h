@@ -12,8 +12,8 @@ namespace tolvaren {
 class Entity;
 }
 
-// Lists of controllers for the `ai` of creatures' rows. Each begins with a hostile targeter and a mover. Messages name
-// a controller by its place in the list, so another order needs a new network version.
+// Lists of controllers, for the field `ai` in the table of creatures. Each begins with a hostile targeter and a mover.
+// Messages name a controller by its place in the list, so another order needs a new network version.
 namespace tolvaren::assembly {
 
 using Assembly = std::function<void(CombatEntity &)>;

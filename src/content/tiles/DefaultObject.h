@@ -11,8 +11,8 @@ class IItemUser;
 
 // How an object stands in its cell. Lengths are in tiles.
 struct ObjectLook {
-	int size = 1;            // of its picture
-	float shadow = 1;        // its width
+	int size = 1;            // width and height of its picture
+	float shadow = 1;        // width of its shadow
 	int variants = 1;        // number of pictures, from which a new object picks one at random
 	bool isCentered = false; // otherwise it stands a little off the centre of its cell, at random
 	Vector2 hitbox{1, 1};
@@ -37,7 +37,7 @@ protected:
 	static constexpr int layer = WorldTilemap::OBJECT_INDEX;
 
 	static TilePosition CellAt(int x, int y) { return {x, y, layer}; }
-	// The player who placed or tapped it, or none.
+	// The player who placed or tapped the object, or none.
 	static IItemUser *FindUser(const CallerWorld &caller);
 	static float ReachOf(IItemUser &user); // in tiles
 	void PlaySound(int x, int y, std::string_view group) const;

@@ -10,7 +10,7 @@
 
 namespace tolvaren {
 
-// What a row sets for a tile on any layer.
+// What a table row sets for any floor, block or object.
 struct TileValues {
 	std::int16_t health = 0;
 	std::int16_t power = 1; // a hit needs at least this power
@@ -30,7 +30,7 @@ struct TileValues {
 	std::string PictureName(const Tile &tile, std::string_view kind) const;
 };
 
-// A floor, a block or an object that is made from a row.
+// A floor, a block or an object that is made from a table row.
 template<class Layer> class TableTile : public Layer {
 public:
 	bool OnHit(int, int, DamageProperties &hit, std::int16_t &, const CallerWorld &) const override {

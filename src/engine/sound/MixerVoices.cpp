@@ -33,9 +33,9 @@ struct Voice {
 	float pitch = 1;
 	bool loops = false;
 	bool isStopped = false; // fades out in the next piece of sound, and ends
-	bool isHeard = false;   // among the loudest
+	bool isHeard = false;   // one of the loudest; the others are silent
 	bool hasBegun = false;
-	float share = 1; // of its loudness, see ShareLoudness
+	float share = 1; // the part of its loudness that is played, see ShareLoudness
 	Gains goal{};
 	Gains gains{}; // reached so far, on the way to `goal`
 
@@ -51,7 +51,7 @@ struct Voice {
 			hasEnded = true;
 	}
 
-	// Behind the clip's end a loop starts again, and other voices end.
+	// At the clip's end, starts a loop again and ends any other voice.
 	void Wrap() {
 		if (place < End())
 			return;
@@ -95,7 +95,7 @@ Gains GainsAtCamera(const AudioSource &source) {
 	return {loudness * std::min(1.f, 1 - side), loudness * std::min(1.f, 1 + side)};
 }
 
-// At pitch 0 a clip would never end.
+// Limits the pitch: at 0 a clip would never end.
 float SafePitch(float pitch) {
 	return pitch > 0.01f ? std::min(pitch, 10.f) : 0.01f;
 }
@@ -104,8 +104,8 @@ std::uint64_t ToPlace(double frames) {
 	return static_cast<std::uint64_t>(frames * 4294967296.0);
 }
 
-// Copies of one clip that begin together, as when a blow hits a crowd, would add up to a bang. Together they are
-// as loud as the loudest of them. Loops are left out, because they may go on alone.
+// Makes copies of one clip that begin together as loud as the loudest of them. When a blow hits a crowd, they would
+// otherwise add up to a bang. Loops are left out, because they may go on alone.
 void ShareLoudness() {
 	for (Voice *voice : heardVoices) {
 		if (voice->hasBegun || voice->loops || !voice->sound)
@@ -211,7 +211,7 @@ bool MixerVoices::IsRunning(const Voice &voice) {
 }
 
 void MixerVoices::Update(bool wait) {
-	// Collected before the lock is taken, because the sound card's thread waits for the lock.
+	// Changes are collected before the lock is taken, because the sound card's thread waits for the lock.
 	struct Change {
 		Voice *voice;
 		Gains goal;

@@ -35,8 +35,7 @@ private:
 	Component &_self;
 };
 
-// Arranges the visible children in rows, from the top left, in the layout phase of the frame. They get
-// the size of a cell.
+// Arranges the visible children in rows, each of the size `cell`, from the top left, in the layout phase of the frame.
 class GridLayout : public Component, public UiArranger {
 public:
 	GridLayout() : UiArranger(static_cast<Component &>(*this)) {}

@@ -16,7 +16,7 @@ struct Ui {
 	// All objects at that pixel that take hits, topmost first.
 	static void HitTest(Vector2 screen, std::vector<SceneObject *> &found);
 
-	// For keys and tests, which have no pointer: these act at the widget's middle.
+	// Act like a pointer at the widget's middle, for keys and tests, which have none.
 	static void Press(SceneObject &object);
 	static void Release(SceneObject &object);
 	static void Click(SceneObject &object);

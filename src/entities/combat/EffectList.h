@@ -24,7 +24,7 @@ public:
 	// one. None when the holder takes no effects.
 	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
 	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
-	// False for an effect that does not run. An ended one is removed by the holder's next step.
+	// Both give false for an effect that does not run. An ended effect is removed in the holder's next step.
 	bool UpdateEffect(std::uint16_t effectId, const TagCompound &updateData);
 	bool EndEffect(std::uint16_t effectId);
 	// Throws for an effect that does not run, as GetEffect does.
@@ -45,7 +45,7 @@ public:
 	// On a guest: reads the rest of a message of that kind.
 	void Receive(EffectMessage kind, IDataContainer &message);
 
-	// For a save, or with includeMessage for a guest.
+	// The effects for a save, or with includeMessage for a guest.
 	std::vector<EffectSave> Save(bool includeMessage) const;
 	// Restore and ReadData put effects back silently. PostSpawn starts them, once the holder is in the world.
 	void Restore(std::span<const EffectSave> saves);

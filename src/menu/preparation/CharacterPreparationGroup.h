@@ -31,7 +31,7 @@ private:
 		ImageUI *portrait;
 		TextRendererUI *name;       // only on unlocked heroes
 		engine::SceneObject *price; // only on locked heroes
-		ImageUI *tick;              // on the player's hero
+		ImageUI *tick;              // only on the hero that the player plays
 	};
 
 	void AddCard(std::uint16_t id);

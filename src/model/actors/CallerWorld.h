@@ -40,7 +40,7 @@ struct CallerWorld {
 	static CallerWorld Create(std::shared_ptr<TagCompound> tag, bool syncTag) {
 		return {CallerWorldType::Empty, 0, std::move(tag), syncTag};
 	}
-	// Throws if the actor is no player.
+	// A PlayerByGuid caller. Throws if the actor is not a player.
 	static CallerWorld CreateByGuid(const Actor &player);
 
 	// The player or entity itself. Throws for the empty caller and for one who has left.
@@ -55,7 +55,7 @@ struct CallerWorld {
 	void WriteMessage(IDataContainer &message) const;
 	static CallerWorld ReadMessageCreate(IDataContainer &message);
 
-	// As saved. Every kind but PlayerByGuid reads back as the empty caller.
+	// The caller for a save. All types but PlayerByGuid read back as Empty.
 	std::shared_ptr<TagCompound> Save() const;
 	static CallerWorld Read(const TagCompound &tag);
 

@@ -27,14 +27,14 @@ public:
 
 	virtual void OnNewEffectSetup() {}
 	virtual void OnEffectRemove() {}
-	virtual void EffectDraw(SpriteBatch &) {} // players only
+	virtual void EffectDraw(SpriteBatch &) {} // called only for players
 	virtual void EffectFixedUpdate() {}
 	virtual void EffectUserStats(CoreStats &) const {} // called each time the holder's stats are rebuilt
 
 	// Called when the holder gets the same effect again: this one goes on, the new one is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
 
-	// The host writes, a guest reads.
+	// Each pair adds data to one message, which the host writes and a guest reads.
 	virtual void ServerOnNewEffectWriteMessage(IDataContainer &) {}
 	virtual void ClientOnNewEffectReadMessage(IDataContainer &) {}
 	virtual void ServerOnSameEffectWriteMessage(IDataContainer &) {}
@@ -42,7 +42,8 @@ public:
 	virtual void OnEffectDataUpdate(const TagCompound &tagCompound);
 	virtual void ServerWriteEffectDataUpdate(IDataContainer &message);
 	virtual void ClientReadEffectDataUpdate(IDataContainer &message);
-	// The effect's own messages. After the effect has ended here, the first kind throws, the second is dropped.
+	// Read the effect's own messages on a guest. If the effect has ended there, a message for the first function
+	// throws, and one for the second is dropped.
 	virtual void ClientReadEffectMessage(IDataContainer &) {}
 	virtual void ClientReadEffectOtherMessage(IDataContainer &) {}
 

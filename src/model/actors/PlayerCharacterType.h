@@ -20,7 +20,7 @@ public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.PlayerCharacterTypes";
 	static constexpr std::int32_t lastGrowthLevel = 5;
 
-	const BatchTextureAtlas *texture = nullptr;           // cell 0 stands, 1 to 4 walk
+	const BatchTextureAtlas *texture = nullptr;           // cell 0 shows the hero standing, 1 to 4 walking
 	engine::Texture *uiTexture = nullptr;                 // for the menus
 	PlayerGenderType genderType = PlayerGenderType::Male; // chestplates are drawn differently for each
 	std::vector<std::unique_ptr<const PlayerSkill>> playerSkills;

@@ -46,7 +46,7 @@ private:
 	std::map<std::int32_t, InventoryUIBehaviour *> _slots;
 	InventoryUIBehaviour &_dragSlot;
 	std::int32_t _activeSlotId = 0;
-	std::optional<int> _finger; // that drags
+	std::optional<int> _finger; // the one that drags a stack
 	Subscription _slotTouched;
 	Subscription _dragReleased;
 };

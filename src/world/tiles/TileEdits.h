@@ -14,7 +14,7 @@ class TileEdits {
 public:
 	explicit TileEdits(World &world) : _world(world), _writer(world) {}
 
-	// For cells within the map, and never on a guest. The Server functions of World check that.
+	// Call these only on the host, for cells within the map. The Server functions of World check that.
 	bool Place(TilePosition cell, std::uint16_t id, const CallerWorld &caller, TileUpdateMode mode);
 	void Damage(TilePosition cell, DamageProperties damage, std::int16_t power, const CallerWorld &caller);
 	void Destroy(TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
@@ -28,7 +28,7 @@ public:
 	void ClientSetTile(IDataContainer &message);
 
 private:
-	// On every device.
+	// These run on every device: they call the tile's hooks, and show and play what happens.
 	void OnPlaced(const Tile &tile, TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
 	void OnHit(
 		const Tile &tile, TilePosition cell, DamageProperties &damage, std::int16_t &power, const CallerWorld &caller);

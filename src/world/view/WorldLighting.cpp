@@ -51,7 +51,7 @@ void WorldLighting::Update() {
 	if (!_renderer) // only now is it known where the camera looks
 		_renderer = std::make_unique<LightRenderer>(_world, *_lightCamera);
 
-	// Frame times vary a little: without some grace, a rate of 60 would miss many of 60 frames.
+	// Frame times vary a little: without this grace, light that is due 60 times a second would skip many of 60 frames.
 	constexpr float grace = 0.001f;
 	_runtimeRenderDelay -= _world.Time().internalDeltaTime;
 	// A new window size or quality shows at once, also in a pause.

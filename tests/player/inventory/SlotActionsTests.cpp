@@ -48,7 +48,7 @@ TEST_CASE("drags: a stack is put down, merged, swapped, given back or thrown") {
 		ItemInfo fromStack;
 		std::int32_t to;
 		ItemInfo toStack;
-		std::string expected; // source, target, ground
+		std::string expected; // what then lies in `from`, in `to` and on the ground
 	};
 	Play play;
 	const ItemInfo sword("iron_sword", 1), helmet("iron_helmet", 1);
@@ -304,8 +304,8 @@ private:
 		_guest = &_play.SeatGuest(_guest->guid);
 	}
 
-	// Saves and loads. Before that, a dragged stack is dropped if its bag is full, as on a quit, and otherwise at
-	// random.
+	// Saves and loads the world. Before that, drops a dragged stack if the player's bag is full, as quitting does, and
+	// otherwise at random.
 	void Reload() {
 		_requests.clear();
 		for (const auto &player : _play.Steps().GetWorld().Players().GetPlayers())

@@ -30,7 +30,7 @@ struct RoguePhase {
 	float arrowSpread; // degrees to either side
 	float swordDelay;
 	float flightTime;
-	bool isEnraged = false; // has another picture, and teleports
+	bool isEnraged = false; // looks different, and teleports
 };
 
 constexpr RoguePhase roguePhases[] = {
@@ -65,7 +65,7 @@ constexpr RogueWeapon rogueSword{"Content/Entities/Childs/s_desert_rogue_sword_i
 constexpr float rogueSwordTime = 7.5f;
 constexpr float rogueFlightRate = 8.5f;
 constexpr float rogueArrowSpeed = 10;
-constexpr std::int32_t enragedCells = 7; // where the second half of his picture begins
+constexpr std::int32_t enragedCells = 7; // the first cell of his picture that shows him enraged
 constexpr Color32 rogueLight{200, 215, 255, 255};
 
 const ContentId<BiomeContent> rogueHome{"desert"};

@@ -58,7 +58,7 @@ void Blizzard(LoopSketch &loop) {
 
 const Loop blizzard{"aud_blizzard", 20, -22, Blizzard};
 
-// One of the swells that make a clap of thunder: each stretch of the lightning is heard at its own time.
+// One swell in a clap of thunder. Each comes from another stretch of the lightning, and so is heard at another time.
 struct Swell {
 	float at;
 	float rise;
