@@ -26,7 +26,7 @@ protected:
 
 private:
 	const Leap _leap;
-	// Fixed when the attack begins.
+	// Where the target stood when the attack began, and the direction to it.
 	Vector2 _goal;
 	Vector2 _direction;
 	Footing _footing;

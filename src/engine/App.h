@@ -33,10 +33,10 @@ struct App {
 	static const AppInfo &Info();
 	static AppMode Mode();
 
-	// Start, frames in real time, End; gives the exit code, which is 1 if Start fails.
+	// Calls Start, runs frames in real time and calls End. Returns the exit code, which is 1 if Start fails.
 	static int Run(const std::string &scene = {}, AppMode mode = AppMode::Window);
-	// Ends a program that still runs, then loads the scene, or the one registered first when none is named. Throws if
-	// the window cannot be opened, and for an unknown scene.
+	// Calls End if a program still runs, then loads the scene, or the one registered first when none is named. Throws
+	// if the window cannot be opened, and for an unknown scene.
 	static void Start(AppMode mode, const std::string &scene = {});
 	// Raises onQuit unless that has happened, destroys all objects and removes the listeners that the engine's events
 	// got since Start.

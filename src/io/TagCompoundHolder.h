@@ -4,10 +4,9 @@
 
 namespace tolvaren {
 
-// What is saved as one document: a small header, which can be read alone, and the main compound. Beside each stands a
-// holder with the live values of their owners. An owner places a shared map or array once and goes on changing it; a
-// number is a copy and has to be placed again. Values that were read into the holder are saved
-// again unchanged, unless an owner places new ones.
+// A document of two compounds: a small header, which can be read alone, and the main one. Each has a holder: the values
+// for the next save. A shared map or array is placed there once, and saved with all later changes; a number is a copy
+// and has to be placed again. Values that were read into the holder are saved again unchanged, unless replaced.
 class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;
@@ -24,7 +23,7 @@ public:
 	void SerializeAll();
 	void Write(ByteWriter &writer) const;
 
-	// Replaces what was read before. With addToHolder the holders get the values, too, and must not have them yet. A
+	// Replaces what was read before. addToHolder also places the values in the holders, which must not have them yet. A
 	// failure changes nothing.
 	virtual void ReadReplaceAll(ByteReader &reader, bool addToHolder);
 	void ReadReplaceHeader(ByteReader &reader, bool addToHolder);

@@ -50,7 +50,7 @@ public:
 	static void WriteOptionalTag(IDataContainer &container, const TagCompound *compound);
 	static std::shared_ptr<TagCompound> ReadOptionalTag(IDataContainer &container);
 
-	// An empty compound when ReadTag throws.
+	// Like ReadTag, but gives an empty compound if that throws.
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(IDataContainer &container);
 
@@ -74,7 +74,7 @@ public:
 			return false;
 	}
 
-	// For errors: the name of the kind as which values of a type are stored.
+	// For error texts: the name of the kind of tag that stores a T.
 	template<class T> static const char *NameOf() { return NameOf(KindOf<T>()); }
 	static const char *NameOf(std::uint8_t kind);
 

@@ -36,13 +36,13 @@ public:
 	static constexpr std::int32_t worldTilemapBufferSize = 5;
 	static constexpr std::int32_t cellSize = 3 * worldTilemapBufferSize + 2;
 
-	// An empty block, for a new world.
+	// Makes an empty block, for a new world.
 	void CreateTileData(std::int32_t width, std::int32_t height);
 
 	// A cell outside of the block throws.
 	void WriteTileData(std::int32_t x, std::int32_t y, const Cell &cell);
 	Cell ReadTileData(std::int32_t x, std::int32_t y) const;
-	// For loading: call take(y, tile) or take(y, offsetX, offsetY) for all cells of one x.
+	// For loading: these call take(y, tile) or take(y, offsetX, offsetY) for every cell of column x.
 	template<class Take> void ReadTileColumn(std::int32_t layer, std::int32_t x, Take &&take) const {
 		const std::uint8_t *record = &_savedTilemapBuffer.at(TileStart(layer, CellIndex(x, 0)));
 		for (std::int32_t y = 0, end = _height; y < end; y++, record += worldTilemapBufferSize)

@@ -10,7 +10,7 @@ namespace tolvaren {
 // the pictures.
 inline constexpr float captionSize = 8, titleSize = 10;
 inline constexpr Color titleGold{1, 0.83f, 0.42f};
-// The room that the panel of a page has for its content.
+// The area below the title of a page's panel.
 inline constexpr Place belowTitle{{240, 144}, {0, 10}, atBottom};
 inline constexpr Plate runePicture{"UI/Menu/s_elemental_rune"};
 
@@ -34,15 +34,15 @@ engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::
 TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::string &name, const std::string &caption,
 	const std::string &placeholder = {});
 
-// What players typed may be of any length. These functions cut it to a number of letters, followed by dots, or to one
-// line of the widget.
+// These shorten a text that a player typed: Shortened to a number of letters, followed by dots, and ShowTypedText to
+// one line of the widget.
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
-// Enlarges landscapes to fill a window that is larger than size: their own size less the distance they drift.
+// Enlarges landscapes to fill a window that is larger than size, which is their own size less the distance they drift.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
-// Darkens the whole window and takes all presses. What lies on it is laid out in pixels at 1080 lines.
+// Darkens the whole window and takes all presses. Its children are measured in pixels of a window 1080 pixels high.
 engine::SceneObject &AddDimming(engine::SceneObject &canvas, const std::string &name);
 
 } // namespace tolvaren

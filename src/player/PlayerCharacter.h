@@ -80,7 +80,7 @@ public:
 	void PostSpawn(); // called when WorldPlayer has added and announced it
 	void FixedUpdate();
 	void Destroy();
-	// With includeMessage it is for a guest, else for the save.
+	// includeMessage: true for a guest, false for the save.
 	PlayerInfo GetPlayerInfo(bool includeMessage) const;
 
 	// ---- Who it is

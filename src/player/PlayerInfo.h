@@ -9,12 +9,12 @@
 
 namespace tolvaren {
 
-// All that a world keeps of a player who leaves and comes back. Guests get the same of every player.
+// All that a world keeps of a player who leaves and comes back. Guests receive it for every player.
 struct PlayerInfo {
 	static constexpr int inventorySize = 40;
 
 	Guid guid;
-	std::vector<ItemInfo> inventoryItems; // of each slot
+	std::vector<ItemInfo> inventoryItems; // one for each slot
 	std::vector<std::int32_t> learnedRecipeIds;
 	std::vector<std::uint16_t> pickedItemIds; // all that the player has ever had
 	ItemInfo helmetItem;
@@ -32,7 +32,7 @@ struct PlayerInfo {
 	std::vector<EffectSave> effects;
 
 	std::optional<std::uint16_t> playerCharacterType;
-	float playerCharacterChangeCooldown = 0;                    // seconds until another may be chosen
+	float playerCharacterChangeCooldown = 0;                    // seconds until another hero may be chosen
 	std::shared_ptr<TagCompound> globalPlayerCharacterTypeData; // what the character types keep of the player
 
 	PlayerInfo();

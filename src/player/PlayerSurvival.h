@@ -33,7 +33,7 @@ public:
 	void SetThirstPoint(std::int32_t value);
 	void SetMana(std::int32_t mana);
 
-	// These keep between 0 and the player's maximum, and do nothing on a guest.
+	// These keep the value between 0 and the player's maximum, and do nothing on a guest.
 	void GainHunger(std::int32_t value, const CallerWorld &caller);
 	void GainThirst(std::int32_t value, const CallerWorld &caller);
 	void GainMana(std::int32_t mana, const CallerWorld &caller);
@@ -47,11 +47,11 @@ public:
 	void OnHit();
 	void OnRespawn();
 	void ClampToStats();
-	// On the host, while the player lives.
+	// Called in every step on the host, while the player lives.
 	void FixedUpdate(float seconds);
 
 private:
-	// Points that come back one by one. The next wait shrinks by half a second each time, down to the shortest.
+	// Gives points back one by one. Each wait is half a second shorter than the last, down to the shortest.
 	struct Regeneration {
 		float shortest, longest; // seconds between two points
 		float left;

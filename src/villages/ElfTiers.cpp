@@ -25,7 +25,7 @@ constexpr const char *jobKeys[] = {"", "florist", "miner", "hunter"};
 struct ElfTier {
 	ElfEntityJob job;
 	std::string_view key;
-	int sayings; // how many the translations have, to draw from
+	int sayings; // how many the translations have; some of them are picked
 	Amount sayingsDrawn;
 	Amount offersDrawn;
 };
@@ -42,7 +42,7 @@ constexpr ElfTier elfTiers[] = {
 	{Hunter, afterDidedodez, 6, {3, 5}, {1, 2}},
 };
 
-// Whether the elf sells or buys the item. The other side is always coins.
+// Whether the elf sells the item for coins, or buys it with coins.
 struct Dealing {
 	std::string_view key;
 	MinMax<float> restockSeconds; // real seconds until one purchase is back in stock
@@ -122,7 +122,7 @@ const ElfOffer elfOffers[] = {
 
 const ContentId<ItemContent> garudaCoin{"garuda_coin"};
 
-// For each item of the tier that the elf does not deal in yet, its rows.
+// The offers of this tier, grouped by item, without the items that the elf deals in already.
 WeightedList<std::vector<const ElfOffer *>> FindNewItems(const EntityUserInterfaceNode &node, const ElfTier &tier) {
 	std::vector<std::vector<const ElfOffer *>> groups;
 	for (const ElfOffer &offer : elfOffers) {

@@ -26,12 +26,12 @@ public:
 	ThreadRequests();
 	~ThreadRequests();
 
-	// False when there are too many, or when one under this key has not had its callback yet.
+	// False when there are too many requests, or when one with this key still waits for its callback.
 	bool Add(Request request);
 	// An unknown key is ignored.
 	void Cancel(const std::string &key);
 
-	// In every step, also in a pause.
+	// Runs due callbacks and starts the next job. Called in every step, also in a pause.
 	void Execute();
 	// Waits until the worker is idle. For tests, which would otherwise run ahead of it.
 	void AwaitJob() const;

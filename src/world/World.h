@@ -140,7 +140,7 @@ public:
 	TileDrawing &Drawing() const { return *_drawing; }
 	TileHitEffects &HitEffects() const { return *_hitEffects; }
 	CameraShake &Shake() const { return *_shake; }
-	// Mostly for the world's own parts.
+	// These are used mostly by the world's own classes.
 	ActiveChunks &Chunks() const { return *_chunks; }
 	TileEdits &Edits() const { return *_edits; }
 	ChunkStreaming &Streaming() const { return *_streaming; }
@@ -148,7 +148,7 @@ public:
 
 	TolvarenRandom &Random() override { return _random; }
 	TolvarenRandom &UnsyncedRandom() { return _unsyncedRandom; } // for what is only seen or heard
-	// Of the seed's text, and the same on every machine. A guest has no seed.
+	// The hash of the seed's text, the same on every machine. A guest has no seed.
 	std::int32_t SeedHash() const;
 
 	// In the order of their ids.

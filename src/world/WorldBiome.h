@@ -22,7 +22,7 @@ public:
 
 	explicit WorldBiome(World &world) : _world(world) {}
 
-	// Weather changes the temperature of all biomes here.
+	// Raised with a biome's ambient temperature, so that weather can change it.
 	Event<float &> getAmbientTemperatureModifyAction;
 
 	// As of the last step; 0, the plain land, for a new or unknown player.
@@ -32,7 +32,7 @@ public:
 	// The biome with the most tiles within biomeCheckSize cells, of those with more than the minimum. The plain land is
 	// left out; if no other qualifies, it is the forest.
 	std::uint16_t AnalyzeBiomeAt(int xPos, int yPos, int biomeCheckSize, int minimumBiomePoints);
-	// How many tiles of each biome lie there, by biome id. Good until the next call or step.
+	// How many tiles of each biome lie in that area, by biome id. Valid until the next call or step.
 	std::span<const std::int32_t> GetBiomePoints(int xPos, int yPos, int biomeCheckSize);
 
 	float GetAmbientTemperature(std::uint16_t biomeId) const;

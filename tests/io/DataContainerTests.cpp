@@ -112,7 +112,7 @@ TEST_CASE("data container: values filled in later") {
 TEST_CASE("data container: packs its content and leaves the header alone") {
 	WithHeader container;
 	container.WriteBytes(Bytes(1000, 7));
-	container.WriteIntAt(0, 0x07090000); // changes only the last byte of the header, to 9
+	container.WriteIntAt(0, 0x07090000); // little-endian: 0, 0 and 9 for the header, then the 7 that is there already
 	container.Compress();
 	CHECK(container.position < 30);
 	container.Decompress();
@@ -131,7 +131,7 @@ TEST_CASE("data container: scrambled bytes come back") {
 		container.Encrypt(static_cast<std::uint8_t>(key));
 		CHECK(container.GetBuffer()[255] == 255);
 		if (key == 3)
-			CHECK(container.GetBuffer()[1] == 7); // (1 + 3) xor 3
+			CHECK(container.GetBuffer()[1] == 7); // the byte 1 with the key 3: (1 + 3) xor 3
 		container.Decrypt(static_cast<std::uint8_t>(key), 255);
 		CHECK(container.GetBuffer() == all);
 	}

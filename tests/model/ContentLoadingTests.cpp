@@ -124,7 +124,7 @@ TEST_CASE("content: definitions are found by id and key") {
 	CHECK_FALSE(ItemContent::TryGetID("nothing", id));
 	CHECK(id == 0);
 
-	// Ids come from saves and from other devices.
+	// Saves and messages may contain unknown ids.
 	for (const std::int32_t unknown : {-1, 2, 65535})
 		CHECK_THROWS_AS(ItemContent::GetItem(unknown), OutOfRangeError);
 	CHECK_THROWS_AS(Assets::GetTile(0, 3), OutOfRangeError);

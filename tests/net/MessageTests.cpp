@@ -91,7 +91,7 @@ TEST_CASE("sync: hosts announce, guests ask, and who plays alone says nothing") 
 }
 
 TEST_CASE("sync: a replay calls the function with what was announced") {
-	LoadGameContent(); // a stack that is read has to be of an item
+	LoadGameContent(); // because only stacks of known items can be read
 	struct Receiver {
 		int calls = 0;
 		void Give(ItemInfo stack, engine::Vector2 at, const CallerWorld &caller, const std::string &why) {

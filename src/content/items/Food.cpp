@@ -117,7 +117,7 @@ const Content<DefaultFoodItem> foods[] = {
 	{"FeastyItem", 198, "feasty", {.hunger = 70}},
 };
 
-// Leaves the empty bottle. One drink in five poisons.
+// Gives the empty bottle back. One drink in five poisons the player.
 class WaterBottleItem : public DefaultFoodItem {
 public:
 	using DefaultFoodItem::DefaultFoodItem;

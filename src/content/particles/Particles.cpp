@@ -50,7 +50,7 @@ constexpr Burst AsRing(Burst burst) {
 	return burst;
 }
 
-// For the end of a projectile.
+// Pieces that a projectile leaves at its end.
 constexpr Burst Splinters(std::string_view picture, MinMax<Color32> colors) {
 	return {picture, {2, 5},
 		{.size = 0.75f,

@@ -18,9 +18,9 @@ public:
 	using Treasure = std::vector<LootTable::LootRow>;
 
 	struct Values {
-		std::string_view progress; // the key of its text
+		std::string_view progress; // translation key of the text shown meanwhile
 		std::string_view treasureName;
-		bool keepsEveryChest = false; // otherwise one in three
+		bool keepsEveryChest = false; // false: only one in three
 		std::vector<Weight> objects;
 		std::vector<Treasure> treasures;
 	};
@@ -46,7 +46,7 @@ protected:
 	// Replaces the floor, and a grass block on it. For cells whose floor is still grass.
 	static void ReplaceGrass(const Terrain &terrain, int x, int y, std::uint16_t floor, std::uint16_t block);
 	Pick PickObject(const Terrain &terrain) const;
-	// Plants get their first fruits, and chests one of the treasures; keepsEveryChest decides whether a chest stays.
+	// Places the object: a plant with its first fruits, a chest with one of the treasures. See keepsEveryChest.
 	void PlaceObject(const Terrain &terrain, int x, int y, Pick object) const;
 	void FillChest(const Terrain &terrain, int x, int y) const;
 

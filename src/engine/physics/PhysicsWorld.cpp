@@ -26,7 +26,7 @@ b2Vec2 ToBox2D(Vector2 a) {
 	return {a.x, a.y};
 }
 
-// Cut corners let a body slip past a tile's corner that it only grazes. Queries use the whole box.
+// A box with cut corners, so that a body slips past a tile's corner that it only grazes. Queries use the whole box.
 b2PolygonShape BevelledBox(Vector2 center, Vector2 half) {
 	const float cut = std::clamp(std::min(half.x, half.y) / 2, 0.005f, 0.08f);
 	const b2Vec2 corners[] = {{half.x, half.y - cut}, {half.x - cut, half.y}, {cut - half.x, half.y},
@@ -348,7 +348,7 @@ void PhysicsWorld::ReadBack(Body &body) {
 	if (state.target) {
 		state.body->SetLinearVelocity(ToBox2D(state.velocity));
 		state.body->SetLinearDamping(state.drag);
-		// Unless a wall was in the way, the body has reached its target but for a rounding error.
+		// Removes the rounding error of a body that no wall has kept from its target.
 		if ((position - *state.target).SquaredLength() < 1e-6f) {
 			position = *state.target;
 			state.body->SetTransform(ToBox2D(position), state.body->GetAngle());

@@ -10,8 +10,8 @@ class AudioClip;
 struct MixerGroup;
 struct Voice;
 
-// One voice. Changes take effect while it plays, except for a new clip, which waits for the next Play. It falls silent
-// when its object is hidden or destroyed.
+// Plays one clip at a time. Changes take effect while it plays, except for a new clip, which waits for the next Play.
+// It falls silent when its object is hidden or destroyed.
 class AudioSource : public Component {
 public:
 	~AudioSource() override;

@@ -58,7 +58,7 @@ void CloseDevice() {
 		SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// A sound server that restarts has forgotten the device, which has to be opened anew.
+// Opens a lost device anew, because a sound server that has restarted does not know it.
 void RecoverDevice(float dt) {
 	constexpr float secondsBetweenTries = 2;
 	static float waited = 0;

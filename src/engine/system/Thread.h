@@ -53,7 +53,7 @@ private:
 	int _maximum;
 };
 
-// What concerns the calling thread. Threads not made by Thread, such as the main one, are never interrupted.
+// Functions for the calling thread. Threads not made by Thread, such as the main one, are never interrupted.
 namespace ThisThread {
 
 void Sleep(int milliseconds); // throws ThreadInterrupted when interrupted

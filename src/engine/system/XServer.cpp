@@ -47,7 +47,7 @@ bool XServer::IsUsed() {
 	return serverSocket != -1;
 }
 
-// The socket closes at once, while Xlib notices the loss only at its next call.
+// Asks the socket, which closes at once, because Xlib notices the loss only at its next call.
 bool XServer::IsLost() {
 	pollfd socket{serverSocket, 0, 0}; // POLLHUP is reported unasked
 	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;

@@ -23,7 +23,7 @@ struct UiNode {
 	Vector2 Center() const { return ToScreen({(0.5f - pivot.x) * size.x, (0.5f - pivot.y) * size.y}); }
 	// Positions count from the pivot.
 	Vector2 ToScreen(Vector2 position) const { return origin + right * position.x + up * position.y; }
-	// False where it is scaled down to nothing.
+	// False if the object is scaled to 0.
 	bool ToLocal(Vector2 pixel, Vector2 &position) const;
 	bool Contains(Vector2 pixel) const;
 	bool IsUpright() const { return right.y == 0 && up.x == 0; }

@@ -42,10 +42,10 @@ public:
 	// stays.
 	void HangFromLeft(float distance);
 	void HangFromTop(float distance);
-	// For sliders: spans the parent's width from one share to another (0 to 1), and is wider by `extra` units.
+	// For sliders: spans the parent's width from min to max (0 is its left edge, 1 its right), plus `extra` units.
 	void SpanX(float min, float max, float extra);
 
-	// Counts what a layout has to follow: children that come, go, change their order, hide, show or change size.
+	// Counts changes for the layout: children that come, go, change their order, hide, show or change size.
 	void NoteChildrenChanged() { _childrenChanges++; }
 	std::uint32_t ChildrenChanges() const { return _childrenChanges; }
 
@@ -79,7 +79,7 @@ private:
 	Vector2 _anchored;
 	Vector2 _sizeDelta{18, 18};         // added to the distance of the anchors
 	std::uint32_t _childrenChanges = 1; // not 0, so that a new layout arranges at once
-	std::uint32_t _cutsInWalk = 0;      // the last UiTree::_walk in which it was a viewport
+	std::uint32_t _cutsInWalk = 0;      // the last UiTree::_walk that clipped its children
 	mutable Parts _parts;
 };
 

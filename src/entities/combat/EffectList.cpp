@@ -81,7 +81,7 @@ Effect &EffectList::GetEffect(std::uint16_t effectId) const {
 }
 
 void EffectList::FixedUpdate(float seconds) {
-	// By index, and keeping each effect alive, because a running effect may change the list.
+	// Loops by index, and keeps each effect alive, because a running effect may change the list.
 	for (std::size_t i = 0; i < _effects.size(); i++) {
 		const std::shared_ptr<Effect> effect = _effects[i];
 		effect->EffectFixedUpdate();
@@ -143,7 +143,7 @@ std::vector<EffectSave> EffectList::Save(bool includeMessage) const {
 
 void EffectList::Restore(std::span<const EffectSave> saves) {
 	for (const EffectSave &save : saves) {
-		// Skips unknown and repeated effects, which would end the world each time their holder spawns.
+		// Skips unknown and repeated effects: their error would end the world whenever their holder spawns.
 		if (!EffectContent::Exists(save.effectId) || HasEffect(save.effectId))
 			continue;
 		Effect &effect = Put(save.Read());

@@ -27,7 +27,7 @@ public:
 	// Called by the EffectList.
 	virtual bool CanTakeEffects() const = 0;
 	virtual void SetNeedStatsRefreshed() = 0;
-	// What sends messages of that kind to this holder's copies on the guests.
+	// Gives the Sync for messages of that kind to the guests' copies of this creature or player.
 	virtual Sync EffectSync(EffectMessage kind) const = 0;
 };
 

@@ -52,7 +52,7 @@ public:
 		bool operator==(std::default_sentinel_t) const { return _index >= _table->_count; }
 
 	private:
-		// Unchecked: a walk has just compared its index with the count.
+		// Does not check the index, because the walk has just compared it with the count.
 		auto &Here() const { return _table->_slots.data()[_index]; }
 		void SkipFree() {
 			while (_index < _table->_count && Here().hashCode < 0)

@@ -27,7 +27,7 @@ public:
 	static const Entity &GetEntity(std::int32_t id) { return At(id); }
 	static const Entity &GetEntity(std::string_view idName) { return At(idName); }
 
-	// Call this in phase one of loading. Throws if the name is taken or onSpawnAction is missing.
+	// Call this from OnLoadPhaseOne. Throws if the name is taken or onSpawnAction is missing.
 	static void AddEntitySpawnData(EntitySpawnData spawnData);
 	static bool EntitySpawnDataContainsKey(std::string_view spawnName);
 	static const EntitySpawnData &GetEntitySpawnData(std::string_view spawnName);

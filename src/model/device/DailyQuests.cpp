@@ -62,7 +62,7 @@ void ListenToDeeds() {
 
 // ---- Drawing
 
-// None when there are no rows, or when the drawn row needs a creature that the player has not defeated.
+// Picks a row at random. None without rows, or if that row needs a creature that the player has not defeated.
 template<class Row> const Row *TryDrawRow(const std::vector<Row> &rows, TolvarenRandom &random) {
 	if (rows.empty())
 		return nullptr;

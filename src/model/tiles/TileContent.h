@@ -11,7 +11,7 @@
 
 namespace tolvaren {
 
-// What the loaders of the three layers share.
+// The base of the loaders for floors, blocks and objects.
 class TileContent : public ContentLoader {
 public:
 	// A possible daily quest: to break, place or harvest so many of a tile for so many runes.
@@ -41,7 +41,7 @@ public:
 	const Tile &GetTile(std::int32_t id) const { return static_cast<const Tile &>(GetAssetContent(id)); }
 	const Tile &GetTile(std::string_view idName) const { return static_cast<const Tile &>(GetAssetContent(idName)); }
 
-	// Call this in phase one of loading, for a tile of any layer.
+	// Call this from OnLoadPhaseOne, for a tile of any layer.
 	static void RegisterTileRandomSpawnData(TileRandomSpawnData spawnData);
 	static const std::vector<TileRandomSpawnData> &GetTileRandomSpawnData();
 

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// All that can happen to a whole world, such as rain. One that runs is an instance made here.
+// All kinds of events that affect a whole world, such as rain. Each event that runs is an instance made here.
 class WorldEventContent : public ContentTable<WorldEventContent, WorldEvent> {
 public:
 	WorldEventContent() : ContentTable("worldEvent") {}

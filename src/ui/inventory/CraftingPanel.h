@@ -36,7 +36,7 @@ public:
 	void ChooseCraftingRecipe(std::int32_t recipeId);
 
 	void OnLocalPlayerSpawn();
-	// Each frame while the panel is shown.
+	// Call this in every frame while the panel is shown.
 	void Update();
 
 private:
@@ -49,7 +49,7 @@ private:
 	void AddIngredients(engine::SceneObject &window);
 
 	const Recipe &Chosen() const;
-	// How many times the chosen recipe can be made at once. Ignores the station.
+	// How many times the chosen recipe can be made at once, if its station is near.
 	std::int32_t MaxCount() const;
 	void CraftItem() const;
 
@@ -63,12 +63,12 @@ private:
 	std::array<CraftingSlotUI *, columns * widgetRows> _slots{};
 	std::array<DisplaySlotUI *, columns - 1> _ingredients{};
 	DisplaySlotUI *_station = nullptr;
-	engine::SceneObject *_stationWord = nullptr; // hidden where there is no room for it
+	engine::SceneObject *_stationWord = nullptr; // hidden when the ingredients need its place
 	RepeatPanel _repeat;
 
 	std::vector<Listed> _listed;
 	std::int32_t _chosenRecipeId = -1;
-	int _firstRow = 0; // the first row of the list that has widgets
+	int _firstRow = 0; // the row of the list that the first row of widgets shows
 	bool _isStale = true;
 	Subscription _inventoryUpdate;
 	Subscription _nearbyTileChange;

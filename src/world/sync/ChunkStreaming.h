@@ -10,8 +10,8 @@ class IDataContainer;
 class Message;
 class World;
 
-// A guest starts with an empty map and asks for the chunks that its camera comes near. It gets each one once, with
-// what the components know of it; from then on the host's messages about single cells keep it up to date.
+// A guest starts with an empty map and asks for the chunks that its camera comes near. It gets each one once, with the
+// data that components keep for its cells; from then on the host's messages about single cells keep it up to date.
 class ChunkStreaming {
 public:
 	static constexpr int CHUNK_CHECK_DISTANCE = 32; // cells to each side of the camera
@@ -20,7 +20,7 @@ public:
 
 	// ---- On the host
 
-	// A new guest has no chunk yet, whatever an earlier one with that id had.
+	// Notes that a new guest has no chunk yet, even if an earlier guest had the same id.
 	void ServerWelcome(std::int32_t clientId) { _sentChunks.Add(clientId, OrderedSet<Vector2Int>()); }
 	// Answers RequestWorldChunk, once for each chunk of the map.
 	void ServerAnswerRequest(Message &request);
@@ -31,7 +31,7 @@ public:
 	// Reads WorldChunk, decompressed.
 	void ClientReadChunk(IDataContainer &message);
 	bool IsChunkLoaded(Vector2Int chunk) const { return _loadedChunks.Contains(chunk); }
-	// Whether this device's player has arrived, and all chunks in view.
+	// Whether this device's player and all chunks in view have arrived.
 	bool AreChunksInViewLoaded() const;
 
 private:

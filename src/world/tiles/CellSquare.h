@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class World;
 
-// The cells around one, column by column and upwards in each:
+// The square of cells around a centre, column by column, each from bottom to top:
 //     for (const Vector2Int cell : CellSquare(statue, 5).Within(world))
 struct CellSquare {
 	Vector2Int first;

@@ -9,8 +9,7 @@ namespace tolvaren {
 
 class TolvarenRandom;
 
-// How the items of an emitter look and move, in tiles, degrees and seconds. Each item draws its own value from
-// every range.
+// How the items of an emitter look and move, in tiles, degrees and seconds. Each item picks a value from each range.
 struct ParticleLook {
 	MinMax<std::uint8_t> cells{0, 4}; // of the picture; the maximum is exclusive
 	float size = 1;
@@ -30,7 +29,7 @@ struct ParticleLook {
 // a stream. Its time is that of the world's effects, so it stands still in a pause.
 class ParticleEmitter : public Particle {
 public:
-	float lifetime; // seconds left; its items end with it
+	float lifetime; // seconds left; then its items vanish, too
 	ParticleLook look;
 
 	void OnLoadPhaseOne() override;
@@ -61,7 +60,7 @@ protected:
 	void Spin(Item &item, float seconds) const;
 	void Shrink(Item &item, float seconds) const;
 	void DrawItem(SpriteBatch &batch, const Item &item) const;
-	// The depth of its lower edge, as for all that stands in the world.
+	// The depth of the item's lower edge, as for everything that stands in the world.
 	virtual float GetDepth(const Item &item) const;
 
 	const std::string_view _picture;

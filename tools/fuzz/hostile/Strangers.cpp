@@ -67,8 +67,8 @@ private:
 		return setup;
 	}
 
-	// The host keeps this data and passes it on to all guests. Sometimes its heroes have a wrong type or are nested
-	// deep.
+	// A player's data, which the host keeps and passes on to all guests. Sometimes its heroes have a wrong type or are
+	// nested deep.
 	std::shared_ptr<TagCompound> GameData() {
 		constexpr const char *key = "unlocked_player_character_types";
 		OrderedSet<std::string> heroes;
@@ -99,7 +99,7 @@ private:
 	TolvarenRandom &_random;
 	int _port;
 	std::vector<Guid> _guids;                  // few, so that guests often share one
-	std::array<std::optional<Peer>, 6> _peers; // one more than there are seats
+	std::array<std::optional<Peer>, 6> _peers; // one more than the host accepts
 	engine::UdpSocket _socket;
 };
 

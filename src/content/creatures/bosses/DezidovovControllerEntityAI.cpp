@@ -310,7 +310,7 @@ void DezidovovControllerEntityAI::SpinLasers(float seconds) {
 		_spinSpeed += laserSpinUp * seconds;
 		_spinAngle += _spinSpeed * seconds;
 		for (std::size_t i = 0; i < _lasers.size(); i++) {
-			_lasers[i]->TurnTo(_spinAngle + apart * i); // also a killed laser, while it narrows
+			_lasers[i]->TurnTo(_spinAngle + apart * i); // a killed laser turns, too, while it narrows
 			if (_attackTime.left <= 0.5f)
 				_lasers[i]->Kill();
 		}

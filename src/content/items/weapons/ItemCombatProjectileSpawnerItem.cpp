@@ -13,7 +13,7 @@ namespace tolvaren {
 
 namespace {
 
-// What a guest's projectile takes from the item. Follows the item's stack in the projectile's spawn message.
+// What a guest's copy of a projectile takes from the item. Follows the item's stack in the spawn message.
 enum class ProjectileSyncLevel : std::uint8_t { Nothing, Look };
 
 constexpr float slowestDash = 0.15f; // speed from which a dash makes hits harder
@@ -65,7 +65,7 @@ bool ItemCombatProjectileSpawnerItem::ServerCanUseLogic(const ItemUse &use, UseT
 
 bool ItemCombatProjectileSpawnerItem::ServerUseLogic(const ItemUse &use, UseType) const {
 	Fire(use);
-	// Called even if the cost is 0, because it also pauses the regeneration of mana.
+	// Calls UseMana even if the cost is 0, because that also pauses the regeneration of mana.
 	PlayerCharacter &user = UserOf(use);
 	user.UseMana(user.GetStats().MagicManaUse(_manaCost), use.caller);
 	return true;
@@ -108,7 +108,7 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 	return *projectile;
 }
 
-// Gives the projectile the item's look, except for angle and spin. Without a kill particle in it, the old one stays.
+// Gives the projectile the item's look. It keeps its angle and spin, and its kill particle if the item has none.
 void ItemCombatProjectileSpawnerItem::Dress(ProjectileEntity &projectile) const {
 	if (!_shot.look)
 		return;

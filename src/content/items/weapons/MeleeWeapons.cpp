@@ -5,7 +5,7 @@ namespace tolvaren {
 
 namespace {
 
-// Hits everybody in its way, unless a wall hides them. Hits harder in a dash.
+// Hits everybody in its way, except behind walls. Hits harder while its user dashes.
 class MeleeWeaponItem : public ItemCombatProjectileSpawnerItem {
 protected:
 	MeleeWeaponItem(float seconds, const Hit &hit, ItemAnimationStyle style)
@@ -15,7 +15,7 @@ protected:
 		_shot.knocksFromUser = true;
 	}
 
-	// The blow flies on a little, through walls, and soon stands still.
+	// Makes the blow fly on for a moment, through walls.
 	void LetBlowFly() {
 		_shot.kind = "velocity_effector_projectile";
 		_shot.body = {.size = {}, .passesTiles = true, .colliderCheckSize = 0};
@@ -33,7 +33,7 @@ public:
 		float cooldown = 0;
 		Hit hit = {};
 		std::vector<EffectInflicts> inflicts = {};
-		std::string_view largeSwing = {}; // the picture; with it the sword is large, and reaches almost twice as far
+		std::string_view largeSwing = {}; // picture of a large sword's swing, which reaches almost twice as far
 		bool blowFlies = false;
 	};
 
@@ -86,7 +86,7 @@ public:
 	struct Values {
 		float cooldown = 0;
 		Hit hit = {};
-		std::string_view largeThrust = {}; // the picture; with it the spear is large, and its blow flies
+		std::string_view largeThrust = {}; // picture of a large spear's thrust, which also flies on
 	};
 
 	explicit DefaultSpearItem(const Values &values)
