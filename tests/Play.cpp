@@ -96,7 +96,8 @@ std::string DescribeTiles(const WorldTilemap &tilemap) {
 	std::string text;
 	for (const WorldTilemap::WorldTilemapData &layer : tilemap.tilemapLayer)
 		text += Format("ids {0}, textures {1}; ", Fingerprint(layer.tileID), Fingerprint(layer.tileTextureID));
-	// Leaves out empty cells: the host picks them a new random offset when an object breaks, and does not send it.
+	// Leaves out empty cells: when an object breaks, the host gives its cell a new random offset, which it does not
+	// send.
 	DataContainer offsets;
 	for (int x = 0; x < tilemap.width; x++)
 		for (int y = 0; y < tilemap.height; y++)

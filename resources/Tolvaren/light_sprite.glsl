@@ -6,7 +6,7 @@ varying vec4 tint;
 varying vec2 picture;
 varying vec2 place;
 varying vec2 middle;
-varying vec2 isWeakened; // (1, 1) or (0, 0)
+varying vec2 isWeakened; // (1, 1): yes, (0, 0): no
 
 #ifdef VERTEX
 

@@ -145,7 +145,7 @@ void Main::Advance(const std::string &status) {
 		loadingSceneTextRenderer->text = status;
 }
 
-// So that a player knows why runes are missing, for example.
+// Shows a message, so that a player knows why runes are missing, for example.
 void Main::TellOfDamagedFiles() {
 	std::string files;
 	for (const std::string &file : FileUtility::TakeDamagedFiles())

@@ -329,7 +329,7 @@ void BuildWidgetScene(engine::SceneObject &root) {
 
 	engine::SceneObject &pages = AddGroup(area, "pages", {});
 	MovingAssetDescriptionUI &moving = AddDescription<MovingAssetDescriptionUI>(area, "moving description", {{18, 18}});
-	// Opens to the upper left, because the effects are near the right edge.
+	// The description opens to the upper left, because the effects are near the right edge.
 	moving.movingScalePositionOffsetMultiplier = {-0.6f, 0.6f};
 	moving.Object().SetActive(false);
 	AddPages(pages, moving);

@@ -8,7 +8,7 @@
 
 namespace tolvaren {
 
-// A list of values as bytes: an i32 says how many follow.
+// Writes the number of values as an i32, then the values.
 template<class Values> void WriteCounted(IDataContainer &container, const Values &values) {
 	container.Write(static_cast<std::int32_t>(std::size(values)));
 	for (const auto &value : values)

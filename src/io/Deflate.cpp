@@ -24,7 +24,7 @@ std::vector<std::uint8_t> DeflatePiece(std::span<const std::uint8_t> piece, int 
 	z_stream stream{};
 	if (deflateInit2(&stream, level, Z_DEFLATED, rawDeflate, 8, Z_DEFAULT_STRATEGY) != Z_OK)
 		throw Error("Cannot start packing data");
-	// The bound covers a finished stream; a flush adds up to five bytes. Most of the room is never written, and so
+	// The bound covers a finished stream; a flush adds up to five bytes. Most of the buffer is never written, and so
 	// takes no memory.
 	const std::size_t room = deflateBound(&stream, piece.size()) + 16;
 	const auto output = std::make_unique_for_overwrite<std::uint8_t[]>(room);

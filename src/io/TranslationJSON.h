@@ -6,7 +6,7 @@ namespace tolvaren {
 
 // A translation file: the texts of one language under their keys.
 struct TranslationJSON {
-	// Keys that share a prefix.
+	// Texts whose keys share a prefix.
 	struct TranslationItem {
 		std::string translationNamespace; // "tolvaren:item."
 		UnsafeDictionary<std::string, std::string> translations;
@@ -27,7 +27,7 @@ struct TranslationJSON {
 		members.Add("translationItems", translationItems);
 	}
 
-	// Calls with every full key and its text: the items in order, then the global ones.
+	// Calls the function with every full key and its text: the items in order, then the global ones.
 	template<class Call> void ForEachTranslation(Call &&call) const {
 		for (const TranslationItem &item : translationItems)
 			for (const auto &[key, text] : item.translations)

@@ -20,7 +20,7 @@ using Time = std::chrono::steady_clock;
 
 constexpr std::size_t channelCount = 2;
 constexpr int eventsPerPass = 256;                     // then the lock is released for the main thread
-constexpr std::size_t waitingBytesOfGuest = 256 << 10; // what a host keeps of packets that came out of order
+constexpr std::size_t waitingBytesOfGuest = 256 << 10; // of packets out of order that a host keeps per guest
 constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's default would try a wrong address for half a minute
 constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence, and even an idle peer sends two a second
 constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's limit for a peer that sends, but acknowledges nothing
@@ -29,10 +29,10 @@ constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
 
 // A guest sends a host some 120 messages a second. It may send twice as many, and 10,000 at once after a stall of the
-// line or of this device, when repeated ones count again.
+// line or of this device, because messages that are sent again count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
-constexpr std::chrono::milliseconds timeForGuest{5}; // for the messages of one guest in one step
+constexpr std::chrono::milliseconds timeForGuest{5}; // spent at most on the messages of one guest in one step
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
@@ -186,7 +186,7 @@ void Endpoint::TakeWorldMessages(const std::function<void(Message &)> &handle) {
 			Message message = sender->inbox.Take();
 			handle(message);
 			if (_side == MessageAuthorityType::Server && Time::now() - start > timeForGuest)
-				break; // the rest waits for the next step
+				break; // this guest's other messages wait for the next step
 		}
 	}
 	std::erase_if(_senders, [](const std::shared_ptr<Connection> &sender) { return !sender->isOpen; });

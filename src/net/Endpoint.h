@@ -21,7 +21,7 @@ struct Connection {
 
 	// For the endpoint's thread only.
 	enet_uint32 silentMs = 0; // since the last datagram from the other side
-	enet_uint32 msAhead = 0;  // by which its messages exceed the allowed rate
+	enet_uint32 msAhead = 0;  // how far its messages are ahead of the allowed rate
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
@@ -84,7 +84,7 @@ private:
 	HandOverQueue<WorldMessage> _worldMessages;
 	std::vector<std::shared_ptr<Connection>> _senders; // open connections that have sent world messages
 
-	std::optional<engine::Thread> _thread; // last, so that it ends before the fields that it uses
+	std::optional<engine::Thread> _thread; // declared last, so that it ends before the fields that it uses
 };
 
 } // namespace tolvaren

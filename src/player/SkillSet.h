@@ -25,7 +25,7 @@ struct SkillState {
 		holdDelta = 0;
 	}
 
-	// Without the cool-down, which a guest who joins reads from the player's record.
+	// Writes all but the cool-down, which a guest who joins reads from the player's record.
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 };
@@ -34,18 +34,18 @@ struct SkillState {
 // every device counts the cool-downs.
 class SkillSet {
 public:
-	// With the cool-downs that were saved; a player who is new to the world waits them out in full.
+	// Starts with the saved cool-downs or, for a player who is new to the world, with full ones.
 	SkillSet(PlayerCharacter &player, const PlayerCharacterType &type, const TagCompound &saved);
 
 	// By the index of the skill.
 	std::span<const SkillState> States() const { return _states; }
-	// On a guest: takes over what was held and switched on when it joined.
+	// On a guest that joins: takes over which skills are held or switched on.
 	void Resume(std::span<const SkillState> states);
 	void Save(TagCompound &saved) const;
 
-	// While the player is of this type.
+	// Call this in each step while the player is of this type.
 	void FixedUpdate(float seconds);
-	// At death, and when the player becomes another type: switches all off and restarts the cool-downs.
+	// Switches all skills off and restarts the cool-downs, at death and when the player becomes another type.
 	void ClearData();
 
 	// What happened to a skill. In the message it stands between the character type's id and the player's id.

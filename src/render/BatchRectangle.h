@@ -14,7 +14,7 @@ struct BatchRectangle {
 	float bottomRightX = 0, bottomRightY = 0;
 
 	BatchRectangle() = default;
-	// With its full width and height; a negative one mirrors the picture.
+	// Takes the full width and height; a negative one mirrors the picture.
 	BatchRectangle(float xCenter, float yCenter, float xSize, float ySize) : centerX(xCenter), centerY(yCenter) {
 		const float halfWidth = xSize * 0.5f, halfHeight = ySize * 0.5f;
 		bottomLeftX = topLeftX = xCenter - halfWidth;

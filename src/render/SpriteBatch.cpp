@@ -153,7 +153,7 @@ inline void SpriteBatch::Append(
 		mesh.WriteUserData(vertex, _userData);
 }
 
-// Not inlined, so that the usual path saves no registers for it.
+// Not inlined, because the usual path would otherwise save registers that only this function needs.
 template<class... Place>
 [[gnu::noinline]] void SpriteBatch::AppendFirst(const BatchTextureAtlas *atlas, int textureID, Place... place) {
 	OpenMesh(atlas, textureID);

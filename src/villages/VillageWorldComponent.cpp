@@ -30,8 +30,8 @@ using SavedClaims = UnsafeDictionary<Vector2Int, Vector2Int>;
 constexpr const char *villagesKey = "world_village";
 constexpr const char *villageClaimsKey = "world_village_claim";
 
-// So near a village's land only one natural spawn in a hundred is allowed; in a house, or near the statue or a light,
-// none.
+// Within guardedMargin tiles of a village's land, only one natural spawn in a hundred is allowed; in a house, or near
+// the statue or a light, none.
 constexpr int guardedMargin = 10, guardedByLight = 8, guardedSpawnOdds = 100;
 constexpr float guardedByStatue = 15;
 
@@ -162,7 +162,7 @@ void VillageWorldComponent::AnnounceUpgrade(const ElfVillage &village) const {
 }
 
 void VillageWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {
-	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // also when the chunk has only land
+	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // also when it has only village land
 	message.Write(exists);
 	if (exists)
 		_villages.WriteEntries(
@@ -197,7 +197,7 @@ void VillageWorldComponent::ReceiveStatueMessage(IDataContainer &message) const 
 		throw BadCastError(Format("The object tile {0} is not the centre of a village", tile));
 	ElfVillage *village = TryGetVillage(_villages.ReadChecked<Vector2Int>(message));
 	if (!village)
-		return; // the village comes with its chunk
+		return; // this guest gets the village later, with its chunk
 	switch (message.Read<StatueMessage>()) {
 	case StatueMessage::ShallowSyncronize:
 		return village->ReadShallowSyncronize(message);

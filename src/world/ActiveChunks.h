@@ -17,7 +17,7 @@ public:
 
 	const OrderedSet<Vector2Int> &All() const { return _active; }
 
-	// Once in a step.
+	// Call this once in each step.
 	void QueryLogicalChunk();
 
 private:

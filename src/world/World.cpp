@@ -162,7 +162,7 @@ void World::OnWorldSceneInitialize() {
 void World::Close() {
 	if (std::exchange(_isClosing, true))
 		return;
-	// The workers first, because they read what is destroyed below.
+	// Stops the workers first, because they read what is destroyed below.
 	_drawing->Close();
 	_lighting->Close();
 	_requests->Close();

@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Steps once, after a random change: to the corner where four chunks meet, or to the clock.
+// Makes a random change to the corner where four chunks meet, or to the clock, and steps once.
 void Potter(Play &play, TolvarenRandom &random) {
 	const char *const objects[] = {"air", "wooden_chest", "wooden_door", "wooden_chair", "respawn_fountain",
 		"berry_bush_crop", "forest_berry_bush", "sapling"};
@@ -57,7 +57,7 @@ TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins 
 	std::vector<Play::Guest *> guests;
 	for (int round = 0; round < 3; round++) {
 		potter();
-		// Removes the chunks, as if the guest had not asked for any yet.
+		// Removes the chunks that the guest has received, as if it had not asked for any yet.
 		Play::Guest &guest = *guests.emplace_back(&play.SeatGuest());
 		std::erase_if(guest.received, [](const Play::Packet &packet) {
 			return static_cast<ClientActions>(packet.Open().FunctionId()) == ClientActions::WorldChunk;
@@ -70,7 +70,7 @@ TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins 
 	}
 	potter();
 
-	// A slow line may put a step between any two messages.
+	// Gives each message a step of its own, as a slow line might.
 	int step = guests.back()->snapshot.step;
 	for (Play::Packet &packet : guests.back()->received)
 		packet.step = step++;

@@ -41,7 +41,7 @@ TEST_CASE("Rain: cools the world while it lasts, also for a guest and after a lo
 	play.ReplayAsGuest();
 	CHECK(ForestWarmth(play) == 17.5f);
 	play.Seconds(3);
-	CHECK(RunningRain(play)); // only the host ends it
+	CHECK(RunningRain(play)); // only the host ends the rain
 
 	play.SaveAndLoad();
 	REQUIRE(RunningRain(play));

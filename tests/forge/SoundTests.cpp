@@ -56,7 +56,7 @@ TEST_CASE("forge: every listed sound is there, as long as it should be, heard, w
 		const std::span samples(reinterpret_cast<const std::int16_t *>(bytes), length / 2);
 		const auto channels = static_cast<std::size_t>(row.channels);
 		const double seconds = static_cast<double>(samples.size() / channels) / spec.freq;
-		// A decoder may fill up the last block of an effect, but never put silence between two rounds of a loop.
+		// Decoding may add silence at the end of an effect, but never between two repeats of a loop.
 		CHECK(seconds == doctest::Approx(row.seconds).epsilon(row.kind == "effect" ? 0.02 : 1e-9));
 
 		int peak = 0;
@@ -66,11 +66,11 @@ TEST_CASE("forge: every listed sound is there, as long as it should be, heard, w
 		CHECK(peak < 32000);
 
 		if (row.kind == "effect") {
-			// A clip that does not start and end in silence clicks.
+			// A clip that starts or ends loudly would click.
 			CHECK(std::abs(samples.front()) < peak / 4);
 			CHECK(std::abs(samples.back()) < 64);
 		} else {
-			// From the last sample to the first the wave does not jump, and neither end of the loop is silent.
+			// The wave does not jump from the loop's last sample to its first, and neither end of the loop is silent.
 			for (std::size_t channel = 0; channel < channels; channel++) {
 				double steps = 0;
 				for (std::size_t i = channel + channels; i < samples.size(); i += channels)

@@ -186,7 +186,7 @@ TEST_CASE("menu: the landscape changes while a finger moves, up to the last one"
 			menu.Frames(1, 0.1f);
 		}
 	};
-	move(8); // only hovers
+	move(8); // the mouse only hovers
 	CHECK(landscapes[0]->color.a == 1);
 	menu.Finger(Menu::Kind::PointerDown, {1, 1});
 	move(7);

@@ -34,7 +34,7 @@ struct Peer {
 	void Leave() { endpoint.Disconnect(*connection, tolvaren::DisconnectId::NONE); }
 };
 
-// A message to the host's handshake. The default is PlayerSetup.
+// A guest's message in the handshake. The default id is that of PlayerSetup.
 inline tolvaren::Message HandshakeMessage(std::uint16_t id = 0) {
 	return tolvaren::Message(static_cast<tolvaren::ServerHandshakeActions>(id));
 }

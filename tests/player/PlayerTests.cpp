@@ -165,7 +165,7 @@ TEST_CASE("player: health and mana grow back as far as food and water allow") {
 		CAPTURE(example.food);
 		Play play;
 		PlayerCharacter &player = play.Player();
-		// After joining, the second point of mana comes back right after the first. Gets that over with.
+		// Gets this over before the test: after joining, the second point of mana comes back right after the first.
 		player.UseMana(2, CallerWorld::empty);
 		REQUIRE(play.Until([&] { return player.GetMana() == 20; }, 2));
 

@@ -9,13 +9,13 @@ namespace forge {
 
 class Art;
 
-// Reads `SHARE,COLOUR`, see OutlineStyle.
+// Reads the style of an outline, written as `SHARE,COLOUR`; see OutlineStyle.
 OutlineStyle ReadOutline(const Place &place, const std::string &text);
 
 // Splits `A,B,C`: one word for all frames, or one for each.
 std::vector<std::string> SplitFrames(const Place &place, const std::string &text, int frames);
 
-// Several grids on one cell, for each frame: people made of heads and legs, golems made of lumps.
+// A drawing whose frames are each made of several grids: people made of heads and legs, golems made of lumps.
 struct Rig {
 	// Lays one grid on the cell, or an outline round all that is there so far.
 	struct Step {

@@ -46,7 +46,7 @@ public:
 	static inline Event<> onQuitWorld;
 
 protected:
-	// For Main.
+	// Only Main calls these.
 	static void SetupWorlds();        // once, at the start
 	static void ExecutePacket();      // in each fixed step
 	static void StartRequestedQuit(); // in each frame

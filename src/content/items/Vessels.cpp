@@ -43,7 +43,7 @@ private:
 	const ContentId<ItemContent> &_filled;
 };
 
-// Leaves the water tile in place.
+// Is filled without removing the water tile.
 class BottleItem : public VesselItem {
 public:
 	BottleItem() : VesselItem(filledBottle) {

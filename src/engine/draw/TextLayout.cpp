@@ -94,7 +94,7 @@ void TextLayout::Break(float width, bool marks) {
 		if (character < ' ' && character != '\t')
 			continue;
 		const float advance = _font ? _font->Advance(character) : Font::lineHeight / 2;
-		// Spaces may exceed the width.
+		// Spaces never start a new line, and may exceed the width.
 		if (character == ' ' || character == '\t' || character == 0x3000) {
 			x += advance;
 			allowBreak();

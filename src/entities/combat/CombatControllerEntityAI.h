@@ -41,7 +41,7 @@ public:
 	virtual void OnThreadPathfind() {}
 	virtual void PostPathfind() {}
 
-	// The host writes, a guest reads.
+	// Messages to this part's copies: the host writes, a guest reads.
 	virtual void OnServerSpawnWriteMessage(IDataContainer &) {}
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
@@ -52,7 +52,7 @@ public:
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}
 
-	// The creature has this attitude towards the caller as soon as one part says so.
+	// Whether this part has the attitude towards the caller. One such part is enough for the creature to have it.
 	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
 
 protected:

@@ -17,7 +17,7 @@ enum class CreatureMessage : std::uint8_t {
 	ControllerSync,        // i32 index of the controller, then the controller's own message
 };
 
-// The same in SyncEntityOptional.
+// What follows the id of a creature in SyncEntityOptional.
 enum class CreatureOptionalMessage : std::uint8_t {
 	Update,         // lossy, each step: position, velocity and knock, then what each controller adds
 	ControllerSync, // i32 index of the controller, then the controller's own message

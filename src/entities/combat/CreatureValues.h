@@ -60,7 +60,7 @@ struct CreatureValues {
 
 	// Adds the controllers to each new creature. Their order is part of the protocol.
 	std::function<void(CombatEntity &)> ai = {};
-	// What its death leaves behind besides loot; on the host.
+	// Called on the host when the creature dies, for what it leaves behind besides loot.
 	void (*onDeath)(CombatEntity &) = nullptr;
 
 	// Call these while content is loaded, with the key of the kind. A kind that drops nothing has no loot table.

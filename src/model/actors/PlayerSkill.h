@@ -30,13 +30,13 @@ public:
 	float cooldown = 0;           // seconds to wait after a cast that took place, a death or a change of hero
 	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down; a Toggle always works
 
-	// On the host only.
-	virtual bool OnHoldCast(PlayerCharacter &) const { return false; } // true casts it at once
-	virtual bool OnCast(PlayerCharacter &) const { return true; }      // whether it took place
+	// Called on the host only.
+	virtual bool OnHoldCast(PlayerCharacter &) const { return false; } // returning true casts the skill at once
+	virtual bool OnCast(PlayerCharacter &) const { return true; }      // returns whether the cast took place
 	virtual void OnSkillToggled(PlayerCharacter &, bool /*isOn*/) const {}
 	virtual void OnPassiveActiveFixedUpdate(PlayerCharacter &) const {}
 
-	// On every device, for a cast that took place.
+	// Called on every device, for a cast that took place.
 	virtual void PlayEffect(PlayerCharacter &) const {}
 };
 

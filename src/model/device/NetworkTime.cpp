@@ -14,7 +14,7 @@ namespace tolvaren {
 
 namespace {
 
-// The request to the time server. At most one is open; a newer one makes the worker ask again.
+// The request to the time server. At most one is open; a newer call makes the worker ask again.
 struct TimeRequest {
 	std::mutex lock; // guards all but thread, which only the main thread uses
 	int newest = 0;

@@ -90,7 +90,7 @@ public:
 	bool CanLearn(const IInventory &learner) const;
 
 	// Crafts it up to that many times, as far as the ingredients and the result's GetMaxCraftCount allow. Returns how
-	// often; 0 also when the station is missing.
+	// many times it did; 0 also when the station is missing.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 };
 

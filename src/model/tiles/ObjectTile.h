@@ -10,9 +10,9 @@ class ObjectTile : public Tile {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Objects";
 
-	float drawOffsetX = 0; // of the picture's centre from the cell's
+	float drawOffsetX = 0; // from the cell's centre to the picture's
 	float drawOffsetY = 0.5f;
-	float onFloorYOffset = -0.375f; // added where it stands on the floor, not on a block
+	float onFloorYOffset = -0.375f; // added to drawOffsetY on the floor, but not on a block
 	float drawSize = 1;
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;

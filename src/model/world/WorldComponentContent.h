@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// All kinds of components. Every world has one of each.
+// All kinds of world components. Every world has one of each.
 class WorldComponentContent : public ContentTable<WorldComponentContent, WorldComponent> {
 public:
 	WorldComponentContent() : ContentTable("worldComponent") {}

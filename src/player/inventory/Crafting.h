@@ -30,15 +30,15 @@ public:
 	// had all ingredients.
 	void LearnRecipe(std::uint16_t itemId);
 
-	// In each step, on every device.
+	// Call this in each step, on every device.
 	void UpdateNearbyObjectTile();
 	bool NearbyTileContains(const TileInfo &info) const;
 
 	// For the local player: crafts at once, or on a guest asks the host.
 	void AskToCraft(std::int32_t recipeId, std::int32_t count);
-	// Gives how often it was made.
+	// Returns how many times the recipe was crafted.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
-	// On the host and on guests.
+	// Plays the sound and raises the events of a craft, on the host and on guests.
 	void TriggerOnCraft(std::int32_t recipeId, std::int32_t count) const;
 
 private:

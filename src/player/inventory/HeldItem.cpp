@@ -132,7 +132,7 @@ bool HeldItem::IsHoldOver() const {
 	return isOver;
 }
 
-// The item that was held cools down, whatever is in the hand by now.
+// Ends the hold. The item that was held cools down, even if the hand holds another one by now.
 void HeldItem::CancelHold() {
 	const Item &item = _hold->info.GetItem();
 	item.ServerCancelHoldLogic(
@@ -143,7 +143,7 @@ void HeldItem::CancelHold() {
 	_inventory.Messages().Announce(InventorySyncMessage::CancelHoldItem);
 }
 
-// The stack is a copy: the use may empty the slot, and what follows still has to know what it was.
+// `info` is a copy, because the use may empty the slot, and the code after it still needs the stack.
 void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseType type) {
 	const CallerWorld caller = _inventory.Caller();
 	const ItemUse use{caller, info, optionSettings};

@@ -51,18 +51,18 @@ public:
 	CompleteStats &Stats() const { return *_stats; }
 	CallerWorld Caller() const;
 
-	// Once the player has its ids.
+	// Call this as soon as the player has its ids.
 	void OnSpawn(const PlayerInfo &info);
-	// Without the dragged stack, as guests are to see it.
+	// Fills the record as guests are to see it: without the dragged stack.
 	void WritePlayerInfo(PlayerInfo &info) const;
-	// For a save in the middle of a drag: as much as fits goes into the record's slots.
+	// For a save in the middle of a drag: puts as much of the dragged stack as fits into the record's slots.
 	void AddDragItemTo(PlayerInfo &info) const;
 
 	void FixedUpdate();
-	// The item in the hand, for a player who stands there and looks that way in this frame.
+	// Draws the item in the hand of a player who stands there and looks that way in this frame.
 	void Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX);
 
-	// What follows the record when a player is spawned on a guest.
+	// Write and read what follows the player's record when a player is spawned on a guest.
 	void ServerWriteOtherInventorySpawnMessage(IDataContainer &message) const;
 	void ReceiveServerOtherInventorySpawnMessage(IDataContainer &message);
 	// Reads what follows the player's id and the kind of message.
@@ -78,7 +78,7 @@ public:
 
 	void SetItem(std::int32_t index, ItemInfo info);
 	void AddItem(ItemData data, std::int32_t itemCount, bool callUpdateInventory) override;
-	// Drops nothing: gives how many did not fit.
+	// Returns how many did not fit, instead of dropping them.
 	std::int32_t ReturnAddItem(ItemInfo info, bool callUpdateInventory, bool shouldNotify);
 	std::int32_t RemoveItem(std::uint16_t itemId, std::int32_t reduceCount, bool callUpdateInventory) override;
 	std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) override;
@@ -97,10 +97,10 @@ public:
 
 	bool HadPickedItem(std::uint16_t itemId) const override;
 	bool NearbyTileContains(const TileInfo &info) const override;
-	// Gives how often it was made. Throws for an unknown recipe.
+	// Returns how many times the recipe was crafted. Throws for an unknown recipe.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
 
-	// The host then rebuilds the stats, at the latest in the next step.
+	// Makes the host rebuild the stats, at the latest in the next step.
 	void SetNeedRefreshStats() override { _needStatsRefreshed = true; }
 	IInventoryStats &GetInventoryStats() override;
 

@@ -15,7 +15,7 @@ class SlotActions {
 public:
 	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
 
-	Event<std::int32_t> onSlotTouched; // a drag has begun or ended here, or put something back
+	Event<std::int32_t> onSlotTouched; // a drag has begun or ended in this slot, or put something back
 	Event<> onDragReleased;
 
 	// Empty for an unknown slot.
@@ -34,19 +34,19 @@ public:
 	bool BeginDrag(std::int32_t slotId);
 	// Puts the stack into the slot, or for SlotId::none throws it towards the point of release.
 	void EndDrag(std::int32_t slotId, Vector2 releasePoint);
-	// Drops the dragged stack beside the player. A dead player's only if forced.
+	// Drops the dragged stack beside the player. If the player is dead, only when forced.
 	void DropDragItem(bool forced);
 
 	bool IsDragging() const { return _dragSource != SlotId::none; }
 	std::int32_t GetDragSource() const { return _dragSource; }
-	// Empty on a guest until the host has answered.
+	// Empty on a guest until the host has confirmed the drag.
 	ItemInfo GetDragItem() const;
 
-	// On the host, for the player who sent the message.
+	// Handles a message on the host, for the player who sent it.
 	void ServerInventoryDragHandler(IDataContainer &message);
 	void ServerWorldInventoryUICallHandler(IDataContainer &message);
 	void ServerInventoryBehaviourOptionChangeHandler(IDataContainer &message);
-	// On a guest, for the local player.
+	// Handles the host's message on a guest, for the local player.
 	void ClientInventoryDragHandler(IDataContainer &message);
 
 private:
@@ -60,7 +60,7 @@ private:
 	void SetItem(std::int32_t slotId, ItemInfo stack);
 
 	void AskForQuickAction(std::int32_t slotId) const;
-	// Gives how many found no room.
+	// Returns how many items did not fit.
 	std::int32_t MoveOut(std::int32_t slotId, ItemInfo part);
 
 	void ShowRelease(std::int32_t fromId, std::int32_t toId, bool gaveBack) const;
@@ -74,7 +74,7 @@ private:
 	InventoryBehaviourOption _option;
 	ItemInfo _dragItem;
 	std::int32_t _dragSource = SlotId::none; // on a guest, set before the host has confirmed the drag
-	int _unansweredBegins = 0;               // of a guest; while there are any, an answer is about an older drag
+	int _unansweredBegins = 0; // drags that the host has yet to answer; until 0, answers are about older ones
 };
 
 } // namespace tolvaren

@@ -13,11 +13,11 @@ struct CallerWorld;
 // into which slots it goes.
 class IWornItem {
 public:
-	// The index counts the accessory slots, and is 0 for the others.
+	// slotIndex tells which accessory slot is meant; it is 0 for other slots.
 	virtual bool CanSetItemAtSlot(const CallerWorld & /*wearer*/, const ItemInfo &, std::int32_t /*slotIndex*/) const {
 		return true;
 	}
-	// On the host, whenever the wearer's stats are rebuilt.
+	// Called on the host whenever the wearer's stats are rebuilt.
 	virtual void AddToStats(const CallerWorld &wearer, CompleteStats &stats) const = 0;
 
 protected:
@@ -51,9 +51,9 @@ protected:
 
 class IPowerupItem : public IWornItem {
 public:
-	// In every step, on every device.
+	// Called in every step, on every device.
 	virtual void PowerupItemFixedUpdate(const CallerWorld & /*wearer*/) const {}
-	// For each projectile of the wearer.
+	// Called for each new projectile of the wearer.
 	virtual void ModifyOnProjectileSpawn(const CallerWorld & /*wearer*/, ProjectileEntity &) const {}
 
 protected:

@@ -25,11 +25,11 @@ public:
 
 	bool avoidsChoosers = false; // set while the buttons that choose a panel are shown
 
-	// Shown beside the bag, so only visible while the bag is open. An empty stack changes nothing.
+	// Shows a description beside the bag, so it is only visible while the bag is open. An empty stack changes nothing.
 	void SetAssetDescription(const ItemInfo &stack);
 	void SetAssetDescription(const IRecipePart &part);
 	void SetAssetDescription(std::string name, std::string description);
-	// At a point of the screen, in pixels.
+	// Shows a description at a point of the screen, in pixels.
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
 	// Calls the function when a mouse moves over the widget. Touch screens need a press, which the widget handles.
 	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);

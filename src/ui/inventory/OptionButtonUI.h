@@ -18,7 +18,7 @@ public:
 	Event<> onChange;
 	Event<AssetDescriptionUI &> onExplain; // the listener fills in the description
 
-	// Its description is added to front, so that nothing covers it.
+	// The button's description is added to `front`, so that nothing covers it.
 	static OptionButtonUI &Add(engine::SceneObject &parent, const std::string &name, const Place &place,
 		engine::SceneObject &front, const std::string &descriptionName);
 
@@ -30,7 +30,7 @@ public:
 
 private:
 	MovingAssetDescriptionUI *_description = nullptr;
-	std::optional<double> _pressTime; // while it waits for a long press
+	std::optional<double> _pressTime; // start of a press that may still become a long one
 	int _finger = 0;
 };
 

@@ -17,7 +17,7 @@ using ThreeIds [[gnu::vector_size(8)]] = std::uint16_t;
 struct IdColumn {
 	ThreeIds below = {}, level = {}, above = {};
 
-	// Outside of the map they are 0.
+	// Ids outside of the map are 0.
 	static IdColumn Read(const TileGrid<std::uint16_t> &ids, int x, int y) {
 		if (x < 0 || x >= ids.Width())
 			return {};
@@ -29,7 +29,8 @@ struct IdColumn {
 	}
 };
 
-// For the three cells of the middle column, which neighbours hold the same tile; see Tile::GetBitmapOutput.
+// For each of the three cells in the middle column, a mask of the neighbours that hold the same tile; see
+// Tile::GetBitmapOutput.
 auto MasksOf(const IdColumn &left, const IdColumn &middle, const IdColumn &right) {
 	const ThreeIds own = middle.level;
 	return ((left.above == own) & 1) | ((middle.above == own) & 2) | ((right.above == own) & 4) |

@@ -26,7 +26,7 @@ public:
 	// Rounds to whole pixels, so that edges do not crawl while the camera moves.
 	static Vector2 SnapToPixels(const engine::Camera &camera, Vector2 position);
 
-	// In every frame, before World::Update.
+	// Call this in every frame, before World::Update.
 	void Follow(const World &world);
 };
 

@@ -92,7 +92,7 @@ void HostFirstWorld(int port) {
 
 // ---- What a world may leave behind
 
-// Starts rain and surrounds the player with loot and creatures, whose kinds change with the round.
+// Starts rain and surrounds the player with loot and creatures, whose kinds differ from round to round.
 void StirUpWorld(int round) {
 	Answer("/startWorldEvent rain");
 	const Vector2 center = LocalPlayer().GetPosition();

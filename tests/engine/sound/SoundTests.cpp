@@ -107,14 +107,14 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 
 TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard and all end in time") {
 	std::vector<AudioSource *> sources;
-	std::deque<AudioClip> clips; // one per source: copies of one clip that begin together are as loud as one
+	std::deque<AudioClip> clips; // one per source, because copies of one clip would only be as loud as one
 	for (int i = 0; i < MixerVoices::mostHeard + 60; i++) {
 		sources.push_back(&NewSource());
 		sources.back()->clip = &clips.emplace_back(std::vector<std::int16_t>(100, 16384), 1, 1000);
 		sources.back()->volume = i < 60 ? 0.0001f : 0.002f;
 		sources.back()->Play();
 	}
-	Listen(); // the others fade out
+	Listen(); // the voices beyond the limit fade out
 	CHECK(Listen()[0] == doctest::Approx(MixerVoices::mostHeard * 0.001f));
 	for (int i = 0; i < 10; i++)
 		Listen();

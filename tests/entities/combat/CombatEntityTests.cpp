@@ -165,7 +165,7 @@ TEST_CASE("combat: guests have the health, stats and effects of the host's creat
 
 TEST_CASE("combat: a guest sees a creature that has jumped a wall on the far side") {
 	Arena play({.mode = hosting});
-	// Right beside the guest, so that the wall is solid on the guest's device, too.
+	// The wall is right beside the guest, so that it is solid on the guest's device, too.
 	const auto spider = play.Wall({65, 50}, {65, 54}).Dummy("spider", {65.7f, 52});
 	play.Steps(5);
 	spider->SetPosition({64.3f, 52});

@@ -26,7 +26,7 @@ void OpenPreparation(const std::string &tab) {
 	Click(tab + " tab");
 }
 
-// Sends the time until all slots hold quests: a slot may draw none, and then waits for the next answer.
+// Sends the time again and again until all slots hold quests, because a slot may draw none at the first answer.
 void HearTheTime(DateTime utc) {
 	TimeServer server({TimeServer::AnswerAt(utc)});
 	bool isHeard = false;
@@ -114,7 +114,7 @@ TEST_CASE("preparation: a yes drops only the quest that was asked about, also wh
 		Click("yes");
 		Expect(slots[0] == successor, "the new quest was thrown away in place of the old one");
 
-		// The new time zone puts the device's clock five hours ahead, as if the network's time were that old.
+		// The new time zone puts the device's clock five hours ahead, so that the network's time seems that old.
 		setTimeZone("UTC-5");
 		engine::Ui::Click(QuestRow(1).trashButton->Object());
 		Click("yes");

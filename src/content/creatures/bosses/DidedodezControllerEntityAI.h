@@ -19,8 +19,8 @@ public:
 		: HostileTargeterCombatControllerEntityAI(
 			  {.onlyTargetPlayer = true, .searchTargetRadius = 40, .enableWandering = false}) {}
 
-	// On the host.
-	int phase = 0; // up to 2
+	// Used on the host only.
+	int phase = 0; // 0 to 2
 	AttackMode attackMode = AttackMode::FloatingSwords;
 
 	void OnSpawn() override;
