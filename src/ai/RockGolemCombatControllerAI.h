@@ -10,13 +10,13 @@ class MovingCombatDrawerCombatAI;
 class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
-// The dash of a golem.
+// How a golem rolls. Times are in seconds.
 struct Roll {
-	float attackDelay = 0;       // runs only while the target is in clear view
-	float attackingTime = 0;     // of the roll
-	float stopAttackingTime = 0; // to uncurl
+	float attackDelay = 0;       // before it curls up; runs only while the target is in clear view
+	float attackingTime = 0;     // how long the roll lasts
+	float stopAttackingTime = 0; // how long uncurling lasts
 	float dashingRange = 0;      // how far it rolls beyond the target
-	// Called when it runs into a wall, on the host and on all guests.
+	// Called when the golem rolls into a wall, on the host and on all guests.
 	void (*onTouchTile)(CombatEntity &) = nullptr;
 };
 

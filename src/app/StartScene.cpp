@@ -22,7 +22,7 @@ namespace tolvaren {
 
 namespace {
 
-// The orders of the canvases. Those of menus and popups are below 10.
+// Canvases with a higher order lie in front. Those of menus and popups are below 10.
 constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
 
 constexpr Color titleColor{1, 0.83f, 0.42f};
@@ -67,7 +67,7 @@ void AddRow(engine::SceneObject &panel, int row, const char *sign, const char *t
 	const float y = -25 - rowHeight * static_cast<float>(row);
 	ImageUI &slot = AddImage(panel, "slot", {"UI/Inventory/s_inventory_slot"}, {{18, 18}, {12, y}, atTopLeft});
 	ImageUI &image = AddImage(slot.Object(), "sign", {sign}, {{16, 16}, {}});
-	if (image.texture) // its first cell
+	if (image.texture) // shows only its first picture
 		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
 	AddText(panel, "text", text, {{224, 18}, {36, y}, atTopLeft}).size = textSize;
 }

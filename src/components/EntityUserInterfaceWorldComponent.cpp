@@ -17,19 +17,19 @@ namespace tolvaren {
 
 namespace {
 
-// From the host. Each begins with the creature's GUID.
+// Messages from the host. Each begins with the creature's GUID.
 enum class InterfaceMessage : std::uint8_t {
 	CreateNode,             // u16 kind
 	RemoveNode,             //
-	RegisterDialog,         // its compound
-	RegisterTrade,          // its compound
-	UpdateAditionalData,    // its compound
+	RegisterDialog,         // the dialog's compound
+	RegisterTrade,          // the offer's compound
+	UpdateAditionalData,    // the new aditionalData
 	UpdateTradeBoughtState, // i32 offer, the compound of its stock
 	OpenInterface,          // to the one who talks: bool is trading, i32 dialog
 	CloseInterface,         // to the one who talked
 };
 
-// From a guest. Each begins with the creature's GUID.
+// Messages from a guest. Each begins with the creature's GUID.
 enum class InterfaceRequest : std::uint8_t {
 	CloseInterface, //
 	Trade,          // i32 offer, i32 count
@@ -285,7 +285,7 @@ void EntityUserInterfaceWorldComponent::OnSaving(TagWorldSave &save) {
 	save.PlaceHolder(interfacesKey, std::move(saved));
 }
 
-// The entities have been read by now.
+// Runs after the entities have been read.
 void EntityUserInterfaceWorldComponent::OnReading(TagWorldSave &save) {
 	for (const auto &[guid, tag] : save.GetDeserializeCompound<SavedInterfaces>(interfacesKey))
 		if (PersistentEntityData record; _world->Entities().TryGetPersistEntityData(guid, record))

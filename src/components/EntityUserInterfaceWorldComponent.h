@@ -32,7 +32,7 @@ public:
 	Event<> onTradesChanged;
 
 	const PlayerInteractingData *GetLocalTalk() const; // or none
-	// A guest asks the host.
+	// On a guest, these ask the host.
 	void AnswerLocal(std::int32_t interactIndex);
 	void TradeLocal(std::int32_t tradeIndex, std::int32_t tradeCount);
 	// Call this when the player has closed the window.

@@ -31,9 +31,9 @@ public:
 protected:
 	explicit TileValueComponent(const char *savingKey) : _savingKey(savingKey) {}
 
-	// Whether the tile of the cell is of the kind that has a value here.
+	// Whether the cell has a tile whose value this component keeps.
 	virtual bool HasItsTile(TilePosition cell) const = 0;
-	// On every device; a guest may not have the tile yet.
+	// Called on every device when a value changes; a guest may not have the tile yet.
 	virtual void OnValueUpdate(TilePosition, std::uint8_t /*value*/) const {}
 
 private:

@@ -91,8 +91,8 @@ private:
 		Vector2Int cell = CellAt(fromPosition);
 		const int stepX = toPosition.x > fromPosition.x ? 1 : -1, stepY = toPosition.y > fromPosition.y ? 1 : -1;
 
-		// lengthX and lengthY: the way along the line across one column or row. distanceX and distanceY: the way from
-		// the start to the next column or row.
+		// lengthX and lengthY: the length of line that crosses one column or row. distanceX and distanceY: its length
+		// from the start to the next column or row.
 		const float lengthX = std::hypot(1.f, direction.y / direction.x);
 		const float lengthY = std::hypot(1.f, direction.x / direction.y);
 		float distanceX = lengthX * (0.5f + static_cast<float>(stepX) * (static_cast<float>(cell.x) - fromPosition.x));
@@ -213,7 +213,7 @@ private:
 	std::optional<SpriteBatch> batch;
 };
 
-// A scene with a camera that sees all of it.
+// Registers a scene with a camera that sees all of it.
 template<class Test> void RegisterDeveloperScene(const char *name, Vector2 middle, float halfHeight) {
 	engine::Scenes::Register(name, [=](engine::SceneObject &root) {
 		engine::SceneObject &camera = root.AddChild("camera");

@@ -34,7 +34,7 @@ void TileProxies::Proxies::Sweep() {
 	}
 }
 
-// Both corners are included, and clamped to the map.
+// Visits all cells between two corners, which are included, and clamped to the map.
 template<class Visit> void TileProxies::ForEachTile(Vector2Int first, Vector2Int last, Visit visit) const {
 	const WorldTilemap &map = _world.Tilemap();
 	const int right = _world.WorldClampWidth(last.x), top = _world.WorldClampHeight(last.y);
@@ -75,7 +75,7 @@ void TileProxies::ServeRequests() {
 
 void TileProxies::PlaceHitboxes(Vector2Int center, int layerBits, int checkSize) {
 	ForEachTileAround(center, checkSize, [&](TilePosition cell, std::uint16_t tileId) {
-		// A hitbox that an earlier query has placed on another layer must not answer this one.
+		// Hides what an earlier query has placed on other layers, so that this query does not find it.
 		if (tileId != 0 && (layerBits >> cell.layer & 1))
 			_hitboxes.Take(cell).proxy->Activate(cell, tileId);
 		else

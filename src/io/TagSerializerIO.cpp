@@ -16,7 +16,7 @@ constexpr int deepestNesting = 256;
 
 template<class T> constexpr bool isSignedByte = std::is_same_v<T, std::int8_t>;
 
-// The form for messages has no signed bytes.
+// Throws, because the form for messages has no signed bytes.
 void RefuseSignedByte(std::uint8_t kind) {
 	const std::string text = std::string("Tag fatal error ") + TagSerializerIO::NameOf(kind);
 	TolvarenDebug::Log(text);

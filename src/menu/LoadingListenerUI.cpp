@@ -9,7 +9,7 @@
 namespace tolvaren {
 
 void LoadingListenerUI::OnFrame() {
-	// Less the drift of the menu's landscapes, so that both are equally large.
+	// Subtracts the drift of the menu's landscapes, though this one stands still, so that all are equally large.
 	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6});
 	if (!startFading)
 		return;

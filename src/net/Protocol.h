@@ -36,7 +36,7 @@ enum class ClientHandshakeActions : std::uint16_t {
 enum class ServerActions : std::uint16_t {
 	InputData,                      // lossy, up to 60 times a second: movement, pointer, slot, skills
 	InventoryDragEvent,             // an item is dragged, put into a slot or dropped
-	ComponentSync,                  // u16 component, then the component's own
+	ComponentSync,                  // u16 component, then the component's own data
 	PlayerCrafting,                 // a recipe, and how often
 	RequestWorldChunk,              // i32 x, i32 y of the chunk
 	ClientQuit,                     // nothing
@@ -48,27 +48,27 @@ enum class ServerActions : std::uint16_t {
 
 // In a world, from the host to its guests.
 enum class ClientActions : std::uint16_t {
-	TileUpdate,                   // a cell was placed, broken, changed or hit
-	SpawnPlayer,                  // all data of a new player
-	KickPlayer,                   // a player has left
-	SyncPlayers,                  // i32 player, u8 inventory or core, u8 kind, then the kind's own
-	SpawnEntity,                  // i32 id, u16 content, a GUID if it is saved, f32 x, f32 y, then the entity's own
-	DestroyEntity,                // i32 id
-	SyncEntity,                   // i32 id, then the entity's own
-	TileHitEffect,                // lossy: i32 count, then i32 x, y and layer of each cell
-	InventoryDragEvent,           // the answer to a drag
-	ComponentSync,                // u16 component, then the component's own
-	TimeSync,                     // lossy, each step: the clock
-	WorldChunk,                   // packed: the cells of a chunk and what components store for them
-	SyncPlayersExtra,             // lossy, each step: i32 player, its place, look and temperature
-	SyncEntityOptional,           // as SyncEntity, but an unknown id is no fault
-	AddWorldEvent,                // u16 event, then the event's own, as in the next five
-	SameWorldEventOverride,       // it began again
-	UpdateWorldEventData,         // its values changed; nobody sends it
-	SyncWorldEvent,               // something happened in it, such as thunder
-	SyncWorldEventOptional,       // the same, but an event that does not run is no fault; nobody sends it
-	RemoveWorldEvent,             // it ended
-	SyncPlayerCharacterType,      // a hero's skills and their cool-downs
+	TileUpdate,              // a cell was placed, broken, changed or hit
+	SpawnPlayer,             // all data of a new player
+	KickPlayer,              // a player has left
+	SyncPlayers,             // i32 player, u8 inventory or core, u8 kind, then the data of that kind
+	SpawnEntity,             // i32 id, u16 content, a GUID if it is saved, f32 x, f32 y, then the entity's own data
+	DestroyEntity,           // i32 id
+	SyncEntity,              // i32 id, then the entity's own data
+	TileHitEffect,           // lossy: i32 count, then i32 x, y and layer of each cell
+	InventoryDragEvent,      // the answer to a drag
+	ComponentSync,           // u16 component, then the component's own data
+	TimeSync,                // lossy, each step: the clock
+	WorldChunk,              // packed: the cells of a chunk and what components store for them
+	SyncPlayersExtra,        // lossy, each step: i32 player, its place, look and temperature
+	SyncEntityOptional,      // as SyncEntity, but an unknown id is no fault
+	AddWorldEvent,           // u16 event, then the event's own data, as in the next five
+	SameWorldEventOverride,  // it began again
+	UpdateWorldEventData,    // its values changed; nobody sends it
+	SyncWorldEvent,          // something happened in it, such as thunder
+	SyncWorldEventOptional,  // the same, but an event that does not run is no fault; nobody sends it
+	RemoveWorldEvent,        // it ended
+	SyncPlayerCharacterType, // a hero's skills and their cool-downs
 	SyncOtherPlayerCharacterType, // nobody sends it
 };
 

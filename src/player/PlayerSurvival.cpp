@@ -148,7 +148,7 @@ bool PlayerSurvival::Regeneration::Elapse(float seconds) {
 	return true;
 }
 
-// From 0 to 1.
+// How far food speeds up health and mana: 0 at leastFood, 1 from plentyOfFood on.
 float PlayerSurvival::Nourishment() const {
 	return static_cast<float>(std::clamp(_hungerPoint, leastFood, plentyOfFood) - leastFood) /
 		(plentyOfFood - leastFood);

@@ -71,7 +71,7 @@ public:
 
 	// ---- Saving
 
-	// Before the last save, because a save keeps only as much of a dragged stack as fits into the bag.
+	// Call this before the last save, because a save keeps only as much of a dragged stack as fits into the bag.
 	void DropDragItems();
 	void OnSaving(TagWorldSave &save);
 	// OnReading throws when a player has an item that does not exist. A repair (OnFixing) removes only those items.

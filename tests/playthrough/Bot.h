@@ -50,7 +50,7 @@ public:
 	void Become(const std::string &hero);
 	// Whether the crafting window lists the recipe.
 	bool Knows(const std::string &recipe);
-	// Crafts at a station that the bot has placed, or where it stands.
+	// Crafts at the named station, which the bot has placed, or without one where the bot stands.
 	void Craft(const std::string &recipe, int count = 1, const std::string &station = {});
 
 	// ---- Work, with what is in the hand
@@ -91,7 +91,7 @@ private:
 	void Strike(const CombatEntity &creature, const Condition &isDone);
 	const engine::SceneObject *ScrollToRecipe(const std::string &recipe);
 
-	std::map<std::string, Vector2Int> _placed; // the last of each item
+	std::map<std::string, Vector2Int> _placed; // by item: where the bot has placed it last
 };
 
 } // namespace tolvaren

@@ -49,7 +49,7 @@ TEST_CASE("widgets: one that is made without its parts is named") {
 	page.Object("button").Add<ButtonUI>();
 	page.Object("switcher").Add<SwitcherUI>();
 	const std::vector<std::string> errors = page.TakeErrors();
-	CHECK(errors.size() == 4); // two from the button: the second when it is shown
+	CHECK(errors.size() == 4); // one from each widget, and another from the button when it is shown
 	CHECK(errors.back() == "A widget lacks one of its parts: switcher");
 }
 
@@ -60,7 +60,7 @@ TEST_CASE("widget scene: all widgets work together, and no picture is missing") 
 	engine::Scenes::Load("widgets");
 	page.Frames(2);
 
-	// Four fingers all over the place, while pages change and the window takes other shapes.
+	// Four fingers press and move at random places, while pages change and the window takes other shapes.
 	std::minstd_rand random(6);
 	const auto draw = [&random](int end) { return static_cast<int>(random() % static_cast<unsigned>(end)); };
 	for (int i = 0; i < 3000; i++) {
@@ -90,5 +90,5 @@ TEST_CASE("widget scene: all widgets work together, and no picture is missing") 
 			CHECK_FALSE(pointer->IsPressing());
 		return false;
 	});
-	engine::Text::defaultFont = nullptr; // as other tests find it
+	engine::Text::defaultFont = nullptr; // other tests expect none
 }

@@ -18,7 +18,7 @@ namespace {
 constexpr std::uint16_t interfaceId = 7;
 constexpr std::uint8_t askClose = 0, askTrade = 1, askAnswer = 2;
 
-// Two coins for five berries, four times.
+// An offer of five berries for two coins, which can be bought four times.
 EntityTradeItem BerriesForCoins() {
 	return {"berry_sell", {4, 4, 360, 0}, {{ItemData::Create("garuda_coin"), 2}}, {ItemData::Create("berry"), 5}};
 }

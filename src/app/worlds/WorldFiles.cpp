@@ -33,7 +33,7 @@ std::mutex fixingLock;
 std::map<std::string, DateTime> recentWorldNeedFixing;
 
 std::mutex backupLock;
-std::map<std::string, std::string> lastBackups; // by a world's path: the path of its backup since the last save
+std::map<std::string, std::string> lastBackups; // from a world's path to that of the backup made since its last save
 
 std::string FolderPath(const char *folder) {
 	return engine::App::DataFolder() + "/" + folder;
@@ -43,7 +43,7 @@ std::string GetScratchPath(const std::string &worldPath) {
 	return FolderPath(tempSavePath) + std::filesystem::path(worldPath).filename().string();
 }
 
-// Also makes the folder.
+// Gives the path for a world file of this name, and makes its folder.
 std::string NewFilePath(const char *folder, const std::string &name) {
 	engine::Files::MakeFolder(FolderPath(folder));
 	return FolderPath(folder) + name + ".world";

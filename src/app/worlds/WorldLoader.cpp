@@ -22,7 +22,7 @@ namespace tolvaren {
 
 namespace {
 
-// False when the work throws. That quits the world, with the sentence and the reason as its message.
+// Does the work. If that throws, quits the world with the sentence and the reason as its message, and returns false.
 template<class Work> bool Attempt(World &world, const char *sentence, Work &&work) {
 	try {
 		work();

@@ -151,8 +151,8 @@ public:
 		constexpr float lightSize = 16;
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
-		// A torch flickers by its cell. A cell made from the spawn id gives each holder a flicker of their own; it is
-		// kept small, because a float that adds the seconds to a large number would lose them.
+		// The flicker of a torch depends on its cell. A cell made from the spawn id gives each holder a flicker of
+		// their own; it is kept small, because a float that adds the seconds to a large number would lose them.
 		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);

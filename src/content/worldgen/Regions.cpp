@@ -74,7 +74,7 @@ const Content<SnowBiomeWorldGeneration> snowPass{"SnowBiomeWorldGeneration", 3, 
 			},
 	}};
 
-// All rocks hold the same ores and treasures.
+// The values of a rocky region. All such regions hold the same ores and treasures.
 RegionGeneration::Values RockValues(std::string_view progress, std::string_view treasureName) {
 	return {
 		.progress = progress,

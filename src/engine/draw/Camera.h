@@ -17,9 +17,9 @@ public:
 	Camera();
 	~Camera() override;
 
-	// The first active one that draws to the screen in every frame, or none.
+	// The first active camera that draws to the screen in every frame, or none.
 	static Camera *Main();
-	// All active ones, in order of creation.
+	// All active cameras, in order of creation.
 	static std::vector<Camera *> Active();
 
 	float orthographicSize = 6.75f; // half the height, in units of the world

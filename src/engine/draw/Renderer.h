@@ -26,7 +26,7 @@ struct Drawn {
 // render texture, which has no depth, it blends all in the order of submission.
 struct Renderer {
 	static void DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order = 0);
-	// One pixel wide, seen by the main camera.
+	// Draws a line one pixel wide, which the main camera sees.
 	static void DrawLine(Vector3 from, Vector3 to, Color color);
 	// Values that every shader can read. A texture never set reads white; a destroyed one leaves its last picture until
 	// another is set.
@@ -36,7 +36,7 @@ struct Renderer {
 	// cameras that render on demand are copies, because the originals are often cleared right after.
 	static const std::vector<Drawn> &Submitted();
 
-	// For the engine alone.
+	// Only the engine calls these.
 	static void Render(Camera &camera);
 	static void Forget(const Camera &camera);
 	static void Forget(const Mesh &mesh);

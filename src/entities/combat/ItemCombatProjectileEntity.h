@@ -28,7 +28,7 @@ public:
 protected:
 	bool SkipsCastHit(const engine::Hit &) const override { return false; }
 
-	// Writes a stack, and what its item adds.
+	// Writes a stack, and then what its item adds to the message.
 	void WriteStack(const ItemInfo &stack, IDataContainer &message) const;
 	void ReadStack(ItemInfo &stack, IDataContainer &message);
 };

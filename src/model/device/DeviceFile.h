@@ -21,7 +21,7 @@ struct DeviceFile {
 	// None when there is no such file, or a damaged one, which is kept as a copy. Throws when the file cannot be read.
 	static std::shared_ptr<TagCompound> Read(const char *file);
 
-	// The smallest date when the key is missing or its date lies outside the calendar.
+	// Gives the smallest date when the key is missing or its date lies outside the calendar.
 	static DateTime ReadDate(const TagCompound &tag, const char *key);
 };
 

@@ -14,7 +14,7 @@ public:
 	RecipeMaster(const RecipeMaster &) = delete;
 	RecipeMaster &operator=(const RecipeMaster &) = delete;
 
-	// A used key throws.
+	// Throws when another recipe has the same key.
 	static Recipe &RegisterRecipe(Recipe recipe);
 
 	static std::int32_t Count();

@@ -27,13 +27,13 @@ public:
 	void LookAt(Vector2 lookPosition);
 
 	void PlayAnimation(Style style);
-	// Each frame, with its effect time in seconds.
+	// Call it each frame, with the seconds by which to move animations.
 	void UpdateAnimation(float deltaTime);
 	void DrawAnimation(SpriteBatch &batch, Style style) const;
 	// Where the picture lies now.
 	BatchRectangle GetRectangle(Style style) const;
 
-	// Ends all motions; a swung item stays on its side.
+	// Ends all motions; a swung item stays on the side to which it was swung.
 	void ResetAnimation();
 
 	// The side to which the item was swung, for a guest who joins.

@@ -14,7 +14,7 @@ namespace tolvaren {
 class PlayerInventory;
 
 // Tops up the stacks of that item, then fills empty slots from the first on. Each changed stack goes to
-// `write` with its index. Gives how many found no room.
+// `write` with its index. Returns how many did not fit.
 template<class Write>
 std::int32_t SpreadOverSlots(std::span<const ItemInfo> slots, ItemData data, std::int32_t count, Write &&write) {
 	for (const ItemData wanted : {data, ItemData::empty})
@@ -43,14 +43,14 @@ public:
 	std::int32_t GetItemCount(std::uint16_t itemId) const;
 	std::int32_t GetItemCount(std::string_view tag) const { return Tagged(tag).count; }
 	ReadSortedSet<std::uint8_t> GetIndexs(std::string_view tag) const { return ReadSortedSet(Tagged(tag).slots); }
-	// Room for at least one.
+	// Whether at least one such item fits.
 	bool HasRoomFor(ItemData data) const;
 
-	// From the player's record, without a message or an event.
+	// Fills a slot from the player's record, without a message or an event.
 	void OnSpawnSetItem(std::int32_t index, ItemInfo info);
 	void SetItem(std::int32_t index, ItemInfo info);
 
-	// All give how many were not added or removed.
+	// These return how many items were not added or removed.
 	std::int32_t Add(ItemData data, std::int32_t count, bool raiseUpdate, bool shouldNotify);
 	std::int32_t Remove(std::uint16_t itemId, std::int32_t count, bool raiseUpdate);
 	std::int32_t Remove(std::string_view tag, std::int32_t count, bool raiseUpdate);

@@ -65,7 +65,8 @@ inline std::string InGold(const std::string &text) {
 	return "<color=#ffd973>" + text + "</color>";
 }
 
-// At its parent's lower edge. Slots have no gaps, because a stack released in one would be thrown into the world.
+// Adds a grid at its parent's lower edge. Its slots have no gaps, because a stack released in one would be thrown into
+// the world.
 engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string &name, Vector2 slots, Vector2 offset);
 // Fills the grid with faint slots, which mark the free places.
 void AddEmptySlots(engine::SceneObject &grid, int count);

@@ -20,7 +20,7 @@ CountUI &CountUI::Add(engine::SceneObject &parent, const std::string &name) {
 }
 
 void CountUI::Draw(engine::UiPainter &painter) {
-	constexpr float width = 5, height = 7, pitch = 4; // neighbouring digits share a rim
+	constexpr float width = 5, height = 7, pitch = 4; // neighbouring digits overlap by their rims
 	float x = painter.Size().x - pitch * static_cast<float>(digits.size()) - 1;
 	for (const char digit : digits) {
 		const RectF part{static_cast<float>(digit - '0') / 10, 0, 0.1f, 1};

@@ -22,7 +22,7 @@ public:
 	void SetTexture(TilePosition cell, std::uint8_t textureId);
 	void SetHealth(TilePosition cell, std::int16_t health);
 
-	// Tells the guests what the cell holds now, and then the values.
+	// Tells the guests what the cell holds now, followed by the given values.
 	template<class... Values>
 	void Announce(TileUpdate::Kind kind, TilePosition cell, TileUpdateMode mode, const Values &...values) const {
 		if (IsHost())

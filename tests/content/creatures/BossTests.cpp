@@ -223,7 +223,7 @@ TEST_CASE("bosses: the rogue flies over walls and never stays in one") {
 TEST_CASE("bosses: a guest sees the rogue's sword when phase and weapon change together") {
 	BossFight play("desert_rogue", {.mode = hosting, .floor = "sand"});
 	const Rogue &rogue = play.boss->GetAI<Rogue>();
-	// Up to the last step in which he uses the bow.
+	// Stops just before he changes from the bow to the sword.
 	play.Steps(250);
 	REQUIRE(rogue.attackMode == Rogue::AttackMode::Range);
 	play.boss->SetHealth(1000);
@@ -348,7 +348,7 @@ TEST_CASE("bosses: four lasers spin, and end with their attack") {
 TEST_CASE("bosses: a laser that is still queued when Dezidovov dies never reaches a guest") {
 	BossFight play("dezidovov", {.mode = hosting});
 	play.boss->SetHealth(3850);
-	// Pause and charge last 51 steps each.
+	// A pause and a charge of 51 steps each come before the laser.
 	CHECK(play.Steps(102).Entities(laserKey).empty());
 	SUBCASE("he lives") {
 		CHECK(play.Steps().Entities(laserKey).size() == 1);

@@ -60,7 +60,7 @@ void TryEverythingWith(int id) {
 
 } // namespace
 
-// Covers items that are added later, too. The four parts run side by side.
+// Covers items that are added later, too. Each part tests every fourth item, so that the four can run side by side.
 TEST_CASE_TEMPLATE("items: each is held, used, worn, drawn and described, and a guest sees the same", Part,
 	std::integral_constant<int, 0>, std::integral_constant<int, 1>, std::integral_constant<int, 2>,
 	std::integral_constant<int, 3>) {

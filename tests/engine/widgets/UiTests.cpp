@@ -102,7 +102,7 @@ TEST_CASE("pointer: a press reaches the topmost widget that wants it, or the wor
 	ui.Up({100, 100});
 	CHECK(ui.Take() == "button:exit world:enter world:down world:up world:click ");
 
-	// Pressed here and let go there is no click.
+	// A press that is released elsewhere is no click.
 	ui.Down(middle);
 	ui.Up({100, 100});
 	CHECK(ui.Take() == "world:exit button:enter button:down button:exit world:enter button:up ");
@@ -328,7 +328,7 @@ TEST_CASE("interface: pictures are drawn together unless something lies between 
 	CHECK(picture.runs[1].firstQuad == 2);
 	CHECK(picture.vertices[4].position.x == 960 + 9);
 
-	next.SetAnchoredPosition({9, 0}); // half over the first item
+	next.SetAnchoredPosition({9, 0}); // covers half of the first item, so that their textures must be drawn in turn
 	CHECK(BuildUiPicture().runs.size() == 4);
 }
 

@@ -17,17 +17,17 @@ public:
 	int Int();
 	int Int(int otherwise);
 	double Number(double otherwise);
-	// `RAMP.TONE`, `white` or `black`
+	// Reads `RAMP.TONE`, `white` or `black`
 	Color Paint();
 	const Ramp &Material();
 	const Ramp &Material(const char *otherwise);
-	// A sprite of the text files
+	// Reads the name of a sprite in the text files, and gives its picture
 	const Picture &Drawing();
 
 	// Reads a text and its colour. In the text, `_` is a space; `all` shows every letter
 	Picture Writing();
 
-	// Find what the shape's own code names, instead of an argument
+	// These look up a name from the shape's own code, not from an argument
 	Color FindColor(const std::string &name) const;
 	const Ramp &FindRamp(const std::string &name) const;
 	const Picture &FindDrawing(const std::string &name, int frame = 0) const;
@@ -55,7 +55,7 @@ public:
 	Shape(const char *name, const char *usage, Draw draw);
 };
 
-// Draws the shape of this name. Errors are reported at the place.
+// Draws the shape of this name. Errors name `place`.
 Picture DrawShape(
 	const Art &art, const Place &place, const std::string &name, const std::vector<std::string> &arguments);
 

@@ -31,7 +31,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 private:
-	// What follows CycleMessage::Other.
+	// What a message of the kind CycleMessage::Other is about, and what it then contains.
 	enum class SyncMessageType : std::uint8_t {
 		ChangePhase,      // u8
 		ChangeAttackMode, // u8

@@ -43,7 +43,7 @@ private:
 		PlaySpawningLaserEffects, // f32 seconds in which particles appear, f32 seconds that each lives
 		PlayLaserEffects,
 	};
-	// The cells of his picture.
+	// The frames of his picture.
 	enum Pose : std::int32_t { moving, throwing, lasering };
 
 	void SpawnEyes();

@@ -57,7 +57,7 @@ private:
 	float _scatter;
 };
 
-// A hit is damage, knockback, critical chance and armour penetration.
+// The numbers of `hit` are damage, knockback, critical chance and armour penetration.
 const Content<DefaultMagicItem> magicWeapons[] = {
 	{"DuneTomeItem", 170, "dune_tome",
 		{.mana = 6,
@@ -131,7 +131,7 @@ const Content<GlowingWandItem> glowingWand{"GlowingWandItem", 180, "glowing_wand
 		.killDelay = 1.5f,
 		.picture = "Content/Items/Childs/s_glowing_wand_projectile"}};
 
-// Its orb hurts nobody, but shoots.
+// Makes an orb that hurts nobody itself, but shoots.
 class OnyxOrbItem : public DefaultMagicItem {
 public:
 	explicit OnyxOrbItem(const Values &values) : DefaultMagicItem(values) {
@@ -150,7 +150,7 @@ const Content<OnyxOrbItem> onyxOrb{"OnyxOrbItem", 177, "onyx_orb",
 		.picture = "Content/Items/Childs/s_onyx_orb_projectile",
 		.kind = "onyx_orb_item_spawning"}};
 
-// Its spike ends with the last frame of its picture.
+// Makes a spike that vanishes after the last frame of its animation.
 class StaffOfIceSpikeItem : public DefaultMagicItem {
 public:
 	explicit StaffOfIceSpikeItem(const Values &values) : DefaultMagicItem(values) {
