@@ -150,7 +150,7 @@ public:
 	int Lying(std::string_view item) const; // on the ground
 	std::vector<std::shared_ptr<Entity>> Entities(std::string_view entity) const;
 	tolvaren::Digest Digest() const;
-	int quickSaves = 0; // that the world has asked for
+	int quickSaves = 0; // how many the world has asked for
 	// A PNG of the last frame; offscreen only.
 	void Screenshot(const std::string &path) const;
 
@@ -160,9 +160,9 @@ public:
 	// guest with the GUID of an earlier one gets its bag back.
 	Guest &SeatGuest(std::optional<Guid> guid = {});
 	Guest &FirstGuest() const;
-	// The guest is gone after the next step.
+	// Makes the guest leave: it is gone after the next step.
 	Play &Leave(Guest &guest);
-	// A message that arrives in the next step: from a guest to the host, or, after ReplayAsGuest, from the host to this
+	// Delivers a message in the next step: from a guest to the host, or, after ReplayAsGuest, from the host to this
 	// guest.
 	template<class... Values> Play &Hand(const Guest &from, ServerActions action, const Values &...values) {
 		Message message(action);

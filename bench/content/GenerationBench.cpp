@@ -1,4 +1,4 @@
-// Generating a world against the part that cannot be avoided: sampling its five noises once for every cell.
+// Compares generating a world with the part that cannot be avoided: sampling five noises once for every cell.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "foundation/Noise2D.h"
@@ -25,7 +25,7 @@ void SampleNoises(int width) {
 	[[maybe_unused]] const volatile float kept = sum;
 }
 
-// Times only the pass that builds villages, because the times of two whole worlds vary by more than it takes.
+// Times only the pass that builds villages, because the time for a whole world varies by more than this pass takes.
 double TimeOfVillages(Play &play) {
 	double best = std::numeric_limits<double>::max();
 	for (int round = 0; round < 3; round++) {

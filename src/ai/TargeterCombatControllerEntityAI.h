@@ -17,9 +17,9 @@ class BoxCollider;
 
 namespace tolvaren {
 
-// Decides where a creature wants to go: away from what it fears, to the nearest of those it hunts, or just
-// somewhere. It moves nothing itself; the mover and the attackers read its results, so it comes first in a
-// creature's list. It runs on the host only; on a guest there are no results.
+// Decides where a creature wants to go: away from what it fears, to the nearest of those it hunts, or just somewhere.
+// It moves nothing itself; the mover and the attackers read its results, so it comes first among a creature's
+// controllers. It runs on the host only; on a guest there are no results.
 class TargeterCombatControllerEntityAI : public CombatControllerEntityAI {
 public:
 	std::vector<std::string> targetFamily; // see FamilyId
@@ -57,7 +57,7 @@ private:
 	Countdown _fleeing{1, 0};
 	std::vector<Vector2Int> _wayToDanger;
 
-	// Each period begins with a walk, and a pause fills the rest. The goal changes every few seconds.
+	// Each _wanderingPeriod begins with a walk, and a pause fills the rest. The goal changes every few seconds.
 	Vector2Int _wanderingGoal;
 	Countdown _wanderingGoalLife, _wanderingPeriod, _wanderingWalk;
 	bool _hadTarget = false;

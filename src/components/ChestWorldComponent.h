@@ -22,11 +22,11 @@ public:
 
 	// ---- For the window of this device's player
 
-	// The window has to show GetLocalSlots. Also raised while it is open: for another chest, or when the slots arrive
-	// late.
+	// Raised when the window has to show GetLocalSlots; while it is open, for another chest or when slots arrive late.
 	Event<> onOpen;
 	Event<> onClose;
-	// A slot of the shown chest has changed: its index, and whether to highlight it (not for the player's own drags).
+	// Raised when a slot of the shown chest has changed, with its index and whether to highlight it (not for the
+	// player's own drags).
 	Event<std::int32_t, bool> onSlotChanged;
 
 	// The slots of the open chest; on a guest, empty until the chest's chunk has arrived.
@@ -91,7 +91,7 @@ private:
 	void ShowSlot(Vector2Int cell, std::int32_t slotId, bool catchEye) const;
 
 	ChestStore _chests;
-	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; on a guest only its own latest, even if closed
+	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest has only its last one, even if closed
 	std::optional<Vector2Int> _shown;                       // the chest in this device's window
 	Subscription _playerQuit;
 };

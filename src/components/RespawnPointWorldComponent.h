@@ -14,7 +14,7 @@ class PlayerCharacter;
 class RespawnPointWorldComponent : public CellComponent {
 public:
 	void CreateRespawnPoint(TilePosition cell);
-	// Leaves the players who had chosen this fountain without one.
+	// Removes the fountain; players who had chosen it then have none.
 	void RemoveRespawnPoint(TilePosition cell);
 
 	// Replaces the player's earlier choice.

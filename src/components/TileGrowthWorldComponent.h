@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// Stores and times the growth of plants. Each plant has points, such as its berries, and while it grows a timer that
-// ends at a second of the world. Its tile decides what growing changes; see IGrowableTile.
+// Stores and times the growth of plants. Each plant has growth points, such as its number of berries, and while it
+// grows a timer with the world's time at which it ends. Its tile decides what growing changes; see IGrowableTile.
 class TileGrowthWorldComponent : public CellComponent {
 public:
 	// None for a cell without a plant. A plant without a timer has no target time either.
@@ -23,7 +23,7 @@ public:
 	void ServerRemoveTileGrowth(TilePosition cell);
 	void ServerUpdateTileGrowthPoint(TilePosition cell, std::int32_t point);
 
-	// Starting throws for a cell that is not registered, updating for one without a timer.
+	// Start throws for a cell that is not registered, Update for one without a timer.
 	void ServerStartTileGrowthDuration(TilePosition cell, double targetTime);
 	void ServerUpdateTileGrowthDuration(TilePosition cell, double targetTime);
 	void ServerCancelTileGrowth(TilePosition cell);
@@ -47,9 +47,9 @@ private:
 
 	CellMap<std::int32_t> _points;
 	CellMap<double> _targets;
-	OrderedSet<TilePosition> _removed; // since the last step: these do not grow in the next
+	OrderedSet<TilePosition> _removed; // plants removed since the last step, which must not grow in the next
 	std::vector<TilePosition> _due;
-	TolvarenRandom _randomUpdateRandom; // its own, with the seed of the world
+	TolvarenRandom _randomUpdateRandom; // starts with the world's seed
 };
 
 } // namespace tolvaren

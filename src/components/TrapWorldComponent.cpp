@@ -10,14 +10,14 @@ namespace tolvaren {
 
 namespace {
 
-// Each begins with the cell.
+// Each message begins with the trap's cell; what follows the cell stands beside the name.
 enum class TrapMessage : std::uint8_t {
 	CreateTrap,        // its TrapSaveData
 	UpdateTrap,        // nobody sends it
 	RemoveTrap,        //
-	LimitedUpdateTrap, // f64 end of the rest
+	LimitedUpdateTrap, // f64 time at which the trap's pause ends
 	PostFireCall,      // u16 tile; no trap reacts to it
-	ActivateCall,      // f64 end of the firing
+	ActivateCall,      // f64 time at which the trap stops firing
 };
 
 constexpr const char *trapsKey = "world_trap";
@@ -101,7 +101,7 @@ void TrapWorldComponent::OnSaving(TagWorldSave &save) {
 void TrapWorldComponent::OnReading(TagWorldSave &save) {
 	for (const auto &[cell, trap] : save.GetDeserializeCompound<decltype(_traps)::Saved>(trapsKey)) {
 		_traps.Check(cell);
-		// Skips traps without a tile, as after a repair: each would end the game whenever a player comes near.
+		// Skips traps whose tile is gone, as after a repair: each would end the game whenever a player comes near.
 		if (FindTile<ITrapTile>(cell))
 			_traps.AddNew(cell, trap);
 	}

@@ -7,8 +7,8 @@ namespace tolvaren {
 
 class TagCompound;
 
-// An entity that may be parked with its chunk and saved with the world. It gets a new world id each time it comes back,
-// but keeps its GUID.
+// An entity that may be parked (stored outside the world) with its chunk and saved with the world. It gets a new world
+// id each time it comes back, but keeps its GUID.
 class IPersistentEntity {
 public:
 	Guid persistGuid;                      // set by EntityPersistence::Add

@@ -24,7 +24,7 @@ public:
 
 	void Add(IThreadPathfindEntity &entity) { _entities.push_back(&entity); }
 	void Remove(IThreadPathfindEntity &entity) { std::erase(_entities, &entity); }
-	// Rethrows what a search has thrown, on whatever thread.
+	// Runs one pass. Rethrows the exception of a search, also of one on a worker.
 	void Run();
 	// Ends the workers and forgets the entities.
 	void Close();

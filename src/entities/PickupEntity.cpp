@@ -67,7 +67,7 @@ void PickupEntity::ReadServerEntityMessage(IDataContainer &message) {
 void PickupEntity::Draw(SpriteBatch &batch) {
 	const World &world = World::Main();
 	_missingSize *= _missingSize.x < 0.01f ? 0 : 1 - EaseShare(20, world.Time().internalDeltaTime);
-	// Up and down once in a second, at an even pace.
+	// Hovers up and down once a second, at an even pace.
 	const auto phase = static_cast<float>(std::fmod(_hoverStart + world.Time().internalUnsyncedSecond, 1));
 	const float hover = 0.125f - std::abs(phase - 0.5f) * 0.25f;
 

@@ -43,8 +43,8 @@ void Server::Update() {
 			_listener.OnHandshakeMessage(*news->message);
 			break;
 		case Endpoint::News::Kind::Ended:
-			// Ends this step's events: the client's player leaves in the world's next step, and only then may a
-			// newcomer get the id.
+			// Handles no more events in this step: the client's player leaves in the world's next step, and only then
+			// may a newcomer get the same id.
 			if (HandleDisconnect(news->connection))
 				return;
 			break;

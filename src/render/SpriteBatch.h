@@ -116,7 +116,7 @@ private:
 
 	Color32 _verticesColor32{255, 255, 255, 255};
 	std::vector<BatchUserData> _userData;
-	std::mutex _drawLock; // for the choice of a mesh and of a place in it
+	std::mutex _drawLock; // guards the choice of a mesh and of the quad's place in it
 };
 
 } // namespace tolvaren

@@ -71,7 +71,8 @@ void WorldTime::OnReading(TagWorldSave &save) {
 }
 
 void WorldTime::OnFixing(TagWorldSave &save) {
-	// Plants and traps wait for a time of this clock, so it must not be set back. Version 1 kept it as a float.
+	// Plants and traps wait for a time of this clock, so it must not be set back. Worlds of version 1 store it as a
+	// float.
 	second = TryReadSecond<double>(save).value_or(TryReadSecond<float>(save).value_or(firstDayDawnTime));
 	OnSaving(save);
 }

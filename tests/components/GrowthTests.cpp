@@ -87,7 +87,7 @@ TEST_CASE("Growth: a plant is harvested by a tap and bears again, for a guest an
 	const Digest host = play.Digest();
 	CHECK(play.ReplayAsGuest() == host);
 	CHECK(DueAt(play) == due);
-	CHECK(harvests == 1); // the harvest was not the guest's
+	CHECK(harvests == 1); // a guest does not count the host's harvest
 	play.SaveAndLoad();
 	CHECK(DueAt(play) == due);
 

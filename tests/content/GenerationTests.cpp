@@ -15,7 +15,7 @@ using namespace tolvaren;
 
 namespace {
 
-constexpr std::size_t landPasses = 7; // without the villages
+constexpr std::size_t landPasses = 7; // those before the villages are built
 
 // How often each tile lies in a world, and each item in a slot of its chests.
 struct Census {

@@ -137,7 +137,8 @@ void BuildAny(SceneObject &object) {
 	object.Add<Unruly>();
 }
 
-// Thousands of expected warnings would bury what other tests say. Sanitizers are not silenced.
+// Silences the log, because thousands of expected warnings would bury what other tests say. Sanitizers are not
+// silenced.
 struct Silence {
 	std::FILE *log = std::exchange(stderr, std::fopen("/dev/null", "w"));
 	~Silence() { std::fclose(std::exchange(stderr, log)); }

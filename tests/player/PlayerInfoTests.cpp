@@ -69,7 +69,7 @@ TEST_CASE("saved players: as tags") {
 
 	info.playerCharacterType = 3;
 	tag = TagSerializerIO::Serialize(info).Get<std::shared_ptr<TagCompound>>();
-	// Recipes may have other ids next time, or be gone.
+	// When the game starts again, recipes may have other ids or be gone.
 	tag->SetSerialize("learned_recipe_ids", std::vector<std::string>{"gone", "clock", "glass"});
 	tag->Remove("mana");
 	info.learnedRecipeIds = {1, 0};
@@ -93,7 +93,8 @@ TEST_CASE("saved players: as bytes") {
 	CheckSame(info, PlayerInfo::ToInfo(bytes));
 	CHECK(bytes.GetPosition() == length);
 
-	// 228 bytes up to the count of effects, an empty compound, and 9 bytes.
+	// 228 bytes up to the count of effects, 1 for an empty compound, 9 for the missing hero, the cool-down and the
+	// mana.
 	PlayerInfo nobody;
 	nobody.inventoryItems.resize(PlayerInfo::inventorySize);
 	DataContainer few;

@@ -30,7 +30,7 @@ TEST_CASE("biomes: a player and a place count their tiles by different rules") {
 	play.Fill("stone", {50, 60}, {50, 70}, WorldTilemap::FLOOR_INDEX);
 	CHECK(ofPlayer() == "snow");
 	CHECK(ofPlace(0) == "rocky");
-	CHECK(biomes.GetBiomePoints(0, 0, 1)[0] == 2 * 2 * 3); // all layers of the cells that the map has
+	CHECK(biomes.GetBiomePoints(0, 0, 1)[0] == 2 * 2 * 3); // only 2 x 2 cells lie in the map, with 3 layers each
 }
 
 TEST_CASE("biomes: the temperature is that of the hour, the weather and the tiles around") {

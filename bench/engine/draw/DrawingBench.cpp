@@ -1,4 +1,4 @@
-// The renderer against a bare loop that does the least that the same picture needs.
+// Compares the renderer with a bare loop that does only what the same picture needs.
 #include "bench/Bench.h"
 #include "engine/Frame.h"
 #include "engine/draw/Camera.h"

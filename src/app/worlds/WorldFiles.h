@@ -31,8 +31,8 @@ public:
 	// Writes the compounds and the world's tiles, compressed. The old file is only replaced by a complete new one.
 	// False on failure, which is logged, with the reason.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
-	// Copies the world's last good file to the backups, unless they still have the copy that this run of the game has
-	// made since the last successful save. A failure is ignored.
+	// Copies the world's last good file to the backups, unless this run of the game has done so since the last
+	// successful save and the copy still exists. A failure is ignored.
 	static void CreateWorldBackup(const World &world);
 	// Copies the file to the backups. When that throws, the caller must not write the file.
 	static void KeepBeforeMigration(const std::string &path);
@@ -40,7 +40,7 @@ public:
 	// the next save.
 	static void KeepBeforeRepair(const std::string &path);
 
-	// Worlds that failed to load, remembered only while the program runs.
+	// The list of worlds that failed to load, kept only while the program runs.
 	static void AddWorldNeedFixing(const std::string &path, DateTime failedAt = DateTime::UtcNow());
 	static void RemoveWorldNeedFixing(const std::string &path);
 	static bool IsWorldNeedFixing(const std::string &path);

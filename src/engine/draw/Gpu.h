@@ -27,7 +27,7 @@ public:
 		Flat,        // all fragments, blended, without depth
 	};
 
-	// What a camera sees: the middle and half the size of its picture in the world.
+	// The area of the world that a camera shows: its middle and half its size.
 	struct View {
 		Vector2 center;
 		Vector2 halfSize;

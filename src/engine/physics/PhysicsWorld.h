@@ -40,15 +40,15 @@ struct BoxCollider::State {
 
 struct Body::State {
 	Vector2 position;
-	Vector2 previous; // before the last step
+	Vector2 previous; // position before the last step
 	Vector2 drawn;    // where its object is shown
 	float rotation = 0;
 	float angle = 0; // `rotation` in radians, exactly as in Box2D
 	Vector2 velocity;
 	float drag = 0;
 	bool isFrozen = false;
-	std::optional<Vector2> target; // of MoveTo
-	std::uint32_t touching = 0;    // a bit for each layer
+	std::optional<Vector2> target; // where MoveTo sends it
+	std::uint32_t touching = 0;    // a bit for each layer that it touches
 	b2Body *body = nullptr;        // while its object is visible
 };
 

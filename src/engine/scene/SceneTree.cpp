@@ -13,7 +13,7 @@ namespace {
 struct LiveObjects {
 	std::shared_ptr<SceneObject> root;
 	std::shared_ptr<SceneObject> kept;
-	std::vector<std::shared_ptr<SceneObject>> destroyed; // until the end of the frame
+	std::vector<std::shared_ptr<SceneObject>> destroyed; // kept until the end of the frame
 	std::vector<Component *> starting;
 	std::vector<Component *> fixedStep;
 	std::vector<Component *> frame;
@@ -74,7 +74,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 	for (const std::shared_ptr<Component> &component : batch) {
 		if (component->IsDestroyed())
 			continue;
-		// Numbered before OnCreate, which may make other components: these come later in the order.
+		// Numbers the component before its OnCreate, which may make other components: these come later in the order.
 		component->_order = ++live.lastOrder;
 		if (component->_hasFixedStep)
 			live.fixedStep.push_back(component.get());

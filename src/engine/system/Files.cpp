@@ -47,7 +47,7 @@ bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &byte
 
 constexpr const char *newFileSuffix = ".new-";
 
-// Removes unfinished files that killed programs have left. Another program may still be writing a newer one.
+// Removes unfinished files that killed programs have left, except from the last minute: those may still be in use.
 void RemoveLeftovers(const std::string &path) {
 	const std::filesystem::path file(path);
 	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
@@ -58,7 +58,8 @@ void RemoveLeftovers(const std::string &path) {
 			std::filesystem::remove(left, error);
 }
 
-// The function fills the new file, or returns false with the reason in errno.
+// Writes a new file beside the old one, which it then replaces. `fill` gets the new file's descriptor; it returns
+// false, with the reason in errno, if it fails.
 template<class Fill> void WriteBeside(const std::string &path, Fill &&fill) {
 	RemoveLeftovers(path);
 	std::string beside = path + newFileSuffix + "XXXXXX";

@@ -94,7 +94,7 @@ void SpriteImage::Draw(UiPainter &painter) {
 	if (border <= 0)
 		return painter.AddQuad(material, texture, {0, 0, size.x, size.y}, part, color);
 
-	// Too small a rectangle shows smaller borders.
+	// A rectangle that is too small for its borders gets smaller ones.
 	const float texels = static_cast<float>(border);
 	const float edgeX = std::min(texels, size.x / 2), edgeY = std::min(texels, size.y / 2);
 	const float edgeU = texels / static_cast<float>(texture->width),

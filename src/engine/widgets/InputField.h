@@ -35,7 +35,7 @@ public:
 	// The field that has the focus, or none. Keys go to it; the game then sees only Escape and F1 to F12.
 	static InputField *Focused();
 
-	// What the keyboard sends to the focused field.
+	// Called with what the player types while this field has the focus.
 	void Type(const std::string &typed);
 	void Press(Key key, bool control);
 
@@ -44,7 +44,7 @@ protected:
 
 private:
 	std::size_t ByteAt(int character) const;
-	float AdvanceOf(int firstCharacter, int endCharacter) const; // dots
+	float AdvanceOf(int firstCharacter, int endCharacter) const; // width in dots
 	void Change(std::string value, int caret);
 
 	int _caret = 0; // in characters

@@ -79,7 +79,7 @@ void ScrollView::Arrange() {
 	Edges edges;
 	if (!FindEdges(edges) || (content == _lastContent && edges == _lastEdges))
 		return;
-	// Content that shrank or was exchanged may lie outside.
+	// Content that shrank or was replaced may lie outside the view.
 	Move({});
 	FindEdges(edges);
 	_lastContent = content;
@@ -132,7 +132,7 @@ void ScrollView::OnEndDrag(PointerData &) {
 
 void ScrollView::OnScroll(PointerData &pointer) {
 	_velocity = {};
-	// A wheel has one direction: a list that only goes sideways takes it too.
+	// The wheel also moves a list that only scrolls sideways.
 	Move(vertical ? Vector2(0, -pointer.wheel * wheelStep) : Vector2(pointer.wheel * wheelStep, 0));
 }
 

@@ -19,7 +19,7 @@ public:
 	bool wholeNumbers = false;
 	Handle<UiRect> handle;  // moves along the slider's width
 	Handle<UiRect> fill;    // reaches up to the value
-	Event<float> onChanged; // also when set from code, not when the value stays equal
+	Event<float> onChanged; // raised by drags and by code, if the value differs
 
 	float Value() const { return _value; }
 	void SetValue(float value);

@@ -30,14 +30,14 @@ public:
 
 	void AddQuad(const Material *material, Texture *texture, RectF area, RectF uv, Color color);
 	// For letters: moves the place to a whole pixel, unless the graphic is turned, so that equal letters look equal.
-	// The area counts from there.
+	// `area` counts from that pixel.
 	void AddSharpQuad(const Material *material, Texture *texture, Vector2 place, RectF area, RectF uv, Color color);
 
 private:
 	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
 
-	// Finds an earlier run for a quad that touches nothing drawn in between, or adds one. So a whole bag, whose slots,
-	// items and counts alternate, takes only a few draw calls.
+	// Chooses the run (one draw call) for a quad: an earlier one if the quad touches nothing drawn since, or a new one.
+	// So a whole bag, whose slots, items and counts alternate, takes only a few draw calls.
 	int FindRun(const UiRun &wanted, const UiClip &area);
 
 	std::vector<UiVertex> _vertices;

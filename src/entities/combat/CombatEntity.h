@@ -53,7 +53,7 @@ public:
 	engine::Handle<EntityHitbox> hitbox;
 
 	// What its controllers share.
-	Vector2 entityVelocity; // that it wants, without knocks
+	Vector2 entityVelocity; // the velocity that its controllers want, without knocks
 	bool flipX = false;     // it faces left
 	std::optional<Vector2Int> villagePosition;
 
@@ -122,7 +122,7 @@ public:
 
 	// ---- Talking to it, on the host
 
-	// A player has tapped it.
+	// Called when a player has tapped it.
 	void ServerOnInteract(PlayerCharacter &player);
 	void CloseInteracting();
 	// The player who has its window open. Whoever closes the window resets this.

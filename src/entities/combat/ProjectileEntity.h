@@ -53,7 +53,7 @@ public:
 	bool isCastingActive = true;
 	bool isDead = false;
 
-	// Does nothing the second time. A projectile that is still queued never spawns.
+	// A second call does nothing. A projectile that is killed while still queued never spawns.
 	void Kill();
 	// The frame that is drawn.
 	std::int32_t Frame() const { return _frame; }
@@ -82,7 +82,8 @@ protected:
 	virtual void OnKillCallback() {}
 	// Called on the host with what the cast of this step has hit.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// True for those whom the owner spares; with a tileCheckSize, for all but tiles on the layers of tileLayerBits.
+	// Whether a hit does not count: on somebody whom the owner spares or, with a tileCheckSize, on anything but tiles
+	// on the layers of tileLayerBits.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
 	// The shooter; set when the projectile spawns, and kept if the shooter leaves the world. May be none.

@@ -54,7 +54,7 @@ void ShopPreparationGroup::OnFrame() {
 		if (Progress::currentAvalaibleRuneRewarded > 0)
 			AdsController::instance->RequestRewardedAdIfEmpty();
 	}
-	// The partner and the network's time can change the offer at any moment.
+	// The advertising partner and the network's time can change the offer at any moment.
 	UpdateRewardedAdDisplay();
 }
 

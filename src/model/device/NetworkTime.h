@@ -13,7 +13,7 @@ public:
 		DateTime onDevice; // what the device's own clock showed then
 	};
 
-	// On the main thread, after each answer.
+	// Raised on the main thread after each answer.
 	static inline Event<DateTime> onReceivedCurrentUTC;
 
 	// Asks a server, on a worker. The answer to an earlier request that is still open is ignored.

@@ -22,7 +22,7 @@ struct QuestItem {
 	std::int32_t currentAmount = 0;
 	std::int32_t elementalRuneReward = 0;
 	DateTime createdTime = {}; // by the network's clock
-	bool completed = false;    // and paid
+	bool completed = false;    // and the runes are paid
 
 	bool IsAboutTiles() const { return deed < QuestDeed::Kill; }
 	// Compares the targets, not what is to be done to them. A grass floor and a grass block differ.

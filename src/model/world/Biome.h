@@ -22,7 +22,7 @@ public:
 	float nightTemperature = 24;
 
 	// Sets the limits of natural spawning around a player in this biome: one try in spawnCycleChance steps on average,
-	// up to a total weight of maximumEntityWeight. True adds the usual limits to these two.
+	// up to a total weight of maximumEntityWeight. Returning true adds the usual limits to these two.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;

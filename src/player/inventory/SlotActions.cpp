@@ -226,7 +226,7 @@ SlotActions::Exchange SlotActions::SwitchDragItem(std::int32_t toId, Vector2 rel
 	ItemInfo stack = std::exchange(_dragItem, {});
 	const Exchange result = Exists(toId) && !_inventory.player.IsDead() ? PutDown(stack, fromId, toId) : Exchange{};
 
-	// Not finite for NaN, or when the point is so far away that the square overflows.
+	// The length is not finite for NaN, or when the point is so far away that the square overflows.
 	const Vector2 way = releasePoint - _inventory.player.GetPosition();
 	Throw(stack, std::isfinite(way.SquaredLength()) ? way.Normalized() * throwStrength : Vector2());
 	return result;
@@ -294,7 +294,7 @@ void SlotActions::ClientInventoryDragHandler(IDataContainer &message) {
 	}
 	case DragMessage::End:
 		if (message.ReadBool()) {
-			message.ReadBool(); // whether the target took it, which the slots show
+			message.ReadBool(); // skips whether the target accepted the stack: the slots show it
 			const std::int32_t fromId = message.ReadInt();
 			const std::int32_t toId = message.ReadInt();
 			ShowRelease(fromId, toId, message.ReadBool());

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float lightOffsetSize = 4; // tiles that are lit above and below the window
 constexpr Vector2Int lightingHalfCheckSize{30, 20};
-constexpr float blockObstacleScale = 1.2f; // blocks that touch at a corner let nothing through
+constexpr float blockObstacleScale = 1.2f; // so that no light passes between blocks that touch at a corner
 
 constexpr const char *obstacleGlobal = "_WorldLightObstacleTex";
 constexpr const char *lightingGlobal = "_WorldLightingTex";
@@ -52,7 +52,8 @@ LightRenderer::Sizes LightRenderer::WantedSizes() const {
 	const int quality = Settings::GraphicsLightQuality();
 	const int resolution = quality == 2 ? 128 : 64;
 	const engine::Camera &camera = *_world.camera;
-	// 8:1 covers even the flattest window, because the texture also shows lightOffsetSize above and below it.
+	// The limit of 8:1 suffices for even the flattest window, because the texture also shows lightOffsetSize above and
+	// below it.
 	const int width = std::clamp(camera.PixelWidth() * resolution / camera.PixelHeight(), 1, 8 * resolution);
 	return {{width, resolution}, quality == 0 ? 2 : 3};
 }

@@ -160,7 +160,7 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 	const auto litColor = [&stage, &lit](Vector2 place) {
 		Renderer::DrawMesh(stage.MakeSquare({0, 0, 1}, 4, {255, 255, 255, 255}), lit, 0, *stage.camera);
 		App::StepFrame(0.01f);
-		// The shader never lets a colour go quite dark.
+		// Only full channels count, because the shader never lets a colour go quite dark.
 		const Color32 pixel = stage.PixelAt(place);
 		return Color32(Color(pixel.r == 255, pixel.g == 255, pixel.b == 255));
 	};

@@ -16,7 +16,8 @@ Font &Letters() {
 	return *font;
 }
 
-// Breaks a text into lines that are at most as wide as `room`. Returns them with a "|" between them and without spaces.
+// Breaks a text into lines that are at most as wide as the text `room`. Returns them with a "|" between them and
+// without spaces.
 std::string Lines(const std::string &text, const std::string &room) {
 	TextLayout layout;
 	layout.Update(room, &Letters());

@@ -50,7 +50,7 @@ TEST_CASE("routine: each wait resumes at its place in the frame") {
 	engine.Frames(10, 0.04f);
 	CHECK(frames == 11);
 	CHECK(steps == 21);
-	CHECK(seconds == 4); // at the start, and after 3, 6 and 9 frames
+	CHECK(seconds == 4); // at the start, and after 3, 6 and 9 frames of 0.04 s
 }
 
 TEST_CASE("routine: ends for good when its owner is hidden") {

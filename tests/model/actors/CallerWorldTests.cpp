@@ -18,7 +18,7 @@ struct TestActor : Actor {
 	CallerWorldType type;
 	std::int32_t id;
 	Guid guid;
-	Actor *owner = this; // of a projectile, its shooter
+	Actor *owner = this; // for a projectile, its shooter
 
 	TestActor(CallerWorldType type, std::int32_t id, Guid guid = {}) : type(type), id(id), guid(guid) {}
 	CallerWorldType GetCallerType() const override { return type; }

@@ -22,7 +22,8 @@ struct Shopper : Hands {
 		return GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 	}
 
-	// The first of its offers takes one coin, the second two, and so on; each gives a berry, three times.
+	// The first of its offers takes one coin, the second two, and so on; each gives a berry and can be taken three
+	// times.
 	std::shared_ptr<ElfEntity> Merchant(Vector2 place, int offers) {
 		const auto elf = Spawn<ElfEntity>("elf", place);
 		elf->SetElfProperties(ElfGender::Male, ElfEntityJob::Hunter);

@@ -133,7 +133,7 @@ TEST_CASE("hud: a large dash button that hides behind the panel that crafts come
 TEST_CASE("hud: the boss bar shows his last blow, stays a second after him, then fades") {
 	Hands play;
 	CHECK_FALSE(play.IsShown("go_boss_property_bar_ui"));
-	CombatEntity &boss = *play.Spawn<CombatEntity>("desert_rogue", {70, 64}); // only the world owns him
+	CombatEntity &boss = *play.Spawn<CombatEntity>("desert_rogue", {70, 64}); // only the world keeps him alive
 	boss.SetHealth(37);
 	play.Steps();
 	CHECK(BarText("go_boss_property_bar_ui") == "37/1250");
@@ -185,7 +185,7 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 
 	play.Seconds(4);
 	CHECK(text().starts_with("Take a walk"));
-	CHECK_FALSE(play.Find<ImageUI>("go_tutorial_description_background_ui").takesHits); // the world is behind it
+	CHECK_FALSE(play.Find<ImageUI>("go_tutorial_description_background_ui").takesHits); // presses go to the world
 	play.Walk({1, 0}).Seconds(3.1f).Walk({}).Teleport({64, 64}).Press({60, 64}).Seconds(3.1f).Release();
 	REQUIRE(step() == Step::BreakFloor);
 	breakAll("grass", 0, 10);

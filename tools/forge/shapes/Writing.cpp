@@ -1,4 +1,4 @@
-// Texts in the game's letters, to judge them.
+// Draws texts in the game's letters, so that one can judge the letters.
 #include "shapes/Shape.h"
 
 namespace forge {

@@ -32,7 +32,8 @@ struct StoredValue {
 	std::size_t place;
 };
 
-// Finds the stored values by the name of their tag. A value follows its kind, the length of the name and the name.
+// Finds the stored values by the name of their tag. In the file, a value comes after its kind, the length of its name
+// and the name.
 std::map<std::string, std::vector<StoredValue>> FindValues(std::span<const std::uint8_t> compounds) {
 	std::map<std::string, std::vector<StoredValue>> values;
 	for (std::size_t i = 2; i < compounds.size(); i++) {

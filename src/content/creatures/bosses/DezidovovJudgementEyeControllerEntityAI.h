@@ -16,7 +16,7 @@ class TargeterCombatControllerEntityAI;
 // once he has raised his shield, and vanishes with him.
 class DezidovovJudgementEyeControllerEntityAI : public CombatControllerEntityAI {
 public:
-	std::uint8_t damageStage = 0; // the cell of its picture
+	std::uint8_t damageStage = 0; // which cell of the eye's picture is drawn
 
 	// Call it on the host, before the eye spawns.
 	void Serve(std::weak_ptr<const DezidovovControllerEntityAI> boss, Vector2 offset);

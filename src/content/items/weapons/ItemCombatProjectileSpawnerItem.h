@@ -27,23 +27,23 @@ public:
 	ItemCombatProjectileEntity &CreateProjectile(const ItemUse &use) const;
 
 protected:
-	// Where an optional group is not set, the values of the projectile's kind apply.
+	// For an optional member that is not set, the projectile's kind has the values.
 	struct Shot {
 		std::string_view kind = "default_item_combat_projectile";
-		float offset = 0; // from the user towards the pointer
+		float offset = 0; // where it starts: tiles from the user towards the pointer
 		std::optional<ProjectileLook> look = {};
 		std::optional<ProjectileCast> cast = {};
 		ProjectilePierce pierce = {};
 		std::optional<ProjectileBody> body = {};
 		float speed = 0;             // without a body, only shown in the tooltip
 		float killDelay = forever;   // ignored without a body
-		bool knocksFromUser = false; // instead of away from the projectile
+		bool knocksFromUser = false; // whom it hits is pushed away from the user, not from the projectile
 		float dashDamageMultiplier = 1;
 	};
 
 	using WeaponItem::WeaponItem;
 
-	// The look of a blade's way through the air, in three frames.
+	// The look of the trail that a swung blade leaves, in three frames.
 	static ProjectileLook Swoosh(std::string_view picture, float frameDelay = 0.1f);
 	// The look of an arrow or the like, which splinters where it hits.
 	static ProjectileLook Missile(std::string_view picture);
@@ -61,7 +61,7 @@ protected:
 private:
 	void Dress(ProjectileEntity &projectile) const;
 
-	std::uint16_t _kind = 0; // of its projectile
+	std::uint16_t _kind = 0; // id of the projectile's kind
 };
 
 } // namespace tolvaren

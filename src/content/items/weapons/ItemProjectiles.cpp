@@ -14,7 +14,7 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// Kinds of projectiles that items make. A row sets only what the item leaves open: most of look, body and cast comes
+// Kinds of projectiles that items make. An entry sets only what the item leaves open: most of look, body and cast comes
 // from the item (see ItemCombatProjectileSpawnerItem).
 namespace tolvaren {
 
@@ -169,7 +169,7 @@ private:
 const Content<OnyxOrbItemSpawningProjectileEntity> hoveringOrb{
 	"OnyxOrbItemSpawningProjectileEntity", 73, "onyx_orb_item_spawning", {.look = {.killParticle = splinters}}};
 
-// Flies at full and at half its speed in turns.
+// Flies by turns at full speed and at half speed.
 class TomeOfBoorItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
