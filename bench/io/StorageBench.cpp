@@ -66,7 +66,7 @@ const Benchmark tags{"tags", [] {
 						 ByteWriter file;
 						 std::vector<std::uint8_t> cbor;
 
-						 // Like the library, each call writes into new memory while the last result still exists.
+						 // Like the JSON library, each call writes into new memory while the last result still exists.
 						 const auto write = [&](auto &result) {
 							 std::remove_reference_t<decltype(result)> written;
 							 TagSerializerIO::WriteTag(written, *compound);

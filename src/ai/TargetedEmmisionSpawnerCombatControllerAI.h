@@ -56,7 +56,7 @@ public:
 	void ReceiveServerControllerAIMessage(IDataContainer &message) override;
 
 protected:
-	// The first byte of its messages.
+	// The first byte of what ReceiveServerControllerAIMessage gets.
 	enum class CycleMessage : std::uint8_t {
 		Attack,         // bool: whether it has spawned anything
 		StartAttacking, // followed by what OnStartAttackingWriteMessage writes

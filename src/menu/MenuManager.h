@@ -65,7 +65,7 @@ private:
 	engine::SceneObject *_activeGameobjectGroup = nullptr;
 
 	std::vector<Vector2> _startBackgroundPosition;
-	std::size_t _currentBackgroundIndex = 0; // landscapes before this one fade out
+	std::size_t _currentBackgroundIndex = 0; // backgrounds with a lower index fade out
 	float _runtimeChangeBackgroundDelay = 5;
 	float _runtimeDescriptionPopup = 0;
 };

@@ -90,8 +90,8 @@ Connection *FindSender(const ENetHost &host) {
 // On a host, ENet passes every datagram to one of these two functions, and drops it if the result is 1.
 //
 // Guests never send a message so large that it travels in fragments, and for a forged fragment ENet takes as much
-// memory as it claims to need. Messages are counted here, not when ENet hands them out, because it can keep thousands
-// behind a lost one, and searches them all for each new one.
+// memory as it claims to need. Messages are counted as they arrive, not when ENet hands them out:
+// while one is missing, ENet holds back all later ones, and searches them all for each that arrives.
 int DropFragmentsAndFloods(ENetHost *host, ENetEvent *) {
 	if (host->receivedDataLength < offsetof(ENetProtocolHeader, sentTime))
 		return 1;

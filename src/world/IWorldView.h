@@ -7,7 +7,7 @@ class SpriteBatch;
 // The HUD, as a world sees it. The rules never ask it anything, and a world runs without one.
 class IWorldView {
 public:
-	// Called when entities, events and lighting are set up, before the components are.
+	// Called after entities, events and lighting are set up, and before the components are.
 	virtual void OnWorldSceneInitialize() = 0;
 	// In every frame: first DrawMarks, for what lies in the world (only with a camera), then Update, for the screen.
 	virtual void DrawMarks(SpriteBatch &batch) = 0;

@@ -50,7 +50,7 @@ public:
 	void Become(const std::string &hero);
 	// Whether the crafting window lists the recipe.
 	bool Knows(const std::string &recipe);
-	// Crafts at the named station, which the bot has placed, or without one where the bot stands.
+	// Crafts at the named station, which the bot has placed. Without a name, crafts where the bot stands.
 	void Craft(const std::string &recipe, int count = 1, const std::string &station = {});
 
 	// ---- Work, with what is in the hand

@@ -28,7 +28,7 @@ struct Rig {
 		bool snow = false;
 		int waveFrom = 1 << 20; // rows from here on sway from side to side
 		std::vector<int> ramps; // which ramp of the sprite each ramp of the grid becomes
-		// One entry for all frames, or one per frame
+		// Each of these lists has one entry for all frames, or one per frame.
 		std::vector<std::string> grids; // `-`: none; `$slot`: the sprite names the grid
 		std::vector<int> dx{0}, dy{0}, tone{0}, turn{0}, mirror{0};
 		OutlineStyle outline;

@@ -31,7 +31,7 @@ struct BoxCollider::State {
 	int layer = 0;
 	int treeLeaf = b2_nullNode;
 
-	// In Box2D, if it is solid: a shape of its object's body, or of a static body of its own (the anchor).
+	// Box2D's shape of a solid collider. It belongs to the object's body or, without one, to the anchor, a static body.
 	b2Fixture *shape = nullptr;
 	b2Body *anchor = nullptr;
 	TurnedBox shapeBox;

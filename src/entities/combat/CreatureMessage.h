@@ -8,7 +8,7 @@ namespace tolvaren {
 enum class CreatureMessage : std::uint8_t {
 	SetHealth = 1,         // i32
 	Damage,                // the hit as it landed, its position, its impulse, the caller
-	Heal,                  // the heal as it counted, its position, the caller
+	Heal,                  // the heal that took effect, its position, the caller
 	Knock,                 // the impulse, the caller
 	Kill,                  // the caller
 	StatsSync,             // the current stats

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class IDataContainer;
 
-// A tile that is hit pops up and shrinks back within a few frames. The host tells its guests which ones do.
+// A tile that is hit pops up and shrinks back within a few frames. The host tells its guests which tiles were hit.
 class TileHitEffects {
 public:
 	// What is added to the tile's picture, in tiles.

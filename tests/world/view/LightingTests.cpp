@@ -173,6 +173,7 @@ TEST_CASE("lighting: a torch flickers in the hand, too") {
 
 TEST_CASE("lighting: a fault on the worker ends the world with its text") {
 	Play play(Watched());
-	play.GetWorld().Tilemap().Layer(WorldTilemap::BLOCK_INDEX).tileID.At(64, 82) = 9999; // lit, but not drawn
+	// An unknown tile outside the view, which only the light's worker reads.
+	play.GetWorld().Tilemap().Layer(WorldTilemap::BLOCK_INDEX).tileID.At(64, 82) = 9999;
 	CHECK_THROWS_WITH(LitStep(play, 3), doctest::Contains("Error Updating Light : "));
 }

@@ -113,7 +113,7 @@ TEST_CASE("tile drawing: no seam shows in a field of snow, whatever the window a
 			CAPTURE(walked);
 			engine::Screen::SetSize(window.x, window.y);
 			play.Teleport({64 + walked * 0.25f, 64 + walked * 0.17f}).Steps(2);
-			// A gap is black, and the cells next door in the picture have a dark edge.
+			// Dark pixels are faults: a gap between tiles, or the edge of a neighbouring cell of the texture.
 			const Painted frame;
 			const Vector2 player = play.GetWorld().cameraPosition.Plane();
 			int dirty = 0;
