@@ -1,4 +1,4 @@
-// A picture of the world in the light that falls on it.
+// A picture in the world, with the light that falls on it.
 #include "Tolvaren/sprite"
 #include "Tolvaren/texel"
 #include "Tolvaren/daylight"

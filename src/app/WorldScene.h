@@ -22,7 +22,8 @@ public:
 	// The builder of "scene_game", for the world that Main is about to play.
 	static void Build(engine::SceneObject &root);
 
-	// Seconds until an advertisement would interrupt the game. Never runs down, because no device interrupts it.
+	// Seconds until an advertisement would interrupt the game. Never runs down, because no device shows such
+	// advertisements.
 	float runtimeGameplayInterstitialAdDelay = 1230;
 
 	void OnStart() override;

@@ -146,7 +146,7 @@ public:
 		return true;
 	}
 
-	// Writes the entries of one chunk, or of all.
+	// Writes the entries of the chunk at x, y; without x and y, those of all chunks.
 	void WriteEntries(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
 		const Chunk *chunk = FindChunk(x, y);
 		message.WriteInt(chunk ? chunk->Count() : 0);

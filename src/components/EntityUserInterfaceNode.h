@@ -64,7 +64,7 @@ struct EntityTradeStock {
 	float boughtCooldown = 360; // world seconds until one purchase is restocked
 	double currentBoughtUpdatedTime = 0;
 
-	// Adds the purchases that are due by now; false when nothing has changed.
+	// Restocks the purchases that are due by now; false when nothing has changed.
 	bool Restock(double now);
 };
 

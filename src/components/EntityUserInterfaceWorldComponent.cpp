@@ -25,8 +25,8 @@ enum class InterfaceMessage : std::uint8_t {
 	RegisterTrade,          // the offer's compound
 	UpdateAditionalData,    // the new aditionalData
 	UpdateTradeBoughtState, // i32 offer, the compound of its stock
-	OpenInterface,          // to the one who talks: bool is trading, i32 dialog
-	CloseInterface,         // to the one who talked
+	OpenInterface,          // only to the player who talks: bool isTrading, i32 dialog
+	CloseInterface,         // only to the player who talked
 };
 
 // Messages from a guest. Each begins with the creature's GUID.

@@ -15,8 +15,8 @@ class Material;
 class Mixer;
 
 // Files below resources/ beside the program, and what code adds under a path. Paths use "/", have no file ending and
-// are case-sensitive. All but texts are loaded once and kept. A missing or broken file gives none; a sound that turns
-// out broken when it is decoded is silent.
+// are case-sensitive. All but texts are loaded once and kept. For a missing or broken file the result is null; a sound
+// that turns out broken when it is decoded is silent.
 struct Resources {
 	static Texture *LoadTexture(const std::string &path, Filter filter); // the first call for a path sets its filter
 	static AudioClip *LoadClip(const std::string &path);

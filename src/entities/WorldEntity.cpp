@@ -74,7 +74,7 @@ void WorldEntity::OnReading(TagWorldSave &save) {
 	_persistence->OnReading(save);
 }
 
-// The bodies stay in the physics until the scene ends. isDestroying makes projectiles ignore their contacts.
+// Removes all entities. Their bodies stay until the scene ends; isDestroying makes projectiles ignore contacts.
 void WorldEntity::Close() {
 	_pathfindPass->Close();
 	_persistence->Clear();

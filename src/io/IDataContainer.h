@@ -75,16 +75,15 @@ public:
 	// it in; they neither move the position nor grow the buffer.
 	void WriteEmpty(std::int32_t amount);
 	void WriteIntAt(std::int32_t position, std::int32_t value);
-	// Writes at writePosition how many bytes lie from there to the position. subtractIntLength leaves out the four
+	// Writes at writePosition how many bytes lie between there and `position`. subtractIntLength leaves out the four
 	// bytes of the number itself.
 	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);
 
-	// Compress replaces what was written by its packed form, Decompress restores it. Damaged data throws and changes
-	// nothing.
+	// Compress packs what was written, in place; Decompress unpacks it. Damaged data throws and changes nothing.
 	void Compress();
 	void Decompress();
 
-	// What was written, without the header. A view: it ends with the next write that grows the buffer.
+	// What was written, without the header. Valid until a write grows the buffer.
 	std::span<const std::uint8_t> ToArraySegment() const;
 
 	// The size of the buffer, not the amount written.
@@ -103,7 +102,7 @@ protected:
 	IDataContainer &operator=(const IDataContainer &) = default;
 	IDataContainer &operator=(IDataContainer &&) = default;
 
-	// Makes room for that many bytes after the position. Grows to at least twice the position.
+	// Grows the buffer if fewer bytes than that lie after `position`, and then to at least twice `position`.
 	void Resize(std::size_t minimumLength);
 
 	std::vector<std::uint8_t> buffer;

@@ -70,7 +70,7 @@ Result CallWithKind(std::uint8_t id, Call &call, std::type_identity<std::tuple<K
 
 } // namespace detail
 
-// The id under which values of a type are stored as they are; 0 for all others.
+// The id of a type in TagKinds; 0 for types that are not in the list.
 template<class T> inline constexpr std::uint8_t tagId = detail::FindTagId<T>(std::type_identity<TagKinds>());
 
 // Calls a function template with the type of an id, which is from 1 to tagKinds.

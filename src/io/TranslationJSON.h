@@ -27,7 +27,7 @@ struct TranslationJSON {
 		members.Add("translationItems", translationItems);
 	}
 
-	// Calls the function with every full key and its text: the items in order, then the global ones.
+	// Calls the function with every full key and its text: first those of translationItems, then the global ones.
 	template<class Call> void ForEachTranslation(Call &&call) const {
 		for (const TranslationItem &item : translationItems)
 			for (const auto &[key, text] : item.translations)

@@ -39,7 +39,7 @@ void AdsController::InitializeRewardedAds() {
 		EndRewardedAd();
 		Report("loaded");
 	});
-	// Does not load again by itself, which would never end without a network. The player's next click tries again.
+	// Only the player's next click tries to load again: without a network, automatic tries would never end.
 	ads.onLoadFailed.Add([this](const std::string &error) {
 		EndRewardedAd();
 		Report("load failed, ex : " + error, &AdsController::onRewardedAdFailedLoaded);
@@ -59,7 +59,7 @@ void AdsController::InitializeRewardedAds() {
 		Report("closed");
 		RequestRewardedAds();
 	});
-	// The partner may report this before the video is closed, or only after the next video began to load.
+	// The ad service may report this before the video is closed, or only after the next video began to load.
 	ads.onEarned.Add([] { Report("earned", &AdsController::onRewardedAdComplete); });
 }
 

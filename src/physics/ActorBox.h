@@ -23,7 +23,7 @@ public:
 	static EntityInteractionHitbox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Shows where a creature is, even while it cannot be hit. This box and those below start with a humanoid's size.
+// Lets queries find a creature even while it cannot be hit. This box and those below start with a humanoid's size.
 class EntityAlwaysActiveBox : public ActorBox {
 public:
 	static EntityAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);
@@ -35,7 +35,7 @@ public:
 	static PlayerHitbox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Shows where a player is, alive or dead: near it no creature spawns naturally or despawns.
+// Lets queries find a player, alive or dead: near players, no creature spawns naturally or despawns.
 class PlayerAlwaysActiveBox : public ActorBox {
 public:
 	static PlayerAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);

@@ -17,7 +17,7 @@ struct Controls {
 	engine::Vector2 move{};    // of length 1 or 0
 	engine::Vector2 pointer{}; // in the world
 	bool isPressing = false;
-	bool isPointerJoystick = false; // the press comes from the aiming stick, which taps nothing
+	bool isPointerJoystick = false; // the press comes from the aiming stick, so it taps no tile or creature
 	int wheel = 0;                  // notches turned while the mouse is over no widget, positive towards the user
 
 	// From the HUD.

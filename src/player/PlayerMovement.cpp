@@ -88,7 +88,7 @@ void PlayerMovement::ListenDash() {
 	TryDash(_player.input.moveNormalDirection);
 }
 
-// A guest dashes at once, and the host repeats it.
+// Dashes if the player can. A guest does so at once, and asks the host to do the same.
 void PlayerMovement::TryDash(Vector2 direction) {
 	if (!_dashCooldown.IsOver() || !IsSomewhere(direction) || _player.IsDead() || !CanDash())
 		return;

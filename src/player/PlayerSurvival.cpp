@@ -22,7 +22,7 @@ namespace {
 const ContentId<EffectContent> hungry{"hungry"}, thirsty{"thirsty"};
 const ContentId<EffectContent> hypothermia{"hypothermia"}, hyperthermia{"hyperthermia"};
 
-// Health and mana do not grow back with less food or water. More food speeds them up, until there is plenty.
+// Below leastFood or leastWater, neither health nor mana grows back. More food speeds both up, until plentyOfFood.
 constexpr std::int32_t leastFood = 25, plentyOfFood = 75, leastWater = 30;
 // Extra seconds of hunger and thirst for each second of walking.
 constexpr float walkingHunger = 0.65f, walkingThirst = 0.75f;

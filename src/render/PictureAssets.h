@@ -16,12 +16,12 @@ class BatchTextureAtlas;
 // The pictures, shaders and the font that the game draws with, all kept for good. Main thread only.
 class PictureAssets {
 public:
-	// Throws when there is no such picture and none stands in for it. The first load decides the filter.
+	// For a missing picture, returns standIn, or throws if that is null. The first load decides the filter.
 	static engine::Texture &LoadTexture(const std::string &path, engine::Filter filterMode);
 	// The picture cut into cells, with the given shader or the default one.
 	static const BatchTextureAtlas &LoadTextureAtlas(
 		const std::string &path, int cellSize, engine::Shader *shader = nullptr);
-	// The same cells with the shader that draws what stops light.
+	// The same cells with defaultObstacleShader, which draws what stops light.
 	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
 
 	static inline engine::Shader *defaultShader = nullptr;

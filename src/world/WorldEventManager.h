@@ -46,7 +46,7 @@ public:
 	void OnSaving(TagWorldSave &save);
 	void OnReading(TagWorldSave &save);
 
-	// The events in the join snapshot. They begin on the guest once its scene is there.
+	// These write and read the running events in the join snapshot. They begin on the guest once its scene is there.
 	void ServerWriteActiveAddWorldEvent(IDataContainer &message);
 	void ClientReadActiveAddWorldEvent(IDataContainer &message);
 

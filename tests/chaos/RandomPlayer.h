@@ -8,8 +8,8 @@ namespace tolvaren {
 class PlayerCharacter;
 
 // A player who does everything at random and at once: walks, strikes, taps, casts, dashes, drags, crafts, trades and
-// changes heroes. It calls the same functions as the widgets, so it works alone, on a host and on a guest. Mischief
-// gives it items.
+// changes heroes. It calls the same functions as the widgets, so it works alone, on a host and on a guest. The class
+// Mischief gives it items.
 class RandomPlayer {
 public:
 	explicit RandomPlayer(std::int32_t seed) : _random(seed) {}

@@ -78,7 +78,7 @@ TEST_CASE("description: the panel is as wide as its texts need, counted in lette
 }
 
 TEST_CASE("moving description: follows its finger, the newest when none is named, and leaves with it") {
-	int hidden = 0; // declared before the page, whose destruction may still raise it
+	int hidden = 0; // declared before the page, because destroying the page may still count it up
 	Page page;
 	MovingAssetDescriptionUI &description = page.Add([](engine::SceneObject &root) -> MovingAssetDescriptionUI & {
 		auto &made = AddDescription<MovingAssetDescriptionUI>(root, "panel", {{100, 40}});
@@ -91,7 +91,7 @@ TEST_CASE("moving description: follows its finger, the newest when none is named
 	SUBCASE("nobody touches the screen") {
 		description.Activate(MovingAssetDescriptionUI::newestFinger);
 		CHECK_FALSE(description.Object().ActiveSelf());
-		CHECK(hidden == 1); // so that the button that shows it can be used again
+		CHECK(hidden == 1); // so that the button that opens the description works again
 	}
 	SUBCASE("its finger is gone already") {
 		page.Down({100, 100}, 1);

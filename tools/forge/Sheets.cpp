@@ -90,7 +90,7 @@ void DrawLabel(Picture &picture, const std::string &text, int left, int top) {
 	}
 }
 
-// Pictures side by side on the ground of their biome, above a scale of 4 with their names.
+// Pictures side by side on the ground of their biome. At scales above 4, their names stand below them.
 class ContactSheet {
 public:
 	ContactSheet(const Art &art, std::filesystem::path target, int scale)

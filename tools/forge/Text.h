@@ -30,7 +30,7 @@ struct Line {
 	Place place;
 	std::vector<std::string> words;
 
-	// Throws when the line has no such word; the meaning says what is missing.
+	// Throws when the line has no such word. The error calls the missing word `meaning`.
 	const std::string &Word(std::size_t index, const char *meaning) const;
 };
 

@@ -31,7 +31,7 @@ public:
 	struct Values {
 		int layer = asObject;
 		std::string_view tile = {};
-		std::string_view tag = {}; // for recipes that take the floor as well as the block
+		std::string_view tag = {}; // for recipes that accept either the floor or the block
 	};
 
 	explicit DefaultTileItem(const Values &values) : _values(values) {
@@ -151,8 +151,8 @@ public:
 		constexpr float lightSize = 16;
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
-		// The flicker of a torch depends on its cell. A cell made from the spawn id gives each holder a flicker of
-		// their own; it is kept small, because a float that adds the seconds to a large number would lose them.
+		// A torch flickers by its cell, so a cell made from the spawn id gives each holder a different flicker. Its x
+		// and y are small, because GetLightColor adds seconds to them in a float, which would be lost in a large sum.
 		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);

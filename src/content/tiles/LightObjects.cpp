@@ -38,7 +38,7 @@ public:
 	}
 };
 
-// Warms up to three and a half tiles around it, and less when other campfires are near.
+// Gives warmth to a distance of three and a half tiles, and less of it when other campfires are near.
 class CampfireObject : public LightObject {
 public:
 	using LightObject::LightObject;

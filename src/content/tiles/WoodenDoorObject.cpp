@@ -95,8 +95,8 @@ private:
 	static bool IsClosed(std::optional<std::uint8_t> value) { return value && !(*value & open); }
 	static bool HasBlock(int x, int y) { return World::Main().GetTileID(x, y, WorldTilemap::BLOCK_INDEX) != 0; }
 
-	// Whether the door's wall runs from left to right. If the blocks beside the door do not tell, it does when the
-	// placer is well above or below.
+	// Whether the door's wall runs from left to right. If the blocks around the door do not tell, the answer is whether
+	// the placer stands well above or below it.
 	bool StandsAcross(int x, int y, const IItemUser *placer) const {
 		const bool wallAcross = HasBlock(x - 1, y) && HasBlock(x + 1, y);
 		const bool wallUpright = HasBlock(x, y - 1) && HasBlock(x, y + 1);

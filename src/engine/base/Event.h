@@ -49,7 +49,7 @@ public:
 		return _lastId;
 	}
 
-	// For a listener that may be destroyed before the event: it keeps the returned subscription in a field.
+	// Use this for a listener that may be destroyed before the event, and keep the subscription in its field.
 	Subscription Listen(Function function) {
 		Add(std::move(function));
 		return Subscription(_entries.back());

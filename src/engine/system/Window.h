@@ -12,7 +12,7 @@ struct Window {
 	// Forgets the window and GL without a call to either, because such a call may hang once the display is lost. The
 	// program goes on as without a window.
 	static void Abandon();
-	// Takes over a size that the user or the system gave the window. The input calls it once it has polled the events,
+	// Takes over a size that the user or the system gave the window. Input.cpp calls this after polling the events,
 	// so that layout and drawing of this frame use the new size.
 	static void Update();
 	static void ToggleFullScreen();

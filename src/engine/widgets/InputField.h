@@ -12,8 +12,8 @@ namespace engine {
 
 class Text;
 
-// One line that the player types into, after a click on it. A longer text than the view holds shows
-// the part around the caret.
+// One line that the player types into, after a click on it. If the text is too long for the view, only
+// the part around the caret is shown.
 class InputField : public Graphic, public UiArranger, public IPointerClick {
 public:
 	InputField() : UiArranger(static_cast<Component &>(*this)) {}

@@ -28,7 +28,7 @@ public:
 	// A line round the letters, one dot wide, so that they are read on any picture. Clear: there is none.
 	Color outline = clear;
 
-	// The height that the text needs at this width, right at once after any change; 0 without text.
+	// The height that the text needs at this width, up to date right after any change; 0 without text.
 	float PreferredHeight(float width) const;
 	// The width of the text's longest line without wrapping.
 	float PreferredWidth() const;

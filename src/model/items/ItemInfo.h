@@ -28,7 +28,7 @@ struct ItemInfo {
 	// Returns how many were missing.
 	std::int32_t ReduceItem(std::uint16_t itemId, std::int32_t count);
 
-	// The count comes before the item.
+	// Writes the count, then the item.
 	void WriteData(IDataContainer &container) const;
 	void ReadData(IDataContainer &container);
 };

@@ -18,7 +18,7 @@ public:
 
 	// None for an unknown key.
 	static LootTable *GetLootTable(const std::string &key);
-	// A used key throws.
+	// Throws if the key has a table already.
 	static LootTable &SetLootTable(const std::string &key, std::unique_ptr<LootTable> table);
 
 	// A copy of the caller that tells tiles to drop nothing: for plants that change by growing. Not for callers of type

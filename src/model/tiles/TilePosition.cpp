@@ -19,7 +19,7 @@ const PackedMapTagSerializer<TilePosition, std::int32_t> tilePositionIntTagSeria
 const PackedMapTagSerializer<TilePosition, float> tilePositionFloatTagSerializer;
 const PackedMapTagSerializer<TilePosition, double> tilePositionDoubleTagSerializer;
 
-// From players to the fountains where they respawn, and back.
+// Maps of players to the fountains where they respawn, and of fountains to their players.
 const ParallelMapTagSerializer<std::string, TilePosition, TagArray<std::string>, Compounds>
 	stringTilePositionTagSerializer;
 const ParallelMapTagSerializer<TilePosition, OrderedSet<std::string>, Compounds,

@@ -47,7 +47,7 @@ void DashButtons::ListenKeys() const {
 void DashButtons::Update(const Descriptions &descriptions) const {
 	const float scale = _hud.PhoneScale(), pitch = (HudFrame::slotSize + 1) * scale;
 	const bool canDash = _hud.Player().movement.CanDash();
-	// On the right, both dash buttons lie above the button that opens the skills.
+	// When set to be on the right, both dash buttons lie above the button that opens the skills.
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
 	Place(_small, {0, bottom}, scale);
 	Show(_small, canDash);

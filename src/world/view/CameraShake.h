@@ -26,7 +26,7 @@ public:
 	// How far the camera is pushed aside.
 	Vector2 Offset() const { return _offset; }
 
-	// At the end of every frame.
+	// Called at the end of every frame.
 	void UpdateCameraShake();
 
 private:

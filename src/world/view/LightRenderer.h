@@ -35,7 +35,7 @@ public:
 	// Whether the textures suit the window and the quality that is set.
 	bool IsFitting() const { return _lightingTexture && _sizes == WantedSizes(); }
 
-	// Call these two only while it is idle. AddLight adds a light to the next picture; the worker adds those of tiles.
+	// Call these two only while IsIdle. AddLight adds a light to the next picture; the worker adds those of tiles.
 	void AddLight(const TileLight &light, bool castsShadows = true);
 	// Rethrows an exception of the worker.
 	void Render(float ambient);

@@ -107,7 +107,8 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 
 TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard and all end in time") {
 	std::vector<AudioSource *> sources;
-	std::deque<AudioClip> clips; // one per source, because copies of one clip would only be as loud as one
+	// One per source, because copies of one clip that start together are only as loud as one.
+	std::deque<AudioClip> clips;
 	for (int i = 0; i < MixerVoices::mostHeard + 60; i++) {
 		sources.push_back(&NewSource());
 		sources.back()->clip = &clips.emplace_back(std::vector<std::int16_t>(100, 16384), 1, 1000);

@@ -22,7 +22,7 @@ struct Shopper : Hands {
 		return GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 	}
 
-	// The first of its offers takes one coin, the second two, and so on; each gives a berry and can be taken three
+	// An elf whose first offer costs one coin, the second two, and so on. Each gives a berry and can be bought three
 	// times.
 	std::shared_ptr<ElfEntity> Merchant(Vector2 place, int offers) {
 		const auto elf = Spawn<ElfEntity>("elf", place);
