@@ -203,9 +203,9 @@ public:
 	Guest *firstGuest = nullptr;
 	std::deque<Message> arrived;
 	std::vector<Packet> sentToHost;
-	std::vector<std::uint8_t> hostFile; // save of the host that this play was before it became a guest
+	std::vector<std::uint8_t> hostFile; // the save made when this play changed from host to guest
 
-	// A world without a map, in an engine that has just started.
+	// Restarts the engine, and makes a world without a map.
 	World &Begin() {
 		End();
 		engine::Scenes::Register("play", [](engine::SceneObject &) {});
@@ -264,7 +264,7 @@ public:
 		world->OnWorldSceneInitialize();
 	}
 
-	// Spawns the player, builds the scene and seats a host's first guest, in a world that this device owns.
+	// For a world that this device owns: spawns the player, builds the scene and, on a host, adds the first guest.
 	void Enter() {
 		world->canSave = true;
 		if (!options.naturalSpawning)

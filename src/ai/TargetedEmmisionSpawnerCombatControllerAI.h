@@ -99,7 +99,7 @@ protected:
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	// Set by attackers that need a free line of fire. Without one their attack delay does not run.
+	// Whether the line of fire is free. Set only by attackers that need that; while false, their attack delay stops.
 	bool _noObstacle = true;
 	// The countdown that still runs tells the phase.
 	Countdown _waiting, _attacking, _stopping;

@@ -22,7 +22,7 @@ public:
 
 	// ---- For the window of this device's player
 
-	// Raised when the window has to show GetLocalSlots; while it is open, for another chest or when slots arrive late.
+	// Raised when the window has to open, and when the open one has to show another chest or slots that arrived late.
 	Event<> onOpen;
 	Event<> onClose;
 	// Raised when a slot of the shown chest has changed, with its index and whether to highlight it (not for the
@@ -91,7 +91,7 @@ private:
 	void ShowSlot(Vector2Int cell, std::int32_t slotId, bool catchEye) const;
 
 	ChestStore _chests;
-	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest has only its last one, even if closed
+	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player id; a guest knows only the last one it opened
 	std::optional<Vector2Int> _shown;                       // the chest in this device's window
 	Subscription _playerQuit;
 };

@@ -119,7 +119,7 @@ private:
 			for (int x = -16; x <= 16; x++)
 				_batch->CenterSet(grass, 52 + (x * x + 3 * y * y + x * y) % 4, static_cast<float>(x),
 					static_cast<float>(y), 20, 1, 1);
-		// What stands further down covers what stands behind it.
+		// Draws a picture that stands on the point `foot`, in front of those that stand higher up.
 		const auto stand = [this](const BatchTextureAtlas *atlas, int cell, Vector2 foot, Vector2 size) {
 			_batch->CenterSet(atlas, cell, foot.x, foot.y + size.y / 2, 10 + foot.y * 0.1f, size.x, size.y);
 		};
@@ -199,7 +199,7 @@ void AddBars(engine::SceneObject &page) {
 	mana.SetFill(0.5f);
 }
 
-// Dials of waiting times: of a button, of a skill and of two effects, one of which never ends.
+// Adds dials that show the time left: of a button, a skill and two effects, one of them endless.
 void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) {
 	ExpandedButtonUI &dash =
 		AddIconButton(page, "dash", "UI/Inventory/s_dash_button_item", {{18, 18}, {0, -76}, atTopLeft});

@@ -46,7 +46,7 @@ public:
 
 	// Gives the oldest event that was not taken yet, if any. Messages of ended connections are dropped.
 	std::optional<News> TakeNews();
-	// Once a step: passes on the messages that are due, of open connections.
+	// Call this once a step: it passes the due messages of open connections to `handle`.
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);
 
 	// Send, Disconnect and NeverTimeOut do nothing on a connection that has ended.

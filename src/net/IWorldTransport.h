@@ -17,9 +17,8 @@ public:
 
 	virtual ~IWorldTransport() = default;
 
-	// Once a step: passes on the world messages that are due, in order. Call SeekBegin before reading a message,
-	// because its position is at its end. The rest of a connection's messages are dropped when it ends, even if the
-	// handler has just ended it.
+	// Call this once a step: it passes the due world messages to `handle`, in order. `handle` has to call SeekBegin
+	// before it reads a message. Once a connection has ended, even by `handle`, its remaining messages are dropped.
 	virtual void Receive(const std::function<void(Message &)> &handle) = 0;
 	// The ids of the guests that the handshake has accepted, without the host's own.
 	virtual std::vector<std::int32_t> ReadyGuests() const = 0;

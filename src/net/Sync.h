@@ -39,8 +39,8 @@ private:
 //     }
 //     switch (message.Read<CoreSyncMessage>()) {
 //     case CoreSyncMessage::Heal: return Replay(message, health, &PlayerHealth::Heal);
-// The types of the values give the bytes (see IDataContainer::Write), so mind their widths. A Sync is a small
-// value: keep one, or make it where it is needed.
+// The type of each value decides how many bytes are sent (see IDataContainer::Write). A Sync is a small value: keep
+// one, or make it where it is needed.
 class Sync {
 public:
 	// For example: Sync({ClientActions::SyncEntity, worldId})

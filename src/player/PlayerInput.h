@@ -10,8 +10,8 @@ class IDataContainer;
 class PlayerCharacter;
 
 // What a player wants to do in this step. The local player's input comes from the controls, a guest's reaches the host
-// in packets. Neither keeps time with the steps, so a short press is held until a step has seen it or, on a guest,
-// until a packet has sent it.
+// in packets. A press can begin and end between two steps, so it is kept until a step has seen it or, on a guest, until
+// a packet has sent it.
 class PlayerInput {
 public:
 	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}
@@ -48,7 +48,7 @@ private:
 
 	PlayerCharacter &_player;
 	HeldSkills _skills;
-	bool _wasPressing = false; // in the step before
+	bool _wasPressing = false; // in the last step
 	bool _isPressUnseen = false;
 	HeldSkills _unseenSkills;
 };

@@ -17,8 +17,8 @@ public:
 	void Set(const BatchTextureAtlas *atlas, engine::RectF part);
 	void Set(engine::Texture *shown, engine::RectF part = fullRect);
 
-	// Draws the picture with "Interface/straight_fill" or "Interface/radial_fill" from now on. Returns its own
-	// material, which takes "_Fill", "_TextureID" and "_TextureCellSize".
+	// Draws the picture with "Interface/straight_fill" or "Interface/radial_fill" from now on. Returns the
+	// picture's own material, on which to set "_Fill", "_TextureID" and "_TextureCellSize".
 	engine::Material &UseFill(const char *shader);
 };
 

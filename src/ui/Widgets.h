@@ -147,7 +147,7 @@ template<class Widget> Widget &AddTemplate(engine::SceneObject &parent, const ch
 }
 
 // Turns an object into a button of any class. Without a UiRect, the object gets one in the size of a slot, 18 x 18.
-// Children of the button's picture pop along with it.
+// Children of the button's picture grow and shrink with it.
 template<class Button = ButtonUI> Button &MakeButton(engine::SceneObject &object, const Plate &plate = plainButton);
 // Turns an object into a row of a list, which scrolls when a finger drags the row.
 template<class Button = ButtonUI> Button &MakeListRow(engine::SceneObject &object, Vector2 size);

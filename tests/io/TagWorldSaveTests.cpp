@@ -134,11 +134,11 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 		CHECK_THROWS(LoadWorld(save, file));
 		CHECK(save.Width() == 2);
 		CHECK(save.HeaderGetDeserializeCompound<int>("mine") == 1);
-		save.SerializeAll(); // would show values that the failed file has left
+		save.SerializeAll(); // would bring up values that the failed file has left behind
 		CHECK(save.HeaderGetDeserializeCompound<int>("world_width") == 0);
 	}
 	LoadWorld(save, good);
-	CHECK_THROWS_AS(LoadWorld(save, good), DuplicateKeyError); // not a fresh document any more
+	CHECK_THROWS_AS(LoadWorld(save, good), DuplicateKeyError); // a save that has loaded a file takes no second one
 }
 
 TEST_CASE("deflate: pieces join to one stream, and what follows it is ignored") {

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-// In place of the HUD, for a test that has something to do in the middle of a world's closing.
+// Stands in for the HUD, and calls a function of the test while the world closes.
 struct ClosingView final : tolvaren::IWorldView {
 	explicit ClosingView(std::function<void()> onClose) : onClose(std::move(onClose)) {}
 

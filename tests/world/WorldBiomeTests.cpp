@@ -44,7 +44,7 @@ TEST_CASE("biomes: the temperature is that of the hour, the weather and the tile
 
 	play.Place("campfire", {64, 64});
 	CHECK(biomes.GetTemperature(64, 64, desert) == doctest::Approx(22.77875));
-	play.Place("sand", {127, 5}, WorldTilemap::FLOOR_INDEX); // x + y is 6 more than at (124, 2): weight 1 - 6 / 30
+	play.Place("sand", {127, 5}, WorldTilemap::FLOOR_INDEX); // 3 + 3 cells from (124, 2): weight 1 - 6 / 30
 	CHECK(biomes.GetTemperature(124, 2, desert) - 20 == doctest::Approx(0.015 * 0.8).epsilon(1e-4));
 	play.Steps();
 	CHECK(biomes.GetPlayerTemperature(0) == doctest::Approx(24 - 9 + 2.77875));

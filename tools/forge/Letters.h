@@ -22,7 +22,7 @@ public:
 	std::string Bdf() const;
 
 private:
-	// Rows of a line, from four above the capitals down to two below the baseline
+	// Pixel rows of a line of text: 4 above the capitals, 7 for the capitals, 2 below the baseline.
 	static constexpr int capitalRow = 4, lineRow = capitalRow + 7, height = lineRow + 2;
 
 	struct Mark {

@@ -83,7 +83,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 		if (!live.reorder && (component->_hasFixedStep || component->_hasFrame))
 			live.reorder = IsKept(component->Object());
 		App::Guard([&] { component->OnCreate(); });
-		// A component that destroyed itself stays at this stage and gets no further callback.
+		// A component that destroyed itself stays at Stage::Creating and gets no further callback.
 		if (!component->IsDestroyed())
 			component->_stage = Component::Stage::Created;
 	}

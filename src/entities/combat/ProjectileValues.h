@@ -72,7 +72,7 @@ struct ProjectileBody {
 };
 
 // A lobbed projectile is harmless while it is high, and dies when it lands. With a spawnTargetPointer it rises just
-// enough to land there, or 10 tiles away if that is nearer.
+// enough to land at that point, but lands at most 10 tiles away.
 struct ProjectileArc {
 	float gravity = 9.8f;
 	float upwardSpeed = 0;
@@ -83,7 +83,7 @@ struct ProjectileCast {
 	float radius = 0;
 	Vector2 box = {};
 	Vector2 offset = {};  // turns with the projectile
-	float time = forever; // 0: one step only
+	float time = forever; // how long it looks; 0: one step only
 	std::int32_t layers = Layer::entityHitboxLayerMask | Layer::playerHitboxLayerMask;
 	bool needsSight = false; // spares those whom a wall hides from the owner
 	// If set, it looks for tiles up to that many cells away, on the tile layers whose bits are set. `layers` must
@@ -96,7 +96,7 @@ struct ProjectileCast {
 struct ProjectilePierce {
 	std::int32_t count = 0; // targets after the first; below 0: no limit
 	float frameTime = 0;    // seconds until it can hit the same target again
-	bool kills = true;      // the last hit kills it, instead of leaving it harmless
+	bool kills = true;      // the projectile ends with its last hit; otherwise it flies on, harmless
 };
 
 // Projectiles that fly off evenly in all directions.

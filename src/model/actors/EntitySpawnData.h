@@ -11,7 +11,7 @@ namespace tolvaren {
 // When and where a kind of creature spawns naturally. The functions get the x and y of a cell.
 struct EntitySpawnData {
 	std::string spawnName = {};                        // unique
-	std::function<bool(int, int)> canSpawnAction = {}; // a last test of the cell; may be missing
+	std::function<bool(int, int)> canSpawnAction = {}; // an extra check of the cell; may be empty
 	std::function<void(int, int)> onSpawnAction = {};
 	std::function<float(int, int)> onSpawnChanceAction = {}; // in percent
 

@@ -68,7 +68,7 @@ public:
 	LootTable &AddLootGroup(LootItemGroup group);
 	LootTable &AddExperience(const LootExperience &experience);
 
-	// Each rolls the dice once and appends what drops.
+	// Both pick at random what drops this time, and append it.
 	void GetLootItemInfo(std::vector<ItemInfo> &drops, TolvarenRandom &random) const;
 	void GetExperience(std::vector<std::int32_t> &experiences, TolvarenRandom &random) const;
 };

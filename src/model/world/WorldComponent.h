@@ -42,10 +42,10 @@ public:
 	virtual std::unique_ptr<WorldComponent> CreateNewInstance() const { return CreateSameClass<WorldComponent>(); }
 
 protected:
-	// Sends to the component's copies on the guests, and from a guest to the host.
+	// For messages from the host to this component on the guests, and back.
 	Sync GetSync() const;
 
-	World *_world = nullptr; // none on the definition itself
+	World *_world = nullptr; // null in the registered content, which makes the instances
 };
 
 } // namespace tolvaren

@@ -24,7 +24,7 @@ struct CallerWorld;
 struct PlayerInfo;
 
 // All that one player carries and wears, and the stats that come of it. The host decides every change
-// and announces it; a guest keeps a copy of everybody's inventory. The work is done by the parts.
+// and announces it; a guest keeps a copy of everybody's inventory. Its parts, such as ItemSlots, do the work.
 class PlayerInventory final : public IInventory {
 public:
 	static constexpr std::int32_t maxCraftingRepeatCount = 50;
@@ -59,7 +59,7 @@ public:
 	void AddDragItemTo(PlayerInfo &info) const;
 
 	void FixedUpdate();
-	// Draws the item in the hand of a player who stands there and looks that way in this frame.
+	// Draws the item in the player's hand. The arguments say where the player is drawn, and which way it looks.
 	void Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX);
 
 	// Write and read what follows the player's record when a player is spawned on a guest.
@@ -92,7 +92,7 @@ public:
 	ItemInfo GetChestplateSlotItem() const;
 	std::int32_t GetAccesoriesSlotCount() const override;
 	ItemInfo GetAccesoriesSlotItem(std::int32_t slotIndex) const override;
-	// Lets the power-up change a projectile of the player.
+	// Lets the power-up item that the player wears change a projectile that the player shoots.
 	void OnProjectileSpawn(ProjectileEntity &projectile) const;
 
 	bool HadPickedItem(std::uint16_t itemId) const override;

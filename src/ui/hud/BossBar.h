@@ -14,7 +14,7 @@ class PropertyBarUI;
 class TextRendererUI;
 struct HudFrame;
 
-// Name and health of the boss that was updated last. When none is left, the bar stays for a second and then fades.
+// Name and health of the boss that was updated last. When no boss is left, the bar stays for a second and then fades.
 class BossBar {
 public:
 	explicit BossBar(const HudFrame &hud);

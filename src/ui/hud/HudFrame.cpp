@@ -76,8 +76,8 @@ float HudFrame::PhoneScale() const {
 	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
 }
 
-// How high the corners' buttons begin: above a stick, which is smaller in a narrow window. Without sticks, only a
-// narrow window lifts them, above the hand's buttons.
+// The height at which the buttons in the lower corners begin. On a touch screen they are above the joysticks, which are
+// smaller in a narrow window. Otherwise they are at the edge, or in a narrow window above the hand slots.
 float HudFrame::ButtonsBottom() const {
 	const bool isNarrow = SideWidth() < 90;
 	if (TolvarenInput::TouchSupported())
@@ -93,7 +93,7 @@ void HudFrame::SetShown(bool isShown) const {
 void HudFrame::FitToWindow() const {
 	const Vector2 window = WindowSize();
 	hazes.Require<engine::UiRect>().SetSize(window);
-	// In a high window, hand and bag move down to its lower edge.
+	// In a window higher than 216 units, the hand slots and the bag move down to the lower edge.
 	for (engine::SceneObject *part : {&middle, &front})
 		part->Require<engine::UiRect>().SetAnchoredPosition({0, (216 - window.y) / 2});
 }

@@ -79,7 +79,7 @@ void SlotWidgets::SetActiveSlot(std::int32_t slotId) {
 	At(_activeSlotId).SetActiveSlot(true);
 }
 
-// If the active slot is in the bag, counts from the hand's slot in the same column.
+// Moves along the hand slots. If the active slot is in the bag, starts at the hand slot in the same column.
 void SlotWidgets::StepActiveSlot(int steps) {
 	if (steps != 0)
 		SetActiveSlot(((_activeSlotId + steps) % SlotId::handCount + SlotId::handCount) % SlotId::handCount);
@@ -126,7 +126,7 @@ void SlotWidgets::Update() {
 
 	const bool wasDragging = _dragSlot.ActiveInfo().IsValid();
 	_dragSlot.SetItem(actions.GetDragItem());
-	const float scale = TolvarenInput::TouchSupported() ? 2 : 1; // to be seen around the finger
+	const float scale = TolvarenInput::TouchSupported() ? 2 : 1; // so that the finger does not hide it
 	_dragSlot.Object().SetLocalScale({scale, scale, 1});
 	if (!wasDragging && _dragSlot.ActiveInfo().IsValid())
 		_dragSlot.PlayPointerDownAnimation();

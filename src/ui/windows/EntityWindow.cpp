@@ -55,7 +55,7 @@ void EntityWindow::Open() {
 	}
 }
 
-// Shows a panel of the bag in place of the window. The bag stays open.
+// Replaces this window with the bag's own panel; the bag stays open.
 void EntityWindow::Close() {
 	if (_window.ActiveSelf())
 		_inventory.OpenBag();

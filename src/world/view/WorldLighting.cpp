@@ -48,7 +48,7 @@ void WorldLighting::Update() {
 		AgeDynamicLights();
 	if (!_lightCamera)
 		return;
-	if (!_renderer) // only now is it known where the camera looks
+	if (!_renderer) // made this late because it needs the camera's position
 		_renderer = std::make_unique<LightRenderer>(_world, *_lightCamera);
 
 	// Frame times vary a little: without this grace, light that is due 60 times a second would skip many of 60 frames.

@@ -138,7 +138,7 @@ TEST_CASE("text: stands where its alignment says") {
 TEST_CASE("text: has dots of whole pixels and nearly keeps within its width in every window") {
 	Interface ui;
 	UiRect &rect = ui.Rect("text", {100, 60});
-	rect.Object().SetLocalScale({5, 5, 1}); // as in the game, whose interface is 216 units high
+	rect.Object().SetLocalScale({5, 5, 1}); // as in the game: 1080 pixels for 216 units
 	Text &text = rect.Object().Add<Text>();
 	text.font = &Letters();
 	text.text = "Gives a chance of 15% to dodge an attack, and lets you breathe under water";

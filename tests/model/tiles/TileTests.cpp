@@ -46,7 +46,7 @@ TEST_CASE("tiles: objects stand where their offset and the ground put them") {
 	Named<ObjectTile> tree(3, "tree");
 	tree.drawSize = 2;
 	const auto isAt = [](Vector2 position, float x, float y) { return position == Vector2(x, y); };
-	// On the floor, then on a block, which raises the picture and the hitbox, but not the collider.
+	// The tree stands on the floor, then on a block, which raises its picture and hitbox, but not its collider.
 	CHECK(isAt(tree.GetDrawPosition(1, 2), 1.0625f, 2.0625f));
 	CHECK(isAt(tree.GetHitboxPosition(1, 2), 1.0625f, 1.5625f));
 	CHECK(isAt(tree.GetColliderPosition(1, 2), 1.0625f, 2.0625f));

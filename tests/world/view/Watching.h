@@ -10,7 +10,7 @@
 
 namespace tolvaren {
 
-// For a play whose frames are submitted but never rendered. Read what is in them with DrawnQuads.
+// Options for a play that submits its frames without rendering them. DrawnQuads reads what was submitted.
 inline PlayOptions Watched(PlayOptions options = {}) {
 	options.buildScene = [](Play &play, engine::SceneObject &root) {
 		WorldCamera &camera = WorldCamera::Build(root);

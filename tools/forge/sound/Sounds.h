@@ -5,9 +5,9 @@
 
 namespace forge {
 
-// Writes every sound that source/sounds.tsv lists below the target folder, as WAV files at the paths the game asks for.
-// Throws when nothing makes a listed sound, or a sound is not listed. Does nothing if all files are there, and neither
-// this program nor the list has changed since the last time.
+// Writes all sounds of the list source/sounds.tsv as WAV files into the target folder, at the paths the game asks for.
+// Throws when no code makes a listed sound, or when code makes a sound that is not listed. Does nothing if all files
+// are there, and neither this program nor the list has changed since the last time.
 void WriteSounds(const std::filesystem::path &source, const std::filesystem::path &target);
 
 // For people who make sounds: makes those whose name contains the filter, writes them into the folder and prints their

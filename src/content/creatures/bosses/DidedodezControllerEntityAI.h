@@ -8,7 +8,7 @@ namespace tolvaren {
 class MovingCombatDrawerCombatAI;
 
 // The fight of Didedodez, who never walks. By turns he throws swords, dashes inside a ring of them and, from his second
-// phase on, has them appear around his target. Without a player to fight he vanishes. Guests are told his pose, the
+// phase on, has swords appear around his target. Without a player to fight he vanishes. Guests are told his pose, the
 // side that he faces, and his sounds.
 class DidedodezControllerEntityAI : public HostileTargeterCombatControllerEntityAI {
 public:
@@ -48,12 +48,12 @@ private:
 	MovingCombatDrawerCombatAI *_drawer = nullptr;
 	Countdown _modeTime{5};
 
-	// Not reset between two turns.
+	// When and at which angle the next swords appear. Each attack goes on with these in its next turn.
 	Countdown _nextFloating{0.35f}, _nextTargeted{0.35f};
 	float _floatingAngle = 0, _targetedAngle = 0;
 
 	std::shared_ptr<DidedodezSwordProjectileEntity::Ring> _ring;
-	// The stages of a dash, in this order. He stares only in his last phase, when the goal is already fixed.
+	// The stages of a dash, in this order. The goal is fixed when the aiming ends. He stares only in his last phase.
 	Countdown _aiming, _staring{0.25f}, _dashing;
 	Vector2 _dashGoal;
 	bool _isDashStarted = false;

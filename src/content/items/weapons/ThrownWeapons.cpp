@@ -61,7 +61,7 @@ public:
 	}
 
 	void ServerPostUseLogic(const ItemUse &use, UseType type, std::uint8_t, bool) const override {
-		// A charged shot has paid its ammunition when the charging began.
+		// A charged shot takes its ammunition when the charging begins.
 		if (type == UseType::Default)
 			SpendAmmunition(use);
 	}
@@ -80,7 +80,7 @@ private:
 	std::optional<std::uint16_t> _leftover;
 };
 
-// A hit is damage, knockback, critical chance and armour penetration.
+// The numbers of `hit` are damage, knockback, critical chance and armour penetration.
 const Content<DefaultThrowItem> thrownWeapons[] = {
 	{"AncientSharpenedPlateItem", 171, "ancient_sharpened_plate",
 		{.hit = {4, 5.5f, 0, 2},
