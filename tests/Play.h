@@ -47,7 +47,7 @@ class Play;
 
 struct PlayOptions {
 	int width = 128; // the player stands in the middle, at (64, 64)
-	int height = 0;  // 0: as the width
+	int height = 0;  // 0: the same as width
 	PlayMode mode = alone;
 	std::string floor = "dirt"; // of all cells; nothing stands on it
 	std::string seed = "play";
@@ -82,8 +82,8 @@ public:
 		std::int32_t id = 0;
 		Guid guid;
 		std::optional<Controls> controls;         // when set, its player obeys them
-		Packet snapshot;                          // with which it joined
-		std::vector<Packet> received;             // all since then
+		Packet snapshot;                          // the world that it was sent when it joined
+		std::vector<Packet> received;             // all later messages
 		std::optional<DisconnectId> disconnected; // set when it leaves or is sent away
 
 		PlayerCharacter &Player() const;
@@ -106,7 +106,7 @@ public:
 	// Give adds the item to the bag and holds it; Hold takes an item of the bag into the hand.
 	Play &Give(std::string_view item, int count = 1);
 	Play &Hold(std::string_view item);
-	// Puts a new item on. Its stats count from the next step.
+	// Makes the player wear a new item. Its stats count from the next step.
 	Play &Wear(std::string_view item);
 	// Replaces what is there, without loot. Without a layer, the key is looked up among blocks, then objects, then
 	// floors, and "air" clears the block and the object.

@@ -9,9 +9,9 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// The dialogs and offers of all creatures that can be talked to, and which player talks to which creature: one to one.
-// IInteractableEntity decides what a kind of creature says and sells. The host decides; a guest has a copy of all
-// nodes, but only its own talk.
+// The dialogs and offers of all creatures that can be talked to, and which player talks to which creature. Each talks
+// to one at a time. IInteractableEntity decides what a kind of creature says and sells. The host decides; a guest has a
+// copy of all nodes, but only its own talk.
 class EntityUserInterfaceWorldComponent : public WorldComponent {
 public:
 	using Node = EntityUserInterfaceNode;
@@ -25,7 +25,8 @@ public:
 
 	// ---- For the window of this device's player
 
-	// The window has to show GetLocalTalk. Also raised while it is open: after an answer, or for another creature.
+	// Raised when the window has to show GetLocalTalk, also if it is open already: after an answer, or for another
+	// creature.
 	Event<> onOpen;
 	Event<> onClose;
 	// The creature that the player talks to has a new offer, or the stock of an offer has changed.

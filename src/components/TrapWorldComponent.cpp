@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-// Each message begins with the trap's cell; what follows the cell stands beside the name.
+// Each message begins with the trap's cell. The comments tell what follows the cell.
 enum class TrapMessage : std::uint8_t {
 	CreateTrap,        // its TrapSaveData
 	UpdateTrap,        // nobody sends it

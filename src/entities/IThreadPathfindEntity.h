@@ -2,10 +2,10 @@
 
 namespace tolvaren {
 
-// An entity that searches its paths in the pass before all entities tick, perhaps on a worker.
+// An entity that searches its paths before any entity ticks, perhaps on a worker.
 class IThreadPathfindEntity {
 public:
-	bool needThreadPathfind = false; // set by PrePathfind; if false, the other two are not called
+	bool needThreadPathfind = false; // set by PrePathfind; if false, the two functions after it are not called
 
 	virtual void PrePathfind() = 0;
 	// On any thread: changes only the entity itself, and never asks physics.

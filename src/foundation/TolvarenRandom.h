@@ -43,7 +43,7 @@ public:
 
 	// True once in `range` calls on average.
 	bool NextBool(std::int32_t range);
-	// True with a chance in percent.
+	// True with this probability, in percent.
 	bool NextBool100f(float probability) { return probability >= NextFloat01() * 100; }
 
 	double NextDouble(); // from 0 to less than 1

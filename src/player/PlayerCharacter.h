@@ -53,7 +53,7 @@ public:
 	const std::shared_ptr<TagCompound> gameData;
 	const std::vector<std::uint16_t> avalaiblePlayerCharacterTypes;
 
-	bool isDestroyed = false; // it has left the world
+	bool isDestroyed = false; // the player has left the world
 
 	// Raised on every device.
 	Event<const DamageProperties &> onPlayerDamaged;

@@ -41,9 +41,9 @@ public:
 	float DashVelocity() const { return _dashVelocity; }
 	// For the dash button: dashes the way the player walks, if the dash is ready.
 	void ListenDash();
-	// The same in a given direction, of length 1.
+	// Dashes in this direction, of length 1, if the dash is ready.
 	void TryDash(Vector2 direction);
-	// On a guest: starts another player's dash. The local player's has begun already.
+	// On a guest: starts another player's dash. The local player's dash has begun already.
 	void ClientDash(Vector2 direction);
 
 	// ---- For the player

@@ -21,7 +21,7 @@ BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
 		return;
 	xWidth = 1.f / static_cast<float>(columns);
 	yWidth = 1.f / static_cast<float>(rows);
-	// A pixel whose middle lies right on the edge of a quad must not show the cell next door.
+	// A pixel whose middle lies right on the edge of a quad must not show the neighbouring cell of the texture.
 	const Vector2 inset = Vector2{xWidth, yWidth} / (64 * static_cast<float>(cellSize));
 	uvCoord.reserve(textureCount);
 	uvCorners.reserve(textureCount);

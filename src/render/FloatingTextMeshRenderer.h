@@ -18,18 +18,18 @@ struct FloatingText {
 	std::string key = {}; // a new text takes the place of one that still shows with the same key
 	int countHelper = 0;  // the total that the text shows, so that the next hit can add to it
 
-	float yDistance = 0;     // rises and falls that far, on a sine...
-	float positionSpeed = 0; // ...of that many degrees over the whole duration
+	float yDistance = 0;     // how far it rises and falls, along a sine
+	float positionSpeed = 0; // degrees of that sine over the whole duration
 	float sizeBase = 1;
-	float sizePingPong = 0;      // shrinks by up to that much and grows again...
-	float sizeSpeed = 0;         // ...that much a second
+	float sizePingPong = 0;      // how much it shrinks before it grows again
+	float sizeSpeed = 0;         // change of the size per second meanwhile
 	bool startAtBaseSize = true; // false: grows from nothing
 
 	RGBColor baseColor = RGBColor::white; // turns into lerpColor and back
 	RGBColor lerpColor = RGBColor::white;
 	float colorLerpChangeDelay = 0; // seconds for each way
-	float fadeDelay = 0;            // seconds until it fades...
-	float fadeSpeed = 0;            // ...by that share of its remaining opacity per second
+	float fadeDelay = 0;            // seconds until it begins to fade
+	float fadeSpeed = 0;            // share of the remaining opacity lost per second
 	float duration = 0;             // seconds
 
 	float lineHeight = 1.125f; // at size 1, in tiles

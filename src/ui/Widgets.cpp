@@ -167,7 +167,7 @@ PropertyBarUI &AddPropertyBar(
 	bar.barUi = &AddBar(object, "bar", color, {{-start - textWidth, 0}, {(start - textWidth) / 2, 0}});
 	bar.propertyText = &AddText(object, "value", "", {{textWidth - 2, 8}, {}, atRight});
 	bar.propertyText->alignX = -1;
-	bar.propertyText->wrap = false; // large numbers may be wider than their place
+	bar.propertyText->wrap = false; // large numbers may be wider than the text's rectangle
 	return bar;
 }
 

@@ -25,7 +25,7 @@ constexpr const char *jobKeys[] = {"", "florist", "miner", "hunter"};
 struct ElfTier {
 	ElfEntityJob job;
 	std::string_view key;
-	int sayings; // how many the translations have; some of them are picked
+	int sayings; // how many the translations have; sayingsDrawn of them are picked
 	Amount sayingsDrawn;
 	Amount offersDrawn;
 };
@@ -55,7 +55,7 @@ struct ElfOffer {
 	std::string_view tier;
 	const Dealing &dealing;
 	ContentId<ItemContent> item;
-	std::int32_t weight; // of the item in the draw; only that of its first row counts
+	std::int32_t weight; // of the item in the draw; only the weight in the item's first row counts
 	Amount stock;
 	Amount cost;
 	Amount result;

@@ -19,7 +19,8 @@ constexpr std::uint16_t forestBiome = 1;
 const std::string biomeAmbienceSoundKey = "biome_ambience";
 
 // Calls visit(tile, x, fromY, endY) for each stretch of one tile within a column, on all three layers of the cells from
-// first to last, which lie within the map. Every step looks at thousands of cells, but most are like their neighbour.
+// first to last, which lie within the map. This saves time, because every step looks at thousands of cells, and most
+// are like their neighbour.
 template<class Visit> void ForEachStretchIn(const World &world, Vector2Int first, Vector2Int last, Visit &&visit) {
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++)
 		for (int x = first.x; x <= last.x; x++) {
@@ -54,8 +55,8 @@ void WorldBiome::AnalyzeBiome() {
 		_playerBiome.Add(player->id, AnalyzeAroundPlayer(player->GetPositionIndex()));
 }
 
-// Unlike in AnalyzeBiomeAt, empty cells do not count, the minimum itself suffices, the plain land can win, and on equal
-// points the lower id wins.
+// Unlike in AnalyzeBiomeAt, empty cells do not count, a biome with exactly its minimum of points qualifies, the plain
+// land can win, and on equal points the lower id wins.
 std::uint16_t WorldBiome::AnalyzeAroundPlayer(Vector2Int cell) {
 	constexpr int reach = analyzeHalfSize;
 	CountTiles({_world.WorldClampWidth(cell.x - reach), _world.WorldClampHeight(cell.y - reach)},

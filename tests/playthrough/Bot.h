@@ -55,7 +55,7 @@ public:
 
 	// ---- Work, with what is in the hand
 
-	// Works on the nearest tile of that kind.
+	// Breaks the nearest tile of that kind.
 	void Break(const scout::TileKind &kind);
 	bool CanBreak(const scout::TileKind &kind);
 	// Breaks tiles of that kind until the bag holds `count` of the item.
@@ -73,7 +73,7 @@ public:
 	// last blow.
 	void Wound(const std::string &creature);
 	void Kill(const std::string &creature);
-	// Kills such creatures until the bag holds `count` of the item.
+	// Kills creatures of that kind until the bag holds `count` of the item.
 	void Hunt(const std::string &item, int count, const std::string &creature);
 
 private:
@@ -84,7 +84,7 @@ private:
 	void Frame(int steps = 1);
 	void Feed(const engine::InputEvent &event);
 	void Click(const engine::SceneObject &widget);
-	// Holds the mouse button on a point that may move, and the player at an offset from that point.
+	// Holds the mouse button on a point, which may move, and keeps the player at this offset from it.
 	void Work(const std::function<Vector2()> &point, Vector2 offset, int stepsOfFrame, const Condition &isDone,
 		const std::string &what);
 	void WorkOn(Vector2Int cell, const Condition &isDone, const std::string &what);

@@ -21,7 +21,7 @@ using namespace tolvaren;
 
 namespace {
 
-// A batch with two atlases of 4 x 2 cells, and what the renderer got of it.
+// A batch with two atlases of 4 x 2 cells, and what the renderer got from it.
 struct BatchTest : Headless {
 	SpriteBatch &Make(int initialMeshCount, int maxQuadCount, int userDataCount) {
 		return batch.emplace(initialMeshCount, maxQuadCount, userDataCount, 5, camera, 3);
@@ -164,7 +164,7 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 		int width = 0, height = 0;
 		return engine::Window::ReadPixels(width, height).at(4 * 8 + 4);
 	};
-	// Every shader of the world; the user data of a light says that obstacles weaken it.
+	// Each shader of the world draws white as white. For a light, the user data means that obstacles weaken it.
 	engine::Texture texture("", 16, 16, std::vector<Color32>(256, {255, 255, 255, 255}), engine::Filter::Point);
 	for (const std::string name :
 		{"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/lit_tile", "Tolvaren/unlit_cutout",

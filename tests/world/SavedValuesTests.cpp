@@ -25,7 +25,7 @@ template<class T> Tag StoredTag(const T &value) {
 	return stored.Get<Tag>();
 }
 
-// The tags of a compound with the ids of their kinds: "x:3 y:3 ".
+// The names of a compound's tags, each with the id of its type: "x:3 y:3 ".
 std::string Layout(const Tag &tag) {
 	std::string text;
 	for (const auto &[name, value] : *tag)

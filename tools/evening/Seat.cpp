@@ -41,7 +41,7 @@ void Seat::Rest() {
 }
 
 void Seat::Feed(const Controls &controls) {
-	constexpr float slant = 0.38f; // a direction's x or y beyond this presses a key
+	constexpr float slant = 0.38f; // a key is pressed if the direction's x or y is beyond this
 	SetKey(Key::A, controls.move.x < -slant);
 	SetKey(Key::D, controls.move.x > slant);
 	SetKey(Key::S, controls.move.y < -slant);

@@ -99,7 +99,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t *data, std::size_t size
 	try {
 		ReadOne(data[0], {data + 1, size - 1});
 	} catch (const Error &) {
-		// Readers refuse bad bytes by an Error. Anything else that leaves them is a fault.
+		// Readers refuse bad bytes by throwing an Error. Any other exception is a fault.
 	}
 	return 0;
 }

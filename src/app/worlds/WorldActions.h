@@ -29,7 +29,7 @@ public:
 	// Play starts as soon as the host has sent its world.
 	static bool JoinWorld(const std::string &ip, int port, Callback callback, ProgressText callerText = {});
 
-	// These start the world that LoadWorld has loaded. Without one, nothing happens.
+	// These start the world that LoadWorld has loaded, if there is one.
 	static void SingleplayerOnActiveWorld();
 	static void HostOnActiveWorld(int port, int maxPlayer);
 

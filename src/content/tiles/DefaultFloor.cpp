@@ -22,7 +22,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Is drawn over the edges of other floors. Only a bucket takes it away.
+// Water is drawn over the edges of other floors. Only a bucket takes it away.
 class WaterFloor : public DefaultFloor {
 public:
 	using DefaultFloor::DefaultFloor;

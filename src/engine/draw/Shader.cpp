@@ -29,7 +29,7 @@ std::optional<std::string> ReadShader(const std::string &name) {
 			const std::optional<std::string> text = other == name ? std::nullopt : ReadShader(other);
 			if (!text)
 				return std::nullopt;
-			// Errors name the line of the file that they are in.
+			// So that the compiler's errors count lines from the start of each file.
 			source += "#line 1\n" + *text + "#line " + std::to_string(number + 1) + "\n";
 		} else {
 			source += line + "\n";

@@ -95,7 +95,7 @@ void OpenContext() {
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-	// The picture is drawn into a framebuffer of our own, which has the depth buffer.
+	// The window needs no depth buffer: the engine draws into a framebuffer that has one.
 	SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 	const Uint32 flags = SDL_WINDOW_OPENGL | (isVisible ? visibleFlags : 0);
 	window = SDL_CreateWindow(
@@ -157,8 +157,8 @@ void frame::OpenWindow(AppMode mode) {
 void frame::CloseWindow() {
 	if (!SDL_WasInit(SDL_INIT_VIDEO))
 		return;
-	// The X server removes the window when the program ends. SDL's own call for that would hang or crash if the server
-	// ended meanwhile.
+	// The X server removes the window when the program ends. SDL_DestroyWindow would hang or crash if the server ended
+	// meanwhile.
 	if (XServer::IsUsed())
 		return Window::Abandon();
 	Gpu::Close();

@@ -9,7 +9,7 @@ namespace engine {
 struct XServer {
 	// Lets the program go on when the X server that shows this window is lost. Does nothing for other windows.
 	static void Outlive(SDL_Window *window);
-	static bool IsUsed(); // whether Outlive has found one
+	static bool IsUsed(); // whether Outlive has taken effect
 	static bool IsLost();
 };
 

@@ -9,8 +9,8 @@ namespace engine {
 
 class UiRect;
 
-// Shows a part of its content, which drag and wheel move. The viewport cuts off what lies outside.
-// Children may pass drags and scrolls on to it.
+// Shows a part of its content, which drag and wheel move. The viewport cuts off what lies outside. Children may pass
+// their drags and scrolls on to the view.
 class ScrollView : public Component,
 				   public UiArranger,
 				   public IInitDrag,
@@ -23,7 +23,7 @@ public:
 	~ScrollView() override;
 
 	Handle<UiRect> content;  // may be exchanged at any time
-	Handle<UiRect> viewport; // none: its own rectangle
+	Handle<UiRect> viewport; // null: the rectangle of this object
 	bool horizontal = false;
 	bool vertical = true;
 	// Gives the share scrolled on each axis, from 0 (left, top) to 1, on every move and when content or viewport are

@@ -26,7 +26,7 @@ public:
 	engine::SceneObject *GetGroup() override { return &Object(); }
 	void OnChangeToThis(bool &activateBackButton) override;
 	void OnChangeToElse() override { _discoveryListener.reset(); }
-	// Also cancels a join.
+	// Also cancels a join that is under way.
 	void BackButtonAction() override;
 
 	void OnCreate() override;

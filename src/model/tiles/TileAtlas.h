@@ -44,7 +44,7 @@ struct TileAtlas {
 	}
 
 private:
-	// Removes the corners without both of their sides, because only a corner between two joined sides is visible.
+	// Removes each corner whose two adjacent sides are not both joined, because such a corner is not visible.
 	static constexpr unsigned WithoutLooseCorners(unsigned neighbours) {
 		constexpr unsigned corners[][2] = {
 			{northWest, north | west}, {northEast, north | east}, {southWest, south | west}, {southEast, south | east}};

@@ -50,7 +50,7 @@ public:
 	void OnSpawnSetItem(std::int32_t index, ItemInfo info);
 	void SetItem(std::int32_t index, ItemInfo info);
 
-	// These return how many items were not added or removed.
+	// These return how many items could not be added or removed.
 	std::int32_t Add(ItemData data, std::int32_t count, bool raiseUpdate, bool shouldNotify);
 	std::int32_t Remove(std::uint16_t itemId, std::int32_t count, bool raiseUpdate);
 	std::int32_t Remove(std::string_view tag, std::int32_t count, bool raiseUpdate);

@@ -48,7 +48,7 @@ private:
 
 	float _hazeStrength = 0;
 	float _heartFlash = 0; // seconds left
-	int _killedCount = 0;  // since the world was opened
+	int _killedCount = 0;  // deaths since the world was opened
 	Subscription _damaged;
 	Subscription _killed;
 };

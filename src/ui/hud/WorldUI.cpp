@@ -86,7 +86,7 @@ bool WorldUI::IsShown() const {
 	return _parts && _parts->hud.area.ActiveSelf();
 }
 
-// Hides the widgets first, because a press on one would call a destroyed part.
+// Hides the widgets first, because a press on a widget would use the parts destroyed below.
 void WorldUI::Close() {
 	if (_parts)
 		_parts->hud.SetShown(false);

@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// Where the slot of a worn item lies, from the middle of all of them. Accessories stand in a column of four; any
+// The position of a worn item's slot, from the middle of all such slots. Accessories stand in a column of four; any
 // further ones to the left of it.
 Vector2 PlaceOfWorn(std::int32_t slotId) {
 	switch (slotId) {

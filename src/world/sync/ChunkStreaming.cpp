@@ -75,7 +75,7 @@ void ChunkStreaming::ClientReadChunk(IDataContainer &message) {
 
 	WorldTilemap &tilemap = _world.Tilemap();
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++) {
-		// Workers read the cells: none may ever hold an id that no tile has.
+		// Workers may read the cells meanwhile, so no cell may ever hold an id that no tile has.
 		ForCellsOfChunk(tilemap.Layer(layer).tileID, chunk, [&](Relaxed<std::uint16_t> &cell) {
 			const std::uint16_t id = message.ReadUShort();
 			_world.GetTile(id, layer);

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The cells around the camera's own: halfSize to the left and down, one less to the right and up, and none outside of
+// The cells around the camera's cell: halfSize to the left and down, one less to the right and up, and none outside of
 // the map.
 struct CellWindow {
 	int left, right; // right and top are exclusive

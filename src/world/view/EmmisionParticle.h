@@ -14,7 +14,7 @@ public:
 		MinMax<std::int32_t> count; // the maximum is exclusive
 		ParticleLook look;
 		bool facesVelocity = false; // items point where they fly
-		bool isRing = false;        // they leave evenly to all sides
+		bool isRing = false;        // items fly off evenly in all directions
 	};
 
 	explicit EmmisionParticle(const Values &values);

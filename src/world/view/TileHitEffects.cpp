@@ -24,7 +24,7 @@ void TileHitEffects::ServerSendTileHitEffect() {
 }
 
 void TileHitEffects::ClientReadTileHitEffect(IDataContainer &message) {
-	// Needs no check of the cells: they are only keys, and one outside of the map is never drawn.
+	// The cells need no check: they are only keys, and a cell outside of the map is never drawn.
 	for (std::int32_t left = message.ReadCount(); left > 0; left--)
 		Replay(message, *this, &TileHitEffects::PlayTileHitEffect);
 }

@@ -55,7 +55,7 @@ TEST_CASE("water: a bottle leaves it, a bucket carries it") {
 	CHECK(play.Count("water_bottle") == 3);
 	CHECK(play.Count("bottle") == 2);
 
-	// However long the press, it does not also use the item that the first use leaves in the hand.
+	// A long press fills the bucket, but does not pour the water out again.
 	play.Give("bucket").Press({66, 64}).Seconds(0.4f).Release().Steps();
 	CHECK(play.Tile({66, 64}, WorldTilemap::FLOOR_INDEX) == "dirt");
 	CHECK(play.Count("bucket") == 0);

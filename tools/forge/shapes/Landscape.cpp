@@ -43,7 +43,7 @@ void Landscape::Sky(std::initializer_list<std::pair<int, const char *>> bands) {
 		picture.Fill(0, top, picture.Width(), picture.Height() - top, color);
 		if (i == 0)
 			continue;
-		// Streaks of this band lie in the one above, shorter and rarer the further up.
+		// This band frays into the band above it: its streaks are shorter and rarer the further up they lie.
 		for (int up = 1; up <= fray; up++)
 			for (int x = 0, streak = 0; x < picture.Width(); streak++) {
 				const int seed = top * 8 + up;

@@ -20,7 +20,7 @@ enum class JudgementEyeMessage : std::uint8_t {
 	PlayAttackEffects, // u8, always 0
 };
 
-// One for each phase of the boss except the last, which has no eyes. Seconds, and degrees to either side.
+// How an eye shoots in one phase of the boss; the last phase has no eyes. Seconds, and degrees to either side.
 struct EyePace {
 	float burstPause;
 	float burstSpread;

@@ -13,8 +13,8 @@ namespace {
 
 const ContentId<ItemOptionContent> toolModes{"tool"};
 
-// Breaks tiles: a shovel floors, a pickaxe blocks, a hammer objects. It is swung at all that lies in front of the
-// player, or aimed at the one cell under the pointer, and hurts nobody.
+// Breaks tiles: a shovel breaks floors, a pickaxe blocks, a hammer objects. Strikes all that lies in front of the
+// player, or only the cell under the pointer, and hurts nobody.
 class DefaultToolItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Edge {
