@@ -31,7 +31,7 @@ public:
 
 	// The results of this step.
 	engine::Handle<engine::BoxCollider> targetHitbox;
-	bool newTargetHitbox = false; // the target changed in the step before this one
+	bool newTargetHitbox = false; // the target changed in the previous step
 	std::optional<Vector2> targetFleeingPosition;
 	std::optional<Vector2> targetMovePosition;
 	std::optional<Vector2> targetWanderingPosition;

@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// Stores and times the growth of plants. Each plant has growth points, such as its number of berries, and while it
-// grows a timer with the world's time at which it ends. Its tile decides what growing changes; see IGrowableTile.
+// Stores and times the growth of plants. Each plant has growth points, such as its number of berries. A growing plant
+// also has a timer: the world's time at which it has grown. Its tile decides what changes then; see IGrowableTile.
 class TileGrowthWorldComponent : public CellComponent {
 public:
 	// None for a cell without a plant. A plant without a timer has no target time either.

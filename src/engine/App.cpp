@@ -64,7 +64,7 @@ void CheckOutsideFrame() {
 			"App::Start, End and StepFrame cannot run within a frame; App::Quit ends the program after it");
 }
 
-// Marks a running frame, within which another frame, App::Start and App::End throw.
+// Lives as long as a frame runs. Meanwhile App::Start, App::End and a further frame throw.
 struct FrameScope {
 	FrameScope() {
 		if (!isStarted)

@@ -24,7 +24,7 @@ namespace tolvaren {
 
 namespace {
 
-// Wider and higher than the window, so that they can drift.
+// Adds the background pictures. They are larger than the window, so that they can drift.
 void AddLandscapes(engine::SceneObject &area, MenuManager &menu) {
 	engine::SceneObject &landscapes = AddGroup(area, "landscapes", {});
 	const Vector2 start{menu.scrollBackgroundXMul * -0.5f, menu.scrollBackgroundYMul * -0.5f};

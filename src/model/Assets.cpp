@@ -213,7 +213,7 @@ void Assets::LoadTranslations() {
 	if (active)
 		active->ForEachTranslation(TranslationContainer::AddTranslation);
 	else
-		Progress::activeTranslationType = Progress::defaultTranslationType; // its texts are shown anyway
+		Progress::activeTranslationType = Progress::defaultTranslationType; // also when the chosen language has no file
 }
 
 } // namespace tolvaren

@@ -27,7 +27,7 @@ public:
 	void Destroy();
 
 protected:
-	// Makes the template's object. A shared_ptr must already hold the owner.
+	// Makes an object from the template at `path`. A shared_ptr must already hold the owner.
 	template<class T> static T &Make(const char *path, Actor &owner, Vector2 position, float degrees = 0) {
 		return static_cast<T &>(MakePart(path, owner, position, degrees));
 	}

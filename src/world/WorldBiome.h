@@ -55,7 +55,7 @@ private:
 	std::vector<std::int32_t> _biomePoints;
 
 	std::uint16_t _activeBiomeSound = 0;
-	Countdown _biomeSoundChange{2, 0}; // a short step over a border is not heard
+	Countdown _biomeSoundChange{2, 0}; // so that a short step over a border does not change the sound
 };
 
 } // namespace tolvaren

@@ -52,7 +52,7 @@ TEST_CASE("resources: what is missing or broken gives none and is remembered") {
 	CHECK(IsMissing("Tests/no_material"));
 	CHECK_FALSE(Resources::LoadText("Tests/no_text"));
 
-	// That a sound has a header but no data is noticed only when it is decoded.
+	// A sound file with a header but no data is found to be broken only when it is decoded.
 	AudioClip *cut = Resources::LoadClip(PutResource("cut.wav", "RIFF1234WAVEfmt "));
 	REQUIRE(cut);
 	CHECK(cut->Length() == 0);

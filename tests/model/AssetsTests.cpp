@@ -285,7 +285,7 @@ TEST_CASE("resources: pictures are cut once for each shader and size") {
 	for (int again = 0; again < 2; again++)
 		CHECK_THROWS_WITH(PictureAssets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
 	CHECK_THROWS(PictureAssets::LoadTextureAtlas("UI/none", 16));
-	PictureAssets::standIn = atlas.material.mainTexture; // as in play
+	PictureAssets::standIn = atlas.material.mainTexture; // replaces missing pictures once the game runs
 	CHECK(PictureAssets::LoadTextureAtlas("UI/none", 18).material.mainTexture == PictureAssets::standIn);
 	PictureAssets::standIn = nullptr;
 }

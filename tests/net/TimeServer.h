@@ -17,7 +17,7 @@ struct TimeServer {
 		tolvaren::NtpManager::port = port;
 	}
 	~TimeServer() {
-		tolvaren::NetworkTime::StopNTPRequest(); // its worker reads the address
+		tolvaren::NetworkTime::StopNTPRequest(); // because the request's thread reads the address
 		thread.Interrupt();
 		tolvaren::NtpManager::server.clear();
 		tolvaren::NtpManager::port = 123;

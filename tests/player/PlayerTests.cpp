@@ -101,7 +101,7 @@ TEST_CASE("player: death costs experience, mana and effects, and ends at the own
 	Strike(player, {.damage = 30}, {10, 0});
 	CHECK(told == 20);
 	CHECK(player.IsDead());
-	CHECK(play.Steps(2).Lying("wooden_shovel") == 1); // it was being dragged
+	CHECK(play.Steps(2).Lying("wooden_shovel") == 1); // a dragged item is dropped, too
 	CHECK_FALSE(Strike(player, {.damage = 30}));
 	player.Heal({50}, {}, CallerWorld::empty);
 	CHECK(Advance(play.Walk({1, 0}).Press({66, 64}), 4.9f) == 0);
@@ -165,7 +165,7 @@ TEST_CASE("player: health and mana grow back as far as food and water allow") {
 		CAPTURE(example.food);
 		Play play;
 		PlayerCharacter &player = play.Player();
-		// Gets this over before the test: after joining, the second point of mana comes back right after the first.
+		// After joining, the second point of mana comes back right after the first. Lets that happen before measuring.
 		player.UseMana(2, CallerWorld::empty);
 		REQUIRE(play.Until([&] { return player.GetMana() == 20; }, 2));
 

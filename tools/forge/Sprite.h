@@ -9,7 +9,7 @@ namespace forge {
 
 class Art;
 
-// Reads the style of an outline, written as `SHARE,COLOUR`; see OutlineStyle.
+// Reads the style of an outline, written as `SHARE,COLOUR`: so many percent of that colour; see OutlineStyle.
 OutlineStyle ReadOutline(const Place &place, const std::string &text);
 
 // Splits `A,B,C`: one word for all frames, or one for each.

@@ -67,8 +67,8 @@ void TextLayout::Break(float width, bool marks) {
 	_letters.clear();
 	_lineWidths.clear();
 	std::vector<Color> colors;
-	float x = 0, seen = 0;                  // the pen, and the end of the last letter that is no space
-	float breakSeen = 0, breakX = 0;        // the same at the last place where the line may break
+	float x = 0, seen = 0;           // where the next letter begins, and where the last one that is no space ends
+	float breakSeen = 0, breakX = 0; // both values at the last place where the line may break
 	std::size_t lineStart = 0, breakAt = 0; // indices of letters
 	bool breaksBehind = false;              // whether the line may break behind the last letter
 
@@ -168,7 +168,7 @@ Vector2 TextLayout::Place(const Letter &letter, int alignX) const {
 
 float TextLayout::LineStart(int line, int alignX) const {
 	const float shift = alignX < 0 ? 0 : alignX > 0 ? 1 : 0.5f;
-	// A line of odd width does not start between two dots.
+	// Rounds, so that a centred line of odd width does not start at half a pixel of the font.
 	return -std::floor(_lineWidths.at(line) * shift);
 }
 

@@ -9,7 +9,7 @@ namespace engine {
 
 class BoxCollider;
 
-// Two colliders that begin or cease to touch, as the component of one of them sees it.
+// Two colliders that begin or cease to touch. `own` belongs to the object whose components are told.
 struct Contact {
 	BoxCollider *own;
 	BoxCollider *other;
@@ -27,7 +27,7 @@ struct Hit {
 	explicit operator bool() const { return collider != nullptr; }
 };
 
-// Which colliders a query finds. Filtering here is much cheaper than filtering the results, where hundreds are close.
+// Which colliders a query finds. Filtering here is much cheaper than filtering the results when hundreds are near.
 struct Sieve {
 	Sieve(std::uint32_t mask, std::uint32_t groups = 0) : mask(mask), groups(groups) {}
 

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A routine that was started, until it ends.
+// A started routine that has not ended yet.
 struct RoutineState {
 	using Promise = Routine::promise_type;
 
@@ -24,7 +24,7 @@ struct RoutineState {
 	Routine body;
 	std::coroutine_handle<Promise> current; // the innermost of the routines that wait for each other
 	Wait wait{Wait::Kind::EndOfFrame};
-	double due = 0; // in unscaled time, when it waits for seconds
+	double due = 0; // the unscaled time at which a wait for seconds ends
 	bool running = false;
 	bool ended = false;
 
@@ -91,7 +91,7 @@ void Routine::promise_type::Call::await_resume() {
 
 namespace {
 
-// In order of their start. Never destroyed, for the reason given at Live() in SceneTree.cpp.
+// In order of their start. Never destroyed: at the program's exit, statics that routines use may be gone already.
 std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 	static auto &routines = *new std::vector<std::shared_ptr<RoutineState>>;
 	return routines;
@@ -100,7 +100,7 @@ std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 void EraseEndedRoutines() {
 	if (LiveRoutines().empty())
 		return;
-	// Taken out of the list first, because destroying a routine runs destructors, which may change the list.
+	// Destroyed only after they have left the list, because the destructors of their variables may change it.
 	std::vector<std::shared_ptr<RoutineState>> ended;
 	std::erase_if(LiveRoutines(), [&](const std::shared_ptr<RoutineState> &routine) {
 		if (!routine->ended || routine->running)
@@ -113,7 +113,7 @@ void EraseEndedRoutines() {
 template<class Condition> void ResumeRoutines(Condition isDue) {
 	if (LiveRoutines().empty())
 		return;
-	// Only routines that wait now: one that waits again during this pass resumes in the next.
+	// Collected first, so that a routine that waits again during this pass resumes only in the next one.
 	std::vector<std::shared_ptr<RoutineState>> due;
 	for (const std::shared_ptr<RoutineState> &routine : LiveRoutines())
 		if (isDue(*routine))
@@ -165,7 +165,7 @@ void ResumeFixedRoutines() {
 }
 
 void ResumeFrameRoutines() {
-	// With some tolerance, so that ten frames of 0.1 s are a second.
+	// Allows for rounding errors, so that a wait of 1 s is over after ten frames of 0.1 s.
 	const double now = Clock::UnscaledTime() + 1e-6;
 	ResumeRoutines([now](const RoutineState &routine) {
 		return routine.wait.kind == Wait::Kind::EndOfFrame ||

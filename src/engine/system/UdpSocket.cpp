@@ -173,8 +173,8 @@ std::optional<Datagram> UdpSocket::Receive(int timeoutMs) {
 }
 
 std::optional<std::string> ResolveHost(const std::string &name) {
-	// Without a network, the system may take half a minute to answer, and nothing stops it. So a detached thread asks,
-	// and an interrupted caller does not wait for it.
+	// Without a network, the look-up may take half a minute, and nothing can stop it. So a detached thread does it, and
+	// an interrupted caller does not wait for that thread.
 	struct Question {
 		std::optional<std::string> address;
 		Semaphore answered{0, 1};

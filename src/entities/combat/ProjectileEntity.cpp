@@ -21,7 +21,7 @@ namespace tolvaren {
 
 namespace {
 
-// What follows the id of a projectile in its messages. Guests ignore other numbers.
+// The kind of a message, which follows the projectile's id. Guests ignore unknown kinds.
 enum class ProjectileMessage : std::uint8_t { Kill };
 enum class ProjectileOptionalMessage : std::uint8_t {
 	Update, // position and rotation; for a lobbed projectile also elevation and drawn velocity

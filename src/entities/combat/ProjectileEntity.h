@@ -55,7 +55,7 @@ public:
 
 	// A second call does nothing. A projectile that is killed while still queued never spawns.
 	void Kill();
-	// The frame that is drawn.
+	// The index of the animation frame that is drawn.
 	std::int32_t Frame() const { return _frame; }
 	Vector2 DrawPosition() const;
 	// Rotate it to steer the projectile. Throws if there is no body.

@@ -62,7 +62,7 @@ void ListenToDeeds() {
 
 // ---- Drawing
 
-// Picks a row at random. None without rows, or if that row needs a creature that the player has not defeated.
+// Picks a random row of a quest table. None if the table is empty, or if the row needs a creature not defeated yet.
 template<class Row> const Row *TryDrawRow(const std::vector<Row> &rows, TolvarenRandom &random) {
 	if (rows.empty())
 		return nullptr;
@@ -136,7 +136,7 @@ void DailyQuests::RefreshQuest(std::size_t slot) {
 }
 
 std::optional<QuestItem> DailyQuests::TryDrawQuest(TolvarenRandom &random) {
-	// Five equal chances: the three tile layers, creatures, and items, which have no quests so far.
+	// Five equally likely sources: the three tile layers, creatures, and items, which have no quests so far.
 	constexpr std::int32_t creatures = 3, items = 4;
 	const std::int32_t source = random.NextInt(0, items + 1);
 	if (source == items)

@@ -98,7 +98,7 @@ std::shared_ptr<TagCompound> DeviceFile::Read(const char *file) {
 		DataContainer whole(std::move(bytes));
 		whole.SeekBegin();
 		const std::int32_t count = whole.ReadInt();
-		DataContainer container(whole.ReadBytes(count)); // files of older versions go on after these bytes
+		DataContainer container(whole.ReadBytes(count)); // ignores the further bytes in files of older versions
 		container.Decrypt(configEncryptionKey, count);
 		container.SeekBegin();
 		std::shared_ptr<TagCompound> tag = TagSerializerIO::ReadTag(container);

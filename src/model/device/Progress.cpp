@@ -27,7 +27,7 @@ const Progress::PlayerCharacterTypeStoreItem &StoreItemAt(std::int32_t storeInde
 	return playerCharacterStoreItems.at(static_cast<std::size_t>(storeIndex));
 }
 
-// Takes only the player's id and the language from the file of the first versions, a compound in the file form.
+// Reads only the player's id and the language from the file of the first versions, an unencrypted compound.
 std::shared_ptr<TagCompound> ReadOldConfigFile() {
 	if (!engine::Files::Exists(DeviceFile::Path(oldConfigFile)))
 		return std::make_shared<TagCompound>();

@@ -60,7 +60,7 @@ public:
 	// Gives a credit for every four hours of the network's time since the last one; the time beyond the last full four
 	// hours is lost.
 	static void RefreshRewardedAdsNTP(DateTime now);
-	// Pays for a video that was watched to its end, and takes a credit if there is one.
+	// Gives the player runes for a video watched to its end, and uses up a credit if there is one.
 	static void PayRewardedAd(std::int32_t runes);
 
 	// Call this once the content is loaded.

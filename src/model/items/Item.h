@@ -45,7 +45,7 @@ public:
 	std::int16_t maxStack = 999;
 	bool allowBatchCrafting = true; // false: ServerModifyCraft is called for each one crafted, not once for all
 	const SoundGroup *onUseSound = nullptr;
-	bool showItemDefaultDescription = false; // shows whether it is used up, and its cool-down
+	bool showItemDefaultDescription = false; // the description tells the cool-down, and whether a use removes the item
 	ItemAnimationStyle itemAnimationStyle = ItemAnimationStyle::None;
 	ItemAnimatorSettings itemAnimatorSettings;
 	float callerFlipLockTime = 0.4f; // seconds that the user keeps facing the same way after a use
@@ -58,7 +58,7 @@ public:
 		const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayDescription(const ItemInfo &info, const CallerWorld &caller) const;
 
-	// False when the item has drawn itself.
+	// True: the caller draws the item. False: the item has drawn itself.
 	virtual bool Draw(const ItemUse &, ItemAnimator &) const { return true; }
 	virtual std::uint8_t GetItemDrawTextureId(const ItemUse &) const { return 0; }
 

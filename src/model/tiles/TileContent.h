@@ -27,7 +27,7 @@ public:
 
 	// When and where a tile spawns naturally. The functions get the x and y of a cell.
 	struct TileRandomSpawnData {
-		std::string spawnName = {};                       // for errors
+		std::string spawnName = {};                       // for error messages
 		std::function<void(int, int)> onSpawnMethod = {}; // places the tile
 		std::function<bool(int, int)> canSpawnMethod = [](int, int) { return true; };
 		float spawnChance = 100; // percent

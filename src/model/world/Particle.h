@@ -19,7 +19,7 @@ public:
 	virtual void OnSpawn() {}
 	virtual void Draw(SpriteBatch &) {}
 
-	// It is not drawn again after this frame.
+	// The particle is not drawn after this frame.
 	void Destroy() { _isDestroyed = true; }
 	bool IsDestroyed() const { return _isDestroyed; }
 

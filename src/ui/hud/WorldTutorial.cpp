@@ -99,7 +99,7 @@ void WorldTutorial::DrawMarks(SpriteBatch &batch) {
 	_view->DrawCircle(batch, cell ? std::optional(MarkedPoint(*cell)) : std::nullopt);
 }
 
-// What stands on a block is drawn higher than on the ground.
+// Where the circle marks the cell's tile: higher if an object stands on a block, as it is drawn higher, too.
 Vector2 WorldTutorial::MarkedPoint(Vector2Int cell) const {
 	const bool isRaised = _step != Step::BreakBlock && _hud.world.GetTileID(cell.x, cell.y, lesson::blocks) != 0;
 	const int object = _hud.world.GetTileID(cell.x, cell.y, lesson::objects);

@@ -28,7 +28,7 @@ public:
 	// ---- On a guest
 
 	void SendClientWorldChunkRequest();
-	// Reads WorldChunk, decompressed.
+	// Reads a WorldChunk message that is already decompressed.
 	void ClientReadChunk(IDataContainer &message);
 	bool IsChunkLoaded(Vector2Int chunk) const { return _loadedChunks.Contains(chunk); }
 	// Whether this device's player and all chunks in view have arrived.

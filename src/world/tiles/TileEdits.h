@@ -24,7 +24,7 @@ public:
 
 	const TileChanges &Changes() const { return _writer.changes; }
 
-	// Reads TileUpdate on a guest.
+	// Reads a TileUpdate message on a guest.
 	void ClientSetTile(IDataContainer &message);
 
 private:

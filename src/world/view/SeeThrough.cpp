@@ -29,9 +29,9 @@ void SeeThrough::Gather(const World &world) {
 
 float SeeThrough::Opacity(Vector2 foot, float size) const {
 	constexpr float thinnest = 0.38f;
-	constexpr float fadingWay = 0.3f; // tiles that a figure walks from a picture's rim until the picture is thinnest
+	constexpr float fadingWay = 0.3f; // tiles behind a picture's rim at which a figure makes it most transparent
 	// A figure is covered as soon as its feet, half a tile below its centre, are behind the picture's foot, so the
-	// picture must be thin by then.
+	// picture must be most transparent by then.
 	constexpr float beforeFoot = 0.5f - fadingWay, toFace = 0.1f;
 	float deepest = 0;
 	for (const Vector2 figure : _figures) {

@@ -200,7 +200,7 @@ TEST_CASE("Drawing: what was submitted can be read, with and without drawing") {
 			Mesh &mesh = stage.MakeSquare({3, 0, 0}, 2, color);
 			Renderer::DrawMesh(mesh, stage.plain, 17, light);
 			light.RenderNow();
-			mesh.Clear(); // as the owner of a light does
+			mesh.Clear(); // what was submitted must stay readable
 		}
 		stage.DrawSquare({0, 0, 0}, blue);
 		auto gone = std::make_unique<Mesh>();
@@ -292,7 +292,7 @@ TEST_CASE("Drawing: world texts are centred, and a line is one unit high") {
 	REQUIRE(Renderer::Submitted().size() == 1);
 	const std::vector<Vector3> &places = Renderer::Submitted()[0].mesh->Positions();
 	REQUIRE(places.size() == 16);
-	CHECK(places[0].y - places[8].y == doctest::Approx(2)); // from line to line
+	CHECK(places[0].y - places[8].y == doctest::Approx(2)); // the distance between two lines
 	CHECK((places[0].x + places[6].x) / 2 == doctest::Approx(3).epsilon(0.05));
 	text.Object().SetActive(false);
 	App::StepFrame(0.01f);

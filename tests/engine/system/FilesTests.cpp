@@ -26,7 +26,7 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	CHECK(Files::List(folder, "*.world") == std::vector<std::string>{folder + "/a.world", path, link});
 	CHECK_THROWS(Files::Read(link));
 
-	// Replace also deletes unfinished copies, but no new ones, which another program may still be writing.
+	// Replace also deletes old unfinished copies, but not recent ones, which another program may still be writing.
 	for (const char *half : {".new-killed", ".new-writes"})
 		Files::Replace(path + half, {1});
 	std::filesystem::last_write_time(

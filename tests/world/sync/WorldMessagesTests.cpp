@@ -104,7 +104,7 @@ TEST_CASE("chunk streaming: each guest gets each chunk once") {
 	chunk.Decompress();
 	chunk.SeekBegin();
 	CHECK(chunk.Read<Vector2Int>() == Vector2Int{1, 0});
-	chunk.position += 64 * 64 * 3 + (1 * 64 + 3) * 2; // skips the floors, and the ids of the blocks before this one
+	chunk.position += 64 * 64 * 3 + (1 * 64 + 3) * 2; // skips 3 bytes per floor, and 2 per block before (1, 3)
 	CHECK(chunk.ReadUShort() == Play::TileId("stone", WorldTilemap::BLOCK_INDEX));
 
 	const Digest host = play.Digest();

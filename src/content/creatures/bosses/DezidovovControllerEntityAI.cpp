@@ -69,7 +69,7 @@ const DezidovovPhase dezidovovPhases[] = {
 constexpr int finalPhase = 3;
 constexpr float lastDashPause = 0.1125f;
 constexpr int spinningLaserCount = 4;
-constexpr float laserSpinUp = 10;     // degrees a second, each second
+constexpr float laserSpinUp = 10;     // degrees per second, gained each second
 constexpr float chargeItemLinger = 3; // seconds
 constexpr float laserBelowMiddle = 0.275f;
 constexpr float rainLinger = 5; // seconds
@@ -310,7 +310,7 @@ void DezidovovControllerEntityAI::SpinLasers(float seconds) {
 		_spinSpeed += laserSpinUp * seconds;
 		_spinAngle += _spinSpeed * seconds;
 		for (std::size_t i = 0; i < _lasers.size(); i++) {
-			_lasers[i]->TurnTo(_spinAngle + apart * i); // a killed laser turns, too, while it narrows
+			_lasers[i]->TurnTo(_spinAngle + apart * i); // a killed laser still turns while it narrows
 			if (_attackTime.left <= 0.5f)
 				_lasers[i]->Kill();
 		}

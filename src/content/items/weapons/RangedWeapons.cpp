@@ -14,7 +14,7 @@ namespace {
 
 using namespace projectile;
 
-// Describes its projectile, but is only ever shot by a launcher, which finds it by its tag.
+// Defines a projectile that only launchers shoot. They find the ammunition by its tag.
 class AmmunitionItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -136,7 +136,7 @@ public:
 		float recoil = 0;               // degrees to either side
 		std::string_view shootsAs = {}; // key of the item that it shoots, whatever the ammunition
 		bool isLarge = false;
-		Vector3 grip = {}; // moves it in the hand, so that its barrel lies on the line of fire and hides no face
+		Vector3 grip = {}; // moves the held weapon, so that its barrel lies on the line of fire and hides no face
 	};
 
 	void OnLoadPhaseOne() override {
@@ -212,7 +212,7 @@ public:
 	explicit DefaultBowItem(const Values &values) : RangedItem(values, "arrow", "bow") {}
 };
 
-// A hit is damage, knockback, critical chance, armour penetration, and the share of armour pierced (1 or more: all).
+// .hit: damage, knockback, critical chance, armour penetration, and the share of armour pierced (1 or more: all).
 const Content<DefaultBowItem> bows[] = {
 	{"WoodenBowItem", 38, "wooden_bow", {.cooldown = 1.25f, .hit = {3, 2.5f, 1}, .speedIncrease = 1.25f}},
 	{"IronBowItem", 73, "iron_bow", {.cooldown = 1.25f, .hit = {4, 3.5f, 1.5f}, .speedIncrease = 2}},
@@ -253,7 +253,7 @@ private:
 	}
 };
 
-// Half of the shots, at random, are double.
+// Each shot has an even chance to fire a second bullet.
 class StarlementRifleItem : public DefaultGunItem {
 public:
 	using DefaultGunItem::DefaultGunItem;

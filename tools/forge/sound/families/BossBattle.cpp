@@ -106,7 +106,7 @@ const std::array<Section, 7> battle{{
 		.pad = 1,
 		.stringsOctave = 1,
 		.crash = true},
-	// All together on one line, and the drums lead back to the beginning.
+	// All instruments play the same line, and the drums lead back to the beginning.
 	{.bars = 4,
 		.chords = "Dm Dm Eb A",
 		.brass = "D4 .5 D4 .5 F4 .5 D4 .5 G#4 .5 G4 .5 F4 1  D4 .5 D4 .5 F4 .5 D4 .5 Bb4 .5 A4 1.5  "

@@ -21,7 +21,7 @@ void RockBreak(Sketch &s) {
 	s.Add(Burst{.hz = 1300, .fade = 0.035f, .loudness = 1.2f});
 	s.Ring(0.5f, {{410, 0.9f, 0.045f}, {655, 0.7f, 0.032f}, {1010, 0.5f, 0.022f}, {1630, 0.35f, 0.014f}});
 	s.Add(Tone{.hz = 70, .loudness = 0.45f, .fade = 0.045f, .fromHz = 190, .glide = 0.025f});
-	// Two halves part, then the crumbs fall.
+	// The rock splits in two, then the crumbs fall.
 	s.Add(Burst{.band = Band::Middle, .hz = 1500, .q = 1.5f, .fade = 0.012f, .loudness = 0.8f, .at = 0.055f});
 	s.Add(
 		Grains{.count = 26, .from = 0.03f, .to = 0.33f, .lowHz = 700, .highHz = 3600, .fade = 0.006f, .weaken = 0.14f});
