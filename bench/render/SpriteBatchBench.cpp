@@ -37,7 +37,7 @@ void MeasureAdding() {
 	engine::Material first(nullptr, &texture), second(nullptr, &texture);
 	const tolvaren::BatchTextureAtlas floor(first, 16), block(second, 16);
 
-	// Two quads for each place, one after the other.
+	// Adds one quad of each atlas at every place.
 	const auto add = [&batch](const tolvaren::BatchTextureAtlas &below, const tolvaren::BatchTextureAtlas &above) {
 		batch.Clear();
 		for (int y = 0; y < height; y++)

@@ -36,7 +36,7 @@ bool EntityTradeStock::Restock(double now) {
 		if (!std::isfinite(due) || due < 1)
 			return false;
 		if (const double filled = currentAvalaibleBought + due; filled < maxAvalaibleBought) {
-			// Time beyond the last full cooldown counts towards the next purchase.
+			// Time left over after the last full cooldown counts towards the next one.
 			currentAvalaibleBought = static_cast<std::int32_t>(filled);
 			currentBoughtUpdatedTime += static_cast<float>(due) * boughtCooldown;
 			return true;

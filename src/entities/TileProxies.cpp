@@ -75,7 +75,7 @@ void TileProxies::ServeRequests() {
 
 void TileProxies::PlaceHitboxes(Vector2Int center, int layerBits, int checkSize) {
 	ForEachTileAround(center, checkSize, [&](TilePosition cell, std::uint16_t tileId) {
-		// Hides what an earlier query has placed on other layers, so that this query does not find it.
+		// Hides hitboxes that an earlier query has placed on other layers, so that this query does not find them.
 		if (tileId != 0 && (layerBits >> cell.layer & 1))
 			_hitboxes.Take(cell).proxy->Activate(cell, tileId);
 		else
@@ -90,7 +90,7 @@ void TileProxies::PlaceCheckCollider(TilePosition cell, std::uint16_t tileId) {
 		_checkColliders.Hide(cell);
 }
 
-// Walks the cells that the line crosses, always over the edge that comes first.
+// Places check colliders in and around all cells that the line crosses.
 void TileProxies::PlaceCheckCollidersAlong(Vector2 from, Vector2 to, int checkSize) {
 	Vector2Int cell = _world.GetWorldPositionIndexClamped(from);
 	const Vector2Int last = _world.GetWorldPositionIndexClamped(to);

@@ -87,7 +87,7 @@ public:
 
 	// ---- Spawning; to remove an entity, see Entity::Destroy
 
-	// Queues an entity, whose fields may be set until it spawns. None on a guest.
+	// Queues an entity, whose fields may be set until it spawns. Returns none on a guest.
 	Entity *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position, std::optional<Guid> guid = {});
 	// The same for a kind whose class is T.
 	template<class T> T *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position) {
@@ -124,7 +124,7 @@ public:
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
-	// These find a solid tile in the way, if any. CircleOverlapTileCollider checks a cell less to the right and up.
+	// These find a solid tile in the way, if any. CircleOverlapTileCollider looks a cell less far right and up.
 	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
 	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
 	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);
@@ -166,7 +166,7 @@ public:
 
 	void PlayFloatingText(const FloatingText &text);
 	int GetFloatingTextCountHelper(std::string_view key) const;
-	// isOwn: the damage was done to the local player, and stands out.
+	// isOwn marks damage to the local player, which is drawn to stand out.
 	void PlayDefaultDamageFloatingText(
 		Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn = false);
 	void PlayDefaultHealFloatingText(Vector3 position, const std::string &key, const HealProperties &heal);

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Finds the resource initializers and hands every stage on to them.
+// Finds the resource initializers and calls them at every stage of loading.
 class ResourceInitializerMaster {
 public:
 	static constexpr std::string_view InitializerNamespace = "Tolvaren.Loader.ResourceInitializers";

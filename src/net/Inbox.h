@@ -14,12 +14,12 @@ class Inbox {
 public:
 	void Add(Message message);
 
-	// Once a step: how many messages may be taken in it.
+	// Call it once a step. Returns how many messages may be taken in this step.
 	std::size_t CountDue();
 	Message Take();
 
 private:
-	static constexpr int largestReserve = 2; // steps; more comes from a stall and is caught up at once
+	static constexpr int largestReserve = 2; // steps; a larger one follows a stall, and is reduced at once
 	static constexpr int patience = 50;      // steps after which an unused reserve is reduced, as it only delays
 
 	std::deque<Message> _messages;

@@ -59,7 +59,7 @@ struct SpriteBatch::MeshProperties {
 		Put(tint, Four{bytes, bytes, bytes, bytes});
 	}
 
-	// Writes the data of each slot; missing ones are zero.
+	// Fills every slot of user data for a quad's four vertices; slots without data get 0.
 	void WriteUserData(int vertex, std::span<const BatchUserData> data) {
 		for (std::size_t slot = 0; slot < userData.size(); slot++) {
 			const BatchUserData value = slot < data.size() ? data[slot] : BatchUserData{};

@@ -32,7 +32,7 @@ Vector2Int CellOf(const CombatEntity &villager) {
 	return World::GetWorldPositionIndex(villager.position);
 }
 
-// Moves one coordinate of a goal 5 tiles towards the centre, unless the villager is near the centre or the goal on it.
+// Moves a goal's coordinate 5 tiles towards the centre, unless the villager is near the centre or the goal is there.
 int DrawnToCenter(int goal, int center, float place) {
 	if (std::abs(static_cast<float>(center) - place) <= 2.5f || goal == center)
 		return goal;

@@ -39,7 +39,7 @@ void Pathfinder::Search(Path &path, Vector2 start, Vector2 end, int minStep, int
 	Vector2Int best = first;
 	int bestFCost = std::numeric_limits<int>::max();
 	for (int queued = 0; _open.Count() > 0;) {
-		// A cell is queued only once, so its node may know a cheaper way than the queue does.
+		// A cell is queued only once, so its cost in the queue may be outdated; its node has the latest.
 		const Vector2Int cell = _open.Top().cell;
 		_open.Pop();
 		Node &node = _grid.At(cell);

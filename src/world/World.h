@@ -245,7 +245,7 @@ public:
 	bool ServerPlaceTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	void ServerDamageTile(
 		int x, int y, int layer, const DamageProperties &damage, std::int16_t damagePower, const CallerWorld &caller);
-	// Destroys what is there and places the new one, unless they are the same.
+	// Destroys the tile that is there and places the new one, unless both are the same.
 	void ServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	// Tells the tile that its hitbox was tapped.
 	void ServerPointerDownTile(int x, int y, int layer, const CallerWorld &caller);

@@ -190,7 +190,7 @@ TEST_CASE("walking: no leap, roll or teleport ends in a wall or off the map") {
 		for (int step = 0; step < 1500; step++) {
 			play.Steps();
 			stepsInWall = play.IsInWall(*creature) ? stepsInWall + 1 : 0;
-			REQUIRE(stepsInWall < 55); // even the longest leap takes fewer steps
+			REQUIRE(stepsInWall < 55); // a leap may cross a wall, but even the longest takes fewer steps
 			REQUIRE(creature->position.x > -0.5f);
 			REQUIRE(creature->position.y > -0.5f);
 		}

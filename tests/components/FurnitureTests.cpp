@@ -180,7 +180,7 @@ TEST_CASE("Components: a guest takes no cell, slot or count on trust") {
 	CHECK_THROWS(hear(4, 1, TilePosition{70, 70, 2}, "nobody"));
 	CHECK_THROWS_WITH(hear(6, 5, TilePosition{70, 70, 0}, 1.0), "Cannot activate client trap");
 
-	// A guest accepts a door without its tile, and ignores unknown kinds of messages.
+	// A guest accepts the state of a door whose tile is missing, and ignores unknown kinds of messages.
 	hear(2, 1, TilePosition{70, 70, 2}, std::uint8_t{3});
 	CHECK(play.GetWorld().GetComponent<DoorWorldComponent>().TryGetValue({70, 70, 2}) == 3);
 	for (const std::uint16_t component : {0, 1, 2, 3, 4, 6})

@@ -107,5 +107,5 @@ TEST_CASE("tag compound: records of the game go through their serializer") {
 	compound.SetSerialize("badge", -1);
 	CHECK_THROWS(compound.GetDeserialize<Badge>("badge"));
 	CHECK_THROWS_AS(BadgeTagSerializer(), DuplicateKeyError);
-	compound.SetSerialize("badge", Badge{5}); // the first serializer is still in use
+	compound.SetSerialize("badge", Badge{5}); // the refused serializer has not replaced the first
 }

@@ -171,7 +171,7 @@ TEST_CASE("menu: whatever is pressed, dragged and asked in whatever order, the f
 	}
 	while (PopupManager::instance->IsOpen())
 		menu.Escape();
-	for (int depth = 0; depth < 4; depth++) // back from form, worlds, host and multiplayer
+	for (int depth = 0; depth < 4; depth++) // leaves up to four pages: form, worlds, host, multiplayer
 		menu.Escape();
 	CHECK(answers == questions);
 	CHECK(menu.IsVisible("first page"));

@@ -13,7 +13,7 @@ struct ListedPicture {
 	int cells = 0;
 	std::string shows;
 
-	Picture picture; // empty until somebody has drawn it
+	Picture picture; // empty until it is drawn
 	bool IsDrawn() const { return picture.Width() > 0; }
 };
 
@@ -25,7 +25,7 @@ public:
 
 	const std::vector<ListedPicture> &All() const { return _pictures; }
 
-	// Throws one ArtError with every picture that nobody has drawn.
+	// Throws one ArtError with every picture that no text file draws.
 	void CheckComplete() const;
 	// Writes each picture to TARGET/PATH.png.
 	void Write(const std::filesystem::path &target) const;

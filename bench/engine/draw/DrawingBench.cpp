@@ -1,4 +1,4 @@
-// Compares the renderer with a bare loop that does only what the same picture needs.
+// Compares the renderer with a bare loop of GL calls that draws the same picture.
 #include "bench/Bench.h"
 #include "engine/Frame.h"
 #include "engine/draw/Camera.h"
@@ -91,7 +91,7 @@ GLuint CompileBare(GLenum stage, const char *source) {
 	return shader;
 }
 
-// Draws with one shader program, in one pass, with blending and without depth.
+// Times a loop that draws with one shader program, in one pass, with blending and without depth.
 double TimeBareLoop(const std::vector<Quads> &batches) {
 	const GLuint program = glCreateProgram();
 	glAttachShader(program, CompileBare(GL_VERTEX_SHADER, R"(#version 300 es

@@ -24,7 +24,7 @@ protected:
 	// Whether the pointer is at most that far from the player; false for NaN.
 	static bool PointsWithin(const PlayerCharacter &user, float distance);
 	static bool PointsWithinReach(const PlayerCharacter &user);
-	// Gives the caller one such item, for instance the empty bottle after a drink.
+	// Gives the caller one item of that id, for instance the empty bottle after a drink.
 	static void HandOut(const CallerWorld &caller, std::uint16_t itemId);
 
 	// The text "item#variable.KEY" as a line of a description.

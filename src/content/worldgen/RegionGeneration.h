@@ -18,7 +18,7 @@ public:
 	using Treasure = std::vector<LootTable::LootRow>;
 
 	struct Values {
-		std::string_view progress; // translation key of the text shown meanwhile
+		std::string_view progress; // translation key of the loading screen's text
 		std::string_view treasureName;
 		bool keepsEveryChest = false; // false: only one in three
 		std::vector<Weight> objects;
@@ -43,7 +43,7 @@ protected:
 
 	virtual void Cover(const Terrain &terrain) const = 0;
 
-	// Replaces the floor, and a grass block on it. For cells whose floor is still grass.
+	// Call it for cells with a grass floor. Replaces the floor, and the block on it if that is grass, too.
 	static void ReplaceGrass(const Terrain &terrain, int x, int y, std::uint16_t floor, std::uint16_t block);
 	Pick PickObject(const Terrain &terrain) const;
 	// Places the object: a plant with its first fruits, a chest with one of the treasures. See keepsEveryChest.

@@ -293,7 +293,7 @@ void CheckFramebuffer(const char *what, int width, int height) {
 			" pixels into " + what);
 }
 
-// The picture is drawn into a framebuffer of our own: its depth always has 24 bits, it can be read at any time, and it
+// Makes the framebuffer that stands in for the screen: its depth always has 24 bits, it can be read at any time, and it
 // is the same with and without a window.
 void PrepareScreen() {
 	if (screen && screen->width == Screen::Width() && screen->height == Screen::Height())
@@ -373,7 +373,7 @@ void Gpu::Open() {
 }
 
 void Gpu::Close() {
-	// The context frees its GL objects itself: without a current one no destructor touches them.
+	// The context frees its GL objects itself, so destructors skip that once no context is current.
 	currentContext = 0;
 	screen.reset();
 	whiteTexture.reset();
@@ -513,7 +513,7 @@ void Gpu::Forget(const Texture &texture) {
 			global = {nullptr, texture._gpu};
 }
 
-// The shader's program for this pass, in use; none if it does not compile.
+// Makes the shader's program for this pass the current one. Returns none if it does not compile.
 const GpuProgram *Gpu::Use(Shader &shader, Pass pass) {
 	std::shared_ptr<GpuProgram> &program = shader._programs[pass];
 	if (!program || program->context != currentContext) {

@@ -13,7 +13,7 @@ struct MixerGroup {
 	float db = 0;
 	const MixerGroup *master = nullptr; // set by the mixer
 
-	float Gain() const; // the factor for its sounds, the master's included
+	float Gain() const; // by which its sounds are multiplied; includes the master's
 };
 
 // Groups with volumes in decibels, from -80 (silent) to 0; the first group is the master of the others.

@@ -12,7 +12,7 @@ public:
 	// Up to this many voices are heard, the loudest; the others run on silently.
 	static constexpr int mostHeard = 128;
 
-	static void Start(AudioSource &source); // its clip, from the beginning
+	static void Start(AudioSource &source); // plays its clip from the beginning
 	static void Stop(AudioSource &source);
 	static bool IsRunning(const Voice &voice);
 

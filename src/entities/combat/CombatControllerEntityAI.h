@@ -36,7 +36,7 @@ public:
 	virtual void OnKill() {}
 	virtual void OnDestroy() {}
 
-	// On the host only. OnThreadPathfind may run on a worker: it changes only this part, and never asks physics.
+	// On the host only. OnThreadPathfind may run on a worker: it must change only this part, and not query physics.
 	virtual void PrePathfind() {}
 	virtual void OnThreadPathfind() {}
 	virtual void PostPathfind() {}
@@ -52,7 +52,7 @@ public:
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}
 
-	// Whether this part has the attitude towards the caller. One such part is enough for the creature to have it.
+	// Whether this part has that attitude towards the caller. The creature has it as soon as one of its parts does.
 	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
 
 protected:

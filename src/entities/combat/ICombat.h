@@ -30,7 +30,7 @@ public:
 	// The stats with all effects and gear.
 	virtual const CoreStats &GetStats() const = 0;
 
-	// After it has left the world: its last position.
+	// Once the fighter has left the world, this stays its last position.
 	virtual Vector2 GetPosition() const = 0;
 	virtual Vector2 GetInterpolatedPosition() const = 0; // where it is drawn
 };

@@ -11,7 +11,7 @@ struct ItemAnimatorSettings {
 	float drawRotationOffset = 0;         // about the item's own centre
 	float animationSpeed = 22.5f;
 
-	float swingRotationDistance = 110; // degrees at rest, to either side of where the holder looks
+	float swingRotationDistance = 110; // degrees between where the holder looks and where the resting item points
 	float swingRotationExpandAdder = 30;
 	float swingRotationExpandTime = 0.35f;
 	float swingRotationExpandStopSpeedMultiplier = 1;

@@ -19,7 +19,7 @@ class TileHitbox;
 struct CallerWorld;
 struct DamageProperties;
 
-// The light that a tile gives, as it is drawn.
+// How the light of a tile is drawn.
 struct TileLight {
 	const BatchTextureAtlas *texture = nullptr;
 	std::uint8_t textureId = 0;

@@ -27,7 +27,7 @@ public:
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;
 	}
-	// True: dayTemperature or nightTemperature counts. False: the temperature that this sets.
+	// Returns true to use dayTemperature or nightTemperature, false to use the temperature that it sets.
 	virtual bool GetTemperature(float &temperature) const {
 		temperature = 0;
 		return true;

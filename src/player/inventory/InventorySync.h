@@ -22,7 +22,7 @@ enum class InventorySyncMessage : std::uint8_t {
 	ItemOptionSync,           // u16 option, i32 settings
 	StatsSync,                // the stats
 	PostItemUse,              // use, u8 type, u8 slot, bool whether it happened
-	ActiveSlotItemDataChange, // item and slot before, and after
+	ActiveSlotItemDataChange, // item and slot before the change, then after it
 	PickItem,                 // stack
 	PreUseItem,               // use, u8 type
 	HoldItem,                 // bool whether the hold is over

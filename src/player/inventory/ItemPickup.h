@@ -19,7 +19,7 @@ class ItemPickup {
 public:
 	explicit ItemPickup(PlayerInventory &inventory) : _inventory(inventory) {}
 
-	// In each step of the host.
+	// Call it on the host, in each step.
 	void PickItem();
 
 	// On the host and on guests.

@@ -15,7 +15,7 @@ class SlotActions {
 public:
 	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
 
-	Event<std::int32_t> onSlotTouched; // a drag has begun or ended in this slot, or put something back
+	Event<std::int32_t> onSlotTouched; // raised for a slot where a drag begins or ends, or puts a stack back
 	Event<> onDragReleased;
 
 	// Empty for an unknown slot.
@@ -74,7 +74,8 @@ private:
 	InventoryBehaviourOption _option;
 	ItemInfo _dragItem;
 	std::int32_t _dragSource = SlotId::none; // on a guest, set before the host has confirmed the drag
-	int _unansweredBegins = 0; // drags that the host has yet to answer; until 0, answers are about older ones
+	// Drags that the host has yet to answer. Until this is 0, its answers are about earlier drags.
+	int _unansweredBegins = 0;
 };
 
 } // namespace tolvaren

@@ -18,7 +18,7 @@ public:
 
 	std::int32_t slotId = SlotId::none;
 	ItemView view;
-	// A second press within quickActionThresholdTime.
+	// Raised by a second press within quickActionThresholdTime.
 	Event<> quickActionEvent;
 
 	static const char *TemplatePath(std::int32_t slotId);

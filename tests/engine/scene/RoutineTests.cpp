@@ -49,7 +49,7 @@ TEST_CASE("routine: each wait resumes at its place in the frame") {
 	CHECK(frames == 1);
 	engine.Frames(10, 0.04f);
 	CHECK(frames == 11);
-	CHECK(steps == 21);
+	CHECK(steps == 21);  // at the start, and after each of 20 steps of 0.02 s
 	CHECK(seconds == 4); // at the start, and after 3, 6 and 9 frames of 0.04 s
 }
 

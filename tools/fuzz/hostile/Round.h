@@ -15,9 +15,9 @@ struct Round {
 
 	// Whether there is time left, counted from the first call. A round that stops calling it is killed as hanging.
 	static bool GoesOn();
-	// Reads spoilt bytes. False if they were refused with an exception, which is right.
+	// Calls `read`, which reads spoilt bytes. False if it refused them with an exception, as it should.
 	static bool IsTaken(const std::function<void()> &read);
-	// Plays on with bytes that were taken. An exception is only counted: the bytes should have been refused.
+	// Calls `play`, which plays on after spoilt bytes were accepted. An exception is counted, but is no failure.
 	static void Outlives(const std::function<void()> &play);
 };
 

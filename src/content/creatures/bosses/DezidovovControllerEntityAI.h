@@ -19,7 +19,7 @@ class TargeterCombatControllerEntityAI;
 //     0  he chases                    he throws tears
 //     1  he sweeps a laser            he throws tears
 //     2  he sweeps a laser            bursts of tears      he dashes      (shielded, until both his eyes are dead)
-//     3  he dashes, then the laser    four lasers spin
+//     3  he dashes, sweeps a laser    four lasers spin
 // Without a player to fight he vanishes. Guests are told his pose, height, shield and most effects.
 class DezidovovControllerEntityAI : public CombatControllerEntityAI {
 public:
@@ -101,7 +101,7 @@ private:
 	std::vector<std::shared_ptr<DezidovovLaserProjectileEntity>> _lasers;
 	const SharedReference<Vector2> _laserAnchor = std::make_shared<Reference<Vector2>>();
 	std::weak_ptr<OvertimeParticle> _charge;
-	Countdown _chargeGlow{1.05f, 0}; // outlasts the longest charge, and is cut short by the laser
+	Countdown _chargeGlow{1.05f, 0}; // longer than any charge: the laser ends the glow
 
 	Pose _pose = moving;
 	float _height = 0; // at which he hovers

@@ -108,7 +108,7 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 	return *projectile;
 }
 
-// Gives the projectile the item's look. It keeps its angle and spin, and its kill particle if the item has none.
+// Gives the projectile the item's look, except for angle and spin, and for the kill particle if the item has none.
 void ItemCombatProjectileSpawnerItem::Dress(ProjectileEntity &projectile) const {
 	if (!_shot.look)
 		return;

@@ -1,4 +1,4 @@
-// Weapons, what they hit, and what falls.
+// The sounds of weapons, of what they hit, and of what falls.
 #include "sound/Clips.h"
 
 namespace forge {
