@@ -1,5 +1,5 @@
-// A generated world of 2048 x 2048 in the real game: loading it against inflating its file, the main thread's share of
-// an autosave, and the memory of playing it.
+// A generated world of 2048 x 2048 in the real game: the time to load it, compared with only inflating its file, the
+// main thread's share of an autosave, and the memory of playing it.
 #include "app/worlds/WorldSession.h"
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
@@ -82,7 +82,7 @@ const Benchmark worldFiles{"world files", [] {
 								   StepTo("scene_menu");
 								   MakeWorld("Big", bigSide);
 							   });
-							   // In a new process, whose memory has never held a world.
+							   // Measures in a new process, whose memory has never held a world.
 							   RunGame([] {
 								   StartGame();
 								   StepTo("scene_menu");

@@ -9,7 +9,7 @@ class Entity;
 // An attacker that throws ball after ball for as long as an attack lasts, and becomes faster as it loses health.
 class MageCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
-	// The ball is the key of a projectile.
+	// `ball` is the key of a projectile.
 	MageCombatControllerAI(const AttackCycle &cycle, std::string_view ball);
 
 	void FixedUpdate() override;

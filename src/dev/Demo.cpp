@@ -54,7 +54,7 @@ public:
 		material = _material.get();
 		mesh = &_tiles;
 	}
-	// Cells count row by row from the top left.
+	// Cells are numbered row by row from the top left.
 	void Put(int cell, Vector3 at, bool mirrored = false) {
 		const int columns = _texture ? _texture->width / 16 : 1, rows = _texture ? _texture->height / 16 : 1;
 		const float width = 1.f / static_cast<float>(columns), height = 1.f / static_cast<float>(rows);

@@ -25,7 +25,8 @@ public:
 
 	// Called in every step on the host.
 	void Run();
-	// Whether the rule's creature may spawn at the position now. The roll, from 0 to 100, is compared with its chance.
+	// Whether the rule's creature may spawn at the position now. `roll`, from 0 to 100, is compared with the rule's
+	// chance.
 	bool Allows(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 private:

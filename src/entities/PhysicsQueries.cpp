@@ -41,7 +41,7 @@ int PhysicsQueries::CastForFamilies(std::vector<engine::Hit> &hits, Vector2 posi
 
 Vector2 PhysicsQueries::SeparationPush(std::int32_t ownId, Vector2 position, float radius) {
 	constexpr int mostNeighbours = 6;
-	// Asks for one more, because the creature's own box may be among them.
+	// Asks for one box more, because the creature's own may be among them.
 	engine::Physics::OverlapCircle(position, radius, Layer::entityAlwaysActiveLayerMask, _found, mostNeighbours + 1);
 	Vector2 push;
 	int neighbours = 0;

@@ -248,8 +248,8 @@ void Endpoint::Serve() try {
 }
 
 void Endpoint::WatchPeers() {
-	// Of a long pass, only the first second counts, because it says little about the peers: this device may have slept,
-	// or its clock may have been set.
+	// Counts at most a second, because a longer pass says little about the peers: this device may have slept, or its
+	// clock may have been set.
 	const enet_uint32 passedMs = std::min(_host->serviceTime - _lastWatch, longestPassMs);
 	_lastWatch = _host->serviceTime;
 	for (const std::shared_ptr<Connection> &connection : _connections) {

@@ -95,7 +95,7 @@ public:
 	void ReceiveServerPlayerExtraMessage(IDataContainer &message); // SyncPlayersExtra, likewise
 	void ReceiveServerPlayerCharacterTypeMessage(IDataContainer &message);
 
-	// Writes the players into the snapshot for a new guest, where they appear once the scene is set up.
+	// Writes the players into the snapshot for a new guest. They appear on its device once its scene is set up.
 	void ServerWriteWorldInstanceMessage(IDataContainer &message) const;
 	void ReceiveServerWorldInstanceMessage(IDataContainer &message);
 

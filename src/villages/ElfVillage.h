@@ -44,8 +44,8 @@ public:
 
 	// ---- What it tells its villagers. Ask only for a creature that is one of them.
 
-	// Where the villager has to go: at night to its house, or without one back to the village. None by day, and once it
-	// is there.
+	// Where the villager has to go: at night to its house, or back to the village if it has no house. None by day, and
+	// once it has arrived.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
 	// At night: whether the villager has no house, or is outside of it and its path (last cell first) leads elsewhere.
 	// While its path leads to the house, the house stays reserved for it.

@@ -30,7 +30,8 @@ public:
 	void Read(const TagCompound &data);
 
 private:
-	// The floor of the room around this cell, or null if it is not a valid house. Valid until the next call.
+	// The floor of the room around this cell, or null if that is not a valid house. The next call overwrites the
+	// result.
 	const Floor *Survey(Vector2Int house) const;
 	void Record(Vector2Int house, const Floor &floor);
 

@@ -73,7 +73,7 @@ inline void StartGame() {
 	engine::App::Start(engine::AppMode::Headless, "scene_start");
 }
 
-// Steps until the scene is active. Throws if that takes longer than so many seconds.
+// Steps until the scene is active. Throws if that takes longer than `seconds`.
 inline void StepTo(const std::string &scene, float seconds = 0.5f) {
 	for (float passed = 0; passed < seconds && engine::Scenes::ActiveName() != scene; passed += 0.02f)
 		Step(1);

@@ -42,8 +42,8 @@ void Potter(Play &play, TolvarenRandom &random) {
 
 TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins and gets its chunks") {
 	Play play({.mode = hosting, .floor = "grass"});
-	// A digest depends on the order in which the chunks got their first entry, so all chunks get one before more
-	// guests join.
+	// The digest compared below depends on the order in which the chunks got their first entry, so all chunks get one
+	// before more guests join.
 	for (const int x : {10, 100})
 		for (const int y : {10, 100})
 			play.Place("wooden_door", {x, y}).Place("wooden_chair", {x + 1, y}).Place("respawn_fountain", {x + 2, y});

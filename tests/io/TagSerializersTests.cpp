@@ -87,7 +87,7 @@ TEST_CASE("tag serializers: maps as keys and values") {
 	slots.Add({4, 5}, 6);
 	const auto stored = TagSerializerIO::Serialize(slots).Get<Tag>();
 	CHECK(stored->GetDeserialize<std::vector<Vector2Int>>("keys")[1] == Vector2Int{4, 5});
-	stored->SetSerialize("values", std::vector<int>{3, 6, 9}); // one too many is ignored
+	stored->SetSerialize("values", std::vector<int>{3, 6, 9}); // a value without a key is ignored
 	CHECK(TagSerializerIO::Deserialize<Slots>(TagValue(stored)).At({4, 5}) == 6);
 	stored->SetSerialize("values", std::vector<int>{3});
 	CHECK_THROWS(TagSerializerIO::Deserialize<Slots>(TagValue(stored)));

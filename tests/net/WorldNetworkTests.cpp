@@ -130,7 +130,7 @@ TEST_CASE("network: nobody gets an id before the player that had it has left the
 	Await([&] { return second.Listen().connection != nullptr; }, "a connection");
 	second.Send(HandshakeMessage());
 	witness.Send(Message(ServerActions::PlayerCrafting));
-	Await([&] { return !host.Heard().empty(); }, "the witness"); // so the two others have been heard, too
+	Await([&] { return !host.Heard().empty(); }, "the witness"); // the host has heard the others, too
 
 	const std::vector<std::int32_t> greeted = host.greeted;
 	host.Until([&] { return !host.gone.empty(); }, "the leaving");
@@ -167,7 +167,8 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
 	};
 
-	// As much as in ten seconds of play. Few are reliable, because a busy machine may send those again and again.
+	// Sends as many messages as ten seconds of play. Few are reliable, because a busy machine may send those again and
+	// again.
 	send(guest, 1400, PacketFlag::Lossy);
 	send(guest, 100, PacketFlag::Reliable);
 	host.Greet(guest);
@@ -230,7 +231,7 @@ TEST_CASE("network: fragments and oversized datagrams never reach a host, and do
 	Message large(ServerActions::PlayerCrafting);
 	large.WriteEmpty(5000);
 	talker.Send(large);
-	host.Greet(guest); // its messages arrive after the talker's, through the same socket
+	host.Greet(guest); // returns after the host has received the talker's message, too
 	CHECK(host.Heard().empty());
 	CHECK_FALSE(host.failure);
 }

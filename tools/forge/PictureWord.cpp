@@ -169,7 +169,7 @@ std::vector<Picture> Art::Draw(const Place &place, const std::string &word, int 
 		layers.push_back(brush.Draw(part));
 		count = std::max(count, layers.back().size());
 	}
-	// The first picture gives the size, unless `@X,Y` places it in the cell.
+	// The result is as large as the first picture or, if `@X,Y` places that one, as the cell.
 	std::vector<Picture> pictures(
 		count, parts[0].placed ? Picture(width, height) : Picture(layers[0][0].Width(), layers[0][0].Height()));
 	for (std::size_t i = 0; i < parts.size(); i++) {

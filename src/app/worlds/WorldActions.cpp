@@ -131,7 +131,7 @@ void CloseActiveWorld(bool wasPlayed) {
 void GiveUp(const std::exception &error) {
 	const std::string text = Format("Fatal error occured when quitting world, ex : {0}", error.what());
 	TolvarenDebug::Log(text);
-	engine::App::closeHandler = [] { engine::App::Quit(1); }; // because QuitApplication may fail now
+	engine::App::closeHandler = [] { engine::App::Quit(1); }; // not QuitApplication, which may fail in this state
 	if (engine::Scenes::ActiveName() == Utility::menuSceneName)
 		ShowInMenu(text, true);
 	else
@@ -152,7 +152,7 @@ engine::Routine QuitRoutine(bool wasPlayed) {
 	} catch (const std::exception &error) {
 		GiveUp(error);
 	}
-	// Not too early: the menu is built in the next frame, before anything is drawn.
+	// Nobody sees the old scene again, because the next frame builds the menu before anything is drawn.
 	MainCanvas::HideTransition();
 }
 

@@ -46,8 +46,8 @@ public:
 	// The reasons for quitting, one per line.
 	std::string QuitMessage() const;
 
-	// Saves the world if its canSave is set, or after an error backs up its last good file, and closes it. False when
-	// the save has failed; QuitMessage then has the reason.
+	// Saves the world if its canSave is set; after an error, backs up its last good file instead. Then closes the
+	// world. False when the save has failed; QuitMessage then has the reason.
 	bool SaveAndClose();
 
 private:

@@ -36,7 +36,7 @@ public:
 	void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &stats) const override { stats.speed -= 1.5f; }
 
 protected:
-	// The particle follows the holder while the item charges.
+	// `particle` follows the holder while the item charges.
 	template<class... Values>
 	explicit ChargedItem(const ParticleId &particle, const Values &...values) : Base(values...), _particle(particle) {}
 

@@ -144,7 +144,8 @@ private:
 	const Grown _grown;
 };
 
-// Bears fruit, again and again, which a tap harvests. Its growth points and its texture id are the number of fruits.
+// A plant that bears fruit again and again. A tap harvests it. Its growth points and its texture id are the number of
+// fruits.
 class GrowingGrowableObject : public GrowableObject {
 public:
 	struct Fruit {

@@ -12,12 +12,12 @@ namespace tolvaren {
 class RainOvertimeParticle;
 class SoundGroup;
 
-// Now and then it rains on the whole world, with thunder, and all biomes get colder. Each device shows it around its
-// own player, as a blizzard in the snow.
+// Now and then it rains on the whole world, with thunder, and all biomes get colder. Each device shows the rain around
+// its own player, or a blizzard if that player is in the snow.
 class RainWorldEvent : public WorldEvent {
 public:
 	float duration = 200;             // seconds left
-	float rotation = -80;             // direction in which it falls, in degrees
+	float rotation = -80;             // direction in which the drops fall, in degrees
 	std::int32_t strength = 2;        // 0 to 2
 	std::int32_t thunderChance = 300; // after the delay, it thunders in one of so many steps on average
 	float thunderDelay = 5;           // least seconds between two thunders

@@ -32,8 +32,8 @@ struct Renderer {
 	// another is set.
 	static void SetGlobal(const std::string &name, float value);
 	static void SetGlobal(const std::string &name, Texture *value);
-	// What active cameras were given to draw in the last frame, with readable meshes; also without GL. Meshes of
-	// cameras that render on demand are copies, because the originals are often cleared right after.
+	// What active cameras were given to draw in the last frame, even without GL. Meshes of cameras that render on
+	// demand are copies, because the originals are often cleared right after.
 	static const std::vector<Drawn> &Submitted();
 
 	// Only the engine calls these.

@@ -40,8 +40,8 @@ public:
 
 	static void RegisterTemplate(Template entry);
 	static const Template *LoadTemplate(const std::string &path); // or none
-	// Runs all OnCreate before it returns, also below a hidden parent. Position and angle count from the parent; where
-	// they are zero the template's own stay.
+	// Runs all OnCreate before it returns, also below a hidden parent. Position and angle are relative to the parent;
+	// one that is zero leaves the template's own.
 	static SceneObject &Instantiate(
 		const Template &entry, SceneObject *parent = nullptr, Vector3 position = {}, float degrees = 0);
 

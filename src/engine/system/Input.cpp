@@ -267,8 +267,8 @@ void ReleasePointers() {
 	forgottenButtons |= std::exchange(heldButtons, 0);
 }
 
-// Takes the buttons that are still held out of forgottenButtons, so that their release makes no click. Wayland does not
-// tell which are held.
+// Removes from forgottenButtons those that are still held, so that their release makes no click. Wayland does not tell
+// which are held.
 void NoteReturn() {
 	if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland")
 		forgottenButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);

@@ -12,7 +12,7 @@ namespace tolvaren {
 class FixedThreadRunner {
 public:
 	FixedThreadRunner(std::function<void()> method, engine::ThreadPriority priority);
-	// Passes the value to the job at each run, such as the number of the worker.
+	// Passes the value, such as a worker's number, to the job at each run.
 	template<class T>
 	FixedThreadRunner(T value, std::type_identity_t<std::function<void(T)>> method, engine::ThreadPriority priority)
 		: FixedThreadRunner(Bind(std::move(value), std::move(method)), priority) {}

@@ -55,7 +55,8 @@ public:
 	virtual void ReadServerEntityMessage(IDataContainer &) {}
 	virtual void ReadServerOptionalEntityMessage(IDataContainer &) {}
 
-	// Copies the texture. A class that loads more into its definition overrides this and copies that too.
+	// Makes a clone with the definition's texture. A class whose definition loads more overrides this to copy that,
+	// too.
 	virtual std::shared_ptr<Entity> CreateNewInstance(std::int32_t worldId, Vector2 initialPosition) const;
 };
 

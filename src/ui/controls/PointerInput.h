@@ -28,7 +28,7 @@ public:
 	bool IsPointerDown() const { return _isPointerDown; } // a finger went down in this frame
 	// Resets IsPointerDown. Call it once per frame, after reading that.
 	void UpdateOthers() { _isPointerDown = false; }
-	// Whole notches that the wheel has turned since the last call, positive towards the player.
+	// Whole notches that the wheel has turned since the last call, positive when scrolling down.
 	int TakeNotches();
 
 	Vector2 GetWorldPointerPosition() const;

@@ -13,11 +13,12 @@ namespace tolvaren {
 class ButtonUI;
 class TextRendererUI;
 
-// To the right of a window: the button that crafts or trades, and how often it does. The count wraps round between 1
-// and the most that is possible.
+// A panel to the right of a window: a button that crafts or trades, and a count of how often to do so. The count wraps
+// round between 1 and the most that is possible.
 class RepeatPanel {
 public:
-	// Subject and deed name the widgets, as in "Crafting Craft Button". The caption may be a key of the translations.
+	// `subject` and `deed` name the widgets, as in "Crafting Craft Button". The caption may be a key of the
+	// translations.
 	RepeatPanel(engine::SceneObject &window, const std::string &subject, const std::string &deed,
 		const std::string &caption, std::function<std::int32_t()> most);
 	RepeatPanel(const RepeatPanel &) = delete;

@@ -11,8 +11,8 @@ class World;
 
 // Reads a world from its document, and keeps the document up to date. Entries that nobody reads stay in it.
 //
-// The document's block of tiles is a second copy of the map, which play changes only in Save. So a worker can write it
-// to the file while the game goes on, and each save after the first copies only the changed cells.
+// The document's block of tiles is a second copy of the map, and only Save changes it during play. So a worker can
+// write it to the file while the game goes on, and each save after the first copies only the changed cells.
 class WorldSaving {
 public:
 	explicit WorldSaving(World &world) : _world(world) {}

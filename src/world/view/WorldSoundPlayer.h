@@ -26,7 +26,7 @@ public:
 	~WorldSoundPlayer();
 
 	// Plays a clip once. False when there is no such clip or group, when it is too far away, or when too many play
-	// already. With a blend of 0 it is equally loud everywhere.
+	// already. With a spatialBlend of 0 the clip is equally loud everywhere.
 	bool Play(const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &id, Vector2 position, SoundType type, float spatialBlend);
 	// Plays a clip under a key, however far away, and cuts off what still plays under that key.

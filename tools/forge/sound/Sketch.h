@@ -111,7 +111,7 @@ public:
 	void Add(const Creak &creak);
 	void Add(const Sweep &sweep);
 	void Add(const Whistle &whistle);
-	// The partials of a struck thing, each a little louder or softer than written.
+	// Adds the partials of something that is struck, each a little louder or softer at random.
 	void Ring(float loudness, std::initializer_list<Tone> partials);
 
 	// Shortens the sound to this length.
@@ -131,7 +131,7 @@ private:
 // A sine from a table. A phase of 1 is a whole period; it must not be below 0.
 float Sine(float phase);
 
-// Rises from 0 to 1 and falls back to 0 while the place goes from 0 to 1. Never below 0, so that powers of it are safe.
+// Rises from 0 to 1 and falls back to 0 while `place` goes from 0 to 1. Never below 0, so that powers of it are safe.
 float Arch(float place);
 
 // 0 dB is full scale.

@@ -77,7 +77,7 @@ void WriteAdpcm(ByteWriter &out, const std::vector<const Samples *> &channels) {
 	for (std::size_t block = 0; block < frames; block += blockFrames) {
 		for (std::size_t c = 0; c < channels.size(); c++)
 			coders[c].WriteHeader(out, at(c, block));
-		// Eight samples of one channel, then eight of the next.
+		// Writes eight samples of one channel, then eight of the next.
 		for (std::size_t frame = block + 1; frame < block + blockFrames; frame += 8)
 			for (std::size_t c = 0; c < channels.size(); c++)
 				for (std::size_t i = frame; i < frame + 8; i += 2) {

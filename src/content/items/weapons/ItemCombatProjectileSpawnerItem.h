@@ -27,7 +27,7 @@ public:
 	ItemCombatProjectileEntity &CreateProjectile(const ItemUse &use) const;
 
 protected:
-	// For an optional member that is not set, the projectile's kind has the values.
+	// Optional members that are not set keep the values of the projectile's kind.
 	struct Shot {
 		std::string_view kind = "default_item_combat_projectile";
 		float offset = 0; // where it starts: tiles from the user towards the pointer
@@ -37,7 +37,7 @@ protected:
 		std::optional<ProjectileBody> body = {};
 		float speed = 0;             // without a body, only shown in the tooltip
 		float killDelay = forever;   // ignored without a body
-		bool knocksFromUser = false; // whom it hits is pushed away from the user, not from the projectile
+		bool knocksFromUser = false; // targets are pushed away from the user, not from the projectile
 		float dashDamageMultiplier = 1;
 	};
 

@@ -41,7 +41,7 @@ public:
 	}
 
 protected:
-	// For a projectile that appears half a tile ahead of the user, and ends without a sound.
+	// Makes the projectile appear half a tile ahead of the user, and end without a sound.
 	void Conjure(std::optional<ProjectileAnimation> animation = {}) {
 		_shot.offset = 0.5f;
 		_shot.look = ProjectileLook{.picture = _shot.look->picture, .animation = animation};
@@ -192,7 +192,7 @@ public:
 	struct Values {
 		DefaultMagicItem::Values spell = {};
 		float radius = 0;             // within which a spike hits
-		std::vector<float> rays = {}; // degrees from the pointer
+		std::vector<float> rays = {}; // their angles to the pointer's direction, in degrees
 		int spikes = 0;               // in each ray
 		float spacing = 0;
 		bool isLarge = false;
