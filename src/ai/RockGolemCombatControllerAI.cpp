@@ -35,7 +35,7 @@ void RockGolemCombatControllerAI::OnSpawn() {
 
 void RockGolemCombatControllerAI::FixedUpdate() {
 	if (!IsGuest()) {
-		// In this order, so that the next stage of an attack begins in the step in which the last one ends.
+		// The stages of an attack run in this order, so that one begins in the step in which the one before it ends.
 		const float seconds = World::MainTime().fixedDeltaTime;
 		if (_state == State::Idle)
 			Watch(seconds);

@@ -12,7 +12,7 @@ class TagCompound;
 class Translation {
 public:
 	Translation() = default;
-	// Shows the fallback when no language has the text; without one, the key.
+	// Shows the fallback when no language has the text, or the key if there is no fallback.
 	explicit Translation(std::string translationId, std::optional<std::string> fallbackTranslation = {});
 
 	const std::string &GetTranslation() const;

@@ -17,7 +17,7 @@ struct TranslationContainer {
 	static void AddDefaultTranslation(const std::string &id, const std::string &translation);
 	static void AddTranslation(const std::string &id, const std::string &translation);
 
-	// The text in that one language, or none.
+	// The text in the default or the active language alone, or null.
 	static const std::string *GetDefaultTranslation(std::string_view id);
 	static const std::string *GetActiveTranslation(std::string_view id);
 

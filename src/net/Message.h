@@ -28,7 +28,7 @@ public:
 	static constexpr std::int32_t MESSAGE_OFFSET = 3;
 	static constexpr std::int32_t RECYCLE_MESSAGE_LENGTH = 512; // the buffers of larger ones are not reused
 
-	// Set by the network of the world; without one, nothing is sent. Main thread only.
+	// Set by the world's network. While it is null, nothing is sent. Main thread only.
 	static inline IMessageRoute *route = nullptr;
 
 	std::int32_t fromId = -1; // on a host: the client that sent it

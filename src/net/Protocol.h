@@ -26,7 +26,7 @@ enum class PacketFlag : std::uint8_t {
 // The handshake, from a guest to the host and back.
 enum class ServerHandshakeActions : std::uint16_t {
 	PlayerSetup,                 // the user's GUID as text, i32 network version, u16 hero, the game data
-	ClientSuccesfulSetupMessage, // nothing
+	ClientSuccesfulSetupMessage, // no data
 };
 enum class ClientHandshakeActions : std::uint16_t {
 	WorldSetup, // packed: the snapshot
@@ -39,7 +39,7 @@ enum class ServerActions : std::uint16_t {
 	ComponentSync,                  // u16 component, then the component's own data
 	PlayerCrafting,                 // a recipe, and how often
 	RequestWorldChunk,              // i32 x, i32 y of the chunk
-	ClientQuit,                     // nothing
+	ClientQuit,                     // no data
 	ClientPlayerPrediction,         // lossy, each step: f32 x, f32 y of the guest's player
 	InventoryBehaviourOptionChange, // how much of a stack a drag takes
 	InventoryUICall,                // the quick action of a slot

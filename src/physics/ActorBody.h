@@ -19,7 +19,8 @@ protected:
 class ActorBody : public ActorPart {
 public:
 	engine::Body *attachedBody = nullptr;
-	engine::CompositeCollider *compositeCollider = nullptr; // the collider stops at walls only while both are enabled
+	// Walls stop the body only while this and `collider` are enabled.
+	engine::CompositeCollider *compositeCollider = nullptr;
 
 	Vector2 Position() const { return attachedBody->Position(); }
 	Vector2 InterpolatedPosition() const { return Object().Position().Plane(); }

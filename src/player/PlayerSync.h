@@ -52,7 +52,7 @@ public:
 
 	Sync ForEffects(EffectMessage kind) const;
 
-	// After each step: the host tells where the player is and how it looks, a guest where its own is.
+	// After each step: the host tells where the player is and how it looks, a guest where its own player is.
 	void AnnounceExtra() const;
 	void SendPrediction() const;
 

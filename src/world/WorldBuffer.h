@@ -12,7 +12,8 @@ namespace tolvaren {
 class WorldBuffer {
 public:
 	std::uint8_t GetByteTickBuffer(const std::string &key, std::uint8_t defaultValue) const;
-	// The lifetime counts steps; 1 ends with this one. Writing a key again replaces value and lifetime.
+	// The lifetime is in steps: with 1, the value expires at the end of this step. Writing a key again replaces value
+	// and lifetime.
 	void WriteByteTickBuffer(const std::string &key, std::uint8_t value, int frameLifetime);
 
 	// Call it at the end of every step.

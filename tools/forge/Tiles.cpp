@@ -58,7 +58,7 @@ Edge FindEdge(const EdgeRule &rule, unsigned neighbours, int x, int y) {
 	return nearest;
 }
 
-// Colours one cell after another of a floor or block.
+// Colours the cells of a floor or block, one after another.
 class TileBrush {
 public:
 	TileBrush(const Art &art, const Tile &tile)
@@ -133,7 +133,8 @@ private:
 		return picture;
 	}
 
-	// Of five textures, the first is for the surrounded cell, the others for its variants; all other cells share one.
+	// Of five textures, the first is for the surrounded cell, and the others are for its variants. All other cells have
+	// the first on a block, and the fourth on a floor.
 	const Texture &TextureOf(int cell) const {
 		if (_textures.size() == 1)
 			return *_textures[0];

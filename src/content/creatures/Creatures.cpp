@@ -30,7 +30,7 @@ const ParticleId summoningGust{"circle_smash_wind_emmision"};
 
 constexpr Vector2 spiderSize{0.2f, 0.3f};
 constexpr Gait zombieGait{.isFasterAtNight = true};
-// For moving ice and solar elementals, which always spin.
+// For the creatures "moving ice" and "solar elemental", which always spin.
 constexpr Gait shardGait{.isInstantVelocity = false, .enableFlipping = false, .playStepSound = false};
 constexpr Figure shardFigure{.idle = {0, 1}, .moving = {2, 3}, .floatingHeight = 0.25f, .spin = Figure::Spin{25, 50}};
 constexpr Figure spitterFigure{.moving = {1, 2}, .stopping = Frames{3}};

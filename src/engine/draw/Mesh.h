@@ -45,7 +45,7 @@ public:
 private:
 	friend class Gpu;
 
-	// The streams in the order of the shaders' attributes, and the triangles.
+	// The streams in the order of the shaders' attributes, then the indices of the triangles.
 	enum Stream { PositionStream, ColorStream, FirstUvStream, IndexStream = FirstUvStream + uvChannels, StreamCount };
 
 	std::vector<Vector3> _positions;

@@ -20,7 +20,7 @@ struct BoxCollider::State {
 	Vector2 offset;
 	bool isTrigger = false;
 	bool isOn = true;
-	bool isOnComposite = true; // the CompositeCollider's switch, true without one
+	bool isOnComposite = true; // whether the CompositeCollider is enabled; true if there is none
 	bool isActive = false;     // its object is visible
 	bool isChanged = false;    // is in the list of changed colliders
 	int order;                 // of creation

@@ -58,7 +58,7 @@ void CloseDevice() {
 		SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// Opens a lost device anew, because a sound server that has restarted does not know it.
+// Closes and reopens a lost device, because a restarted sound server has forgotten it.
 void RecoverDevice(float dt) {
 	constexpr float secondsBetweenTries = 2;
 	static float waited = 0;

@@ -104,8 +104,8 @@ std::uint64_t ToPlace(double frames) {
 	return static_cast<std::uint64_t>(frames * 4294967296.0);
 }
 
-// Makes copies of one clip that begin together as loud as the loudest of them. When a blow hits a crowd, they would
-// otherwise add up to a bang. Loops are left out, because they may go on alone.
+// Turns down voices that begin the same clip together, so that their sum is as loud as the loudest of them: a blow that
+// hits a crowd would otherwise be a bang. Loops are left out, because they may go on alone.
 void ShareLoudness() {
 	for (Voice *voice : heardVoices) {
 		if (voice->hasBegun || voice->loops || !voice->sound)

@@ -83,7 +83,7 @@ bool Files::Exists(const std::string &path) {
 	std::error_code error;
 	const bool exists = std::filesystem::exists(path, error);
 	CheckFile(error, "look for", path);
-	// A broken link counts too: its drive may only be unplugged.
+	// A broken link counts too: perhaps its drive is just unplugged.
 	return exists || std::filesystem::is_symlink(path, error);
 }
 

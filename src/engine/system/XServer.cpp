@@ -47,7 +47,7 @@ bool XServer::IsUsed() {
 	return serverSocket != -1;
 }
 
-// Asks the socket, which closes at once, because Xlib notices the loss only at its next call.
+// Checks the socket, which closes as soon as the server is lost. Xlib would notice only at its next call.
 bool XServer::IsLost() {
 	pollfd socket{serverSocket, 0, 0}; // POLLHUP is reported unasked
 	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;

@@ -21,7 +21,7 @@ enum class SpawnTime { Night, Day, Always };
 struct SpawnRule {
 	SpawnTime time = SpawnTime::Night;
 	float chance = 100;             // percent
-	float distance = 0;             // at least that far from the start
+	float distance = 0;             // least distance from the middle of the map
 	std::string_view biome = {};    // only in this biome
 	std::string_view after = {};    // only when this boss was defeated
 	float (*chanceNow)() = nullptr; // in place of the fixed chance

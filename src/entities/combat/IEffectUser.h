@@ -27,7 +27,7 @@ public:
 	// Called by the EffectList.
 	virtual bool CanTakeEffects() const = 0;
 	virtual void SetNeedStatsRefreshed() = 0;
-	// Gives the Sync for messages of that kind to the guests' copies of this creature or player.
+	// The Sync that sends messages of that kind to the guests' copies of this creature or player.
 	virtual Sync EffectSync(EffectMessage kind) const = 0;
 };
 

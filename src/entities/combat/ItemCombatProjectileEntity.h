@@ -14,8 +14,8 @@ public:
 	virtual void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const = 0;
 };
 
-// The projectile of an item. It hits everybody but its owner, friends included, and with a tileCheckSize creatures as
-// well as tiles.
+// The projectile of an item. It hits everybody but its owner, friends included. If it has a tileCheckSize, it also hits
+// tiles.
 class ItemCombatProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;

@@ -7,8 +7,9 @@ namespace tolvaren {
 class Message;
 class World;
 
-// Hands each message that arrives to whoever reads it, by one table for the host and one for guests. A guest whose
-// message cannot be read is disconnected, and the others play on; an unreadable one of the host ends the guest's world.
+// Hands each message that arrives to whoever reads it, by one table for the host and one for guests. A guest that
+// sends an unreadable message is disconnected, and the others play on. An unreadable message from the host ends the
+// guest's world.
 class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}

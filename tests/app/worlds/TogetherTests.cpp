@@ -192,10 +192,10 @@ void PlayHost(int port) {
 	ExpectPlayers(2);
 	Hit(engine::Key::Escape);
 	Expect(IsShown("leave") && engine::Clock::Scale() == 1, "a host's menu stops the world");
-	// Loot may still be on its way into a bag.
+	// Compares again in every step, because loot may still be on its way into a bag.
 	StepUntil([] { return notes.Tell("world", DescribeWorld()), notes.Has("guest agrees"); }, "agreement");
 
-	// The host's goodbye is sent only once, and would be lost if the guest's socket were still full of messages.
+	// Waits for the guest: the host's goodbye is sent only once, and a socket still full of messages would lose it.
 	Answer("/give 1 wood 1");
 	Await([] { return notes.Has("guest has heard all"); }, "the guest's last word");
 	Click("leave");
