@@ -27,7 +27,7 @@ public:
 	// None for an empty name (content without a sound), and for an unknown one unless mustFindSounds is set.
 	static const SoundGroup *GetSoundGroup(std::string_view id);
 	static engine::MixerGroup &GetAudioMixerGroup(SoundType type);
-	// Makes the mixer, before the first sound.
+	// Makes the mixer. Call it before the first sound.
 	static void LoadAudioMixer();
 
 	static inline engine::Mixer *audioMixer = nullptr;

@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// A live value that its owner has put into a document. It becomes a stored value whenever the
-// document is saved.
+// A value that a TagCompoundHolder stores at each save. A shared map or array is stored as it is at that moment; a
+// number or text is a copy, and has to be placed again after a change.
 class PlacedValue {
 public:
 	PlacedValue() = default;

@@ -63,7 +63,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 	// The corners, clockwise from the bottom left.
 	CHECK(std::vector(&mesh.Positions()[0], &mesh.Positions()[4]) ==
 		std::vector<Vector3>{{9, 18, 7}, {9, 22, 7}, {11, 22, 7}, {11, 18, 7}});
-	// The corners lie slightly inside of the cell.
+	// The texture coordinates lie slightly inside the atlas cell.
 	const Vector2 cell[] = {{0.75f, 0.5f}, {0.75f, 1}, {1, 1}, {1, 0.5f}}, middle{0.875f, 0.75f};
 	for (int corner = 0; corner < 4; corner++) {
 		CHECK(Distance(mesh.Uv(0)[corner], cell[corner]) < 0.001f);

@@ -17,7 +17,7 @@ struct ListedPicture {
 	bool IsDrawn() const { return picture.Width() > 0; }
 };
 
-// The pictures of the game: what is asked for, and what the text files draw.
+// All pictures that the game asks for (the rows of pictures.tsv), drawn as the text files say.
 class PictureList {
 public:
 	// Throws one ArtError with all mistakes in the table and in the `picture` lines.

@@ -38,7 +38,7 @@ public:
 	// Without a world nothing happens.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
-	// Null while no world is open.
+	// Null unless a world is being prepared, played or left.
 	static const std::shared_ptr<WorldSession> &Session();
 	static bool IsPlayingWorld();
 

@@ -643,7 +643,7 @@ void Gpu::Upload(Mesh &mesh) {
 		return;
 	GpuMesh &gpu = *mesh._gpu;
 	const std::size_t count = mesh._positions.size();
-	// The number of vertices decides which streams are complete, so new positions upload all of them.
+	// A stream with fewer values than vertices is switched off, and new positions may change that number: upload all.
 	const std::uint32_t changed = mesh._changed & 1u << Mesh::PositionStream ? ~0u : mesh._changed;
 	mesh._changed = 0;
 	glBindVertexArray(gpu.array);

@@ -82,8 +82,8 @@ protected:
 	virtual void OnKillCallback() {}
 	// Called on the host with what the cast of this step has hit.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// Whether a hit does not count: on somebody whom the owner spares or, with a tileCheckSize, on anything but tiles
-	// on the layers of tileLayerBits.
+	// Whether to ignore a hit: the owner spares that creature or player, or there is a tileCheckSize and the hit is no
+	// tile on a layer of tileLayerBits.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
 	// The shooter; set when the projectile spawns, and kept if the shooter leaves the world. May be none.

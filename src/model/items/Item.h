@@ -52,7 +52,7 @@ public:
 
 	std::string GetDisplayName() const override { return AssetContent::GetDisplayName(); }
 	std::vector<DescriptionItem> GetDisplayDescription() const override;
-	// These describe a stack. Classes add lines to the PreDescription; the description's own text comes below them.
+	// These describe a stack. Derived classes extend GetDisplayPreDescription; the item's translated text comes below.
 	virtual std::string GetDisplayName(const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayPreDescription(
 		const ItemInfo &info, const CallerWorld &caller) const;

@@ -27,7 +27,7 @@ public:
 
 	// Called at the end of every step.
 	void ServerSendTileHitEffect();
-	// Reads TileHitEffect on a guest.
+	// Reads the host's TileHitEffect message.
 	void ClientReadTileHitEffect(IDataContainer &message);
 	// Called at the end of every frame.
 	void UpdateHitEffect();

@@ -114,7 +114,7 @@ TEST_CASE("preparation: a yes drops only the quest that was asked about, also wh
 		Click("yes");
 		Expect(slots[0] == successor, "the new quest was thrown away in place of the old one");
 
-		// The new time zone puts the device's clock five hours ahead, so that the network's time seems that old.
+		// Puts the device's clock five hours ahead: the network's time is now too old for a new quest.
 		setTimeZone("UTC-5");
 		engine::Ui::Click(QuestRow(1).trashButton->Object());
 		Click("yes");
