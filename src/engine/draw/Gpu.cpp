@@ -446,6 +446,8 @@ void Gpu::DrawInterface(const UiPicture &picture, float time) {
 	PrepareInterface(picture.vertices.size() / 4);
 	glBindBuffer(GL_ARRAY_BUFFER, interfaceVertices);
 	glBufferData(GL_ARRAY_BUFFER, picture.vertices.size() * sizeof(UiVertex), picture.vertices.data(), GL_STREAM_DRAW);
+	glBindFramebuffer(GL_FRAMEBUFFER, screen->framebuffer);
+	glViewport(0, 0, screen->width, screen->height);
 	glDisable(GL_DEPTH_TEST);
 	glEnable(GL_BLEND);
 	const Vector2 half{screen->width / 2.f, screen->height / 2.f};

@@ -253,6 +253,10 @@ TEST_CASE("Drawing: filled pictures of the interface show their share") {
 	Image &image = object.Child(0).Require<Image>();
 	image.texture = &texture;
 
+	// The interface belongs on the screen, also after a camera that draws into a texture.
+	RenderTexture target(8, 8);
+	stage.AddCamera().target = &target;
+
 	const Color32 gone{0, 0, 0, 255}, dimmed{0, 0, 89, 255};
 	const struct {
 		const char *shader;
