@@ -53,8 +53,6 @@ private:
 // The promise type that C++ asks of every coroutine.
 class Routine::promise_type {
 public:
-	promise_type() {} // so that the routine's arguments do not initialise the promise
-
 	Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
 	std::suspend_always initial_suspend() noexcept { return {}; }
 	void return_void() {}
