@@ -10,7 +10,7 @@
 
 namespace bench {
 
-// Gives a benchmark that runs the game an empty data folder, and keeps the game's network traffic on this machine.
+// For benchmarks that run the game: makes an empty data folder, and keeps the network traffic on this machine.
 struct BenchGame {
 	std::string data = (std::filesystem::temp_directory_path() / "tolvaren-bench-XXXXXX").string();
 

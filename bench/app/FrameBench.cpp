@@ -124,7 +124,7 @@ void MeasureAutosave(NightInTheForest &night, const std::string &path) {
 	ReportSlowest("the slowest during an autosave", night);
 }
 
-// The guest sends what a real one sends: its setup, and requests for the four chunks around it.
+// The guest sends its setup, and requests the four chunks around it, as a real one does.
 void MeasureJoin(NightInTheForest &night, int port) {
 	Peer guest(port);
 	night.FramesUntil([&] { return guest.Listen().connection != nullptr; }, "a connection");

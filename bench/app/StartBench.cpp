@@ -1,5 +1,4 @@
-// Times the game's start, up to the menu's first frame, and for comparison only reading and decoding its pictures, font
-// and texts.
+// Times the game's start, up to the menu's first frame, against only reading and decoding its pictures, font and texts.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/Resources.h"

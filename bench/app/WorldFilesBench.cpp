@@ -1,5 +1,5 @@
-// A generated world of 2048 x 2048 in the real game: the time to load it, compared with only inflating its file, the
-// main thread's share of an autosave, and the memory of playing it.
+// A generated world of 2048 x 2048 in the real game: the time to load it (against only inflating its file), the main
+// thread's share of an autosave, and the memory of playing it.
 #include "app/worlds/WorldSession.h"
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"

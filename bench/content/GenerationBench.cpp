@@ -1,4 +1,4 @@
-// Compares generating a world with the part that cannot be avoided: sampling five noises once for every cell.
+// Times generating a world, against only sampling its five noises once for every cell.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "foundation/Noise2D.h"

@@ -14,7 +14,7 @@ namespace bench {
 
 namespace {
 
-constexpr int width = 50, height = 40; // of the visible part of a world, in tiles
+constexpr int width = 50, height = 40; // of the area that the quads cover, in tiles
 
 // As many bytes as a quad has in a mesh: each of its four corners has a position, two pairs of texture coordinates and
 // a colour.

@@ -1,9 +1,9 @@
-// What all pictures of the interface share: a quad whose colour is texel x colour x _MulColor + _AddColor.
+// What all pictures of the interface share: a quad, and the colour texel x tint x _MulColor + _AddColor.rgb.
 #pragma value _MulColor 1 1 1 1
 
 varying vec4 tint;
 varying vec2 picture; // place in the texture
-varying vec2 place;   // place in the widget, from 0 to 1
+varying vec2 place;   // place in the widget or letter, from 0 to 1
 
 #ifdef VERTEX
 

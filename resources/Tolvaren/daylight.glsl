@@ -1,5 +1,5 @@
-// The colour of the light at a place. The light texture stores only brightness; here darkness becomes a blue night,
-// light sources glow like fire, and morning and evening turn golden. Noon stays white.
+// The colour of the light at a place, made from the light texture: darkness becomes a blue night, torchlight gets the
+// colour of fire, and morning and evening turn golden. Noon stays white.
 #include "Tolvaren/light"
 #pragma value _WorldLightAmbient 1
 

@@ -5,7 +5,7 @@
 namespace tolvaren {
 
 // A targeter that can also lead its creature along a long path, further than the mover's own search reaches. A worker
-// searches this path, anew after ten seconds at the latest. While there is no target, the mover is given the path cell
+// searches this path, and again once it is ten seconds old. While there is no target, the mover is given the path cell
 // by cell.
 class ExpensiveTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:

@@ -23,7 +23,7 @@ public:
 	ItemAnimator animator; // gets the creature's texture if it has none
 	Item::ItemAnimationStyle animationStyle;
 
-	// Call it only after the creature has spawned.
+	// Call these only after the creature has spawned.
 	void PlayAnimation();
 	void ChangeStyle(Item::ItemAnimationStyle style);
 

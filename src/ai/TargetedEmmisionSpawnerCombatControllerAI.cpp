@@ -17,7 +17,7 @@ namespace tolvaren {
 
 TargetedEmmisionSpawnerCombatControllerAI::TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle)
 	: AttackCycle(cycle) {
-	// These calls throw if a key is misspelt.
+	// While the content loads, these calls throw if a key is misspelt.
 	if (!spawns.empty())
 		EntityContent::GetID(spawns);
 	SoundAssets::GetSoundGroup(startSound);

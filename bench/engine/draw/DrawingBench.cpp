@@ -1,4 +1,4 @@
-// Compares the renderer with a bare loop of GL calls that draws the same picture.
+// Compares the renderer with a bare loop of GL calls that draws the same quads.
 #include "bench/Bench.h"
 #include "engine/Frame.h"
 #include "engine/draw/Camera.h"

@@ -14,7 +14,7 @@ namespace {
 
 volatile std::int64_t dictionarySink;
 
-// Looks up the cells around a player on three layers, as the world does many times a step.
+// Looks up cells on three layers, as the world does many times a step.
 void CompareDictionary(int side) {
 	std::vector<Vector3Int> cells;
 	for (int x = 0; x < side; x++)

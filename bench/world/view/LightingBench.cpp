@@ -19,7 +19,7 @@ using namespace tolvaren;
 double TimeLitFrame(Play &play) {
 	double best = 1e300;
 	for (int frame = 0; frame < 100; frame++) {
-		// Waits for the light's worker: a frame that finds it busy draws no light, and would count as the fastest.
+		// Waits for the light's worker: a frame that finds it busy keeps the last light, and would be the fastest.
 		while (!play.GetWorld().Lighting().IsIdle())
 			std::this_thread::yield();
 		best = std::min(best, BestOf(1, [&play] {
