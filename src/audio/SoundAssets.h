@@ -35,7 +35,7 @@ public:
 	// Drops all groups, before content is loaded.
 	static void ForgetSounds();
 
-	// True while content loads: an unknown name then throws, so that a misspelt one is noticed.
+	// True while content loads: GetSoundGroup then throws for an unknown name, so that a misspelt one is noticed.
 	static inline bool mustFindSounds = false;
 };
 

@@ -34,7 +34,7 @@ public:
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
-	// Call this every frame, with its length in seconds, so that loops fade.
+	// Call this every frame, with its length in seconds: frees the voices of ended clips, and fades the loops.
 	void Update(float deltaTime);
 
 private:

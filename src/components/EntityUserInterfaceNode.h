@@ -43,7 +43,7 @@ struct EntityTradeItemCost {
 	std::optional<Translation> customTranslationName = {};
 	std::optional<Translation> customTranslationDescription = {};
 
-	// How many times the inventory can pay this price.
+	// How many times the inventory can pay this part.
 	std::int32_t GetMaxTradeCount(const IInventory &inventory) const;
 	void Pay(std::int32_t times, IInventory &inventory) const;
 	ItemInfo ShownStack() const;
@@ -64,7 +64,7 @@ struct EntityTradeStock {
 	float boughtCooldown = 360; // world seconds until one purchase is restocked
 	double currentBoughtUpdatedTime = 0;
 
-	// Restocks the purchases that are due by now; false when nothing has changed.
+	// Restocks the purchases that are due by now. False if some are missing, but none is due yet.
 	bool Restock(double now);
 };
 
@@ -83,7 +83,7 @@ struct EntityTradeItem {
 struct EntityUserInterfaceNode {
 	Guid guid;
 	std::uint16_t entityMasterId = 0;                // id of the creature's kind
-	std::shared_ptr<TagCompound> aditionalData = {}; // the kind's own data, such as an elf's job
+	std::shared_ptr<TagCompound> aditionalData = {}; // data that only this kind has, such as an elf's job
 	std::vector<EntityInteractDialog> entityInteractions = {};
 	std::vector<EntityTradeItem> entityTrades = {};
 };

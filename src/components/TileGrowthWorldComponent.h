@@ -47,7 +47,7 @@ private:
 
 	CellMap<std::int32_t> _points;
 	CellMap<double> _targets;
-	OrderedSet<TilePosition> _removed; // plants removed since the last step, which must not grow in the next
+	OrderedSet<TilePosition> _removed; // cells of removed plants, where FixedUpdate grows nothing; cleared at its end
 	std::vector<TilePosition> _due;
 	TolvarenRandom _randomUpdateRandom; // starts with the world's seed
 };

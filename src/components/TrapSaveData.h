@@ -10,7 +10,7 @@ struct TrapSaveData {
 	float cooldown = 0; // how long it rests
 	bool isFiring = false;
 	double targetFire = 0;     // when the last firing ends, or ended
-	double targetCooldown = 0; // when the last rest ends, or ended
+	double targetCooldown = 0; // when the trap became ready, or will be
 
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);

@@ -101,7 +101,7 @@ void TrapWorldComponent::OnSaving(TagWorldSave &save) {
 void TrapWorldComponent::OnReading(TagWorldSave &save) {
 	for (const auto &[cell, trap] : save.GetDeserializeCompound<decltype(_traps)::Saved>(trapsKey)) {
 		_traps.Check(cell);
-		// Skips traps whose tile is gone, as after a repair: each would end the game whenever a player comes near.
+		// Skips traps whose tile is gone, as after a repair: each would quit the world whenever a player comes near.
 		if (FindTile<ITrapTile>(cell))
 			_traps.AddNew(cell, trap);
 	}

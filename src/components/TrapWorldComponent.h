@@ -15,7 +15,7 @@ public:
 	void ServerRegisterTrap(TilePosition cell, float fireTime, float cooldown);
 	void ServerRemoveTrap(TilePosition cell);
 
-	// When the last rest of the trap ends, or ended. None without a trap: a guest receives the tile before the trap.
+	// When the trap became ready, or will be. None without a trap: a guest receives the tile before the trap.
 	std::optional<double> TryGetTrapTargetCooldown(TilePosition cell) const;
 
 	void OnNewInstanceAtWorld(World &world) override;

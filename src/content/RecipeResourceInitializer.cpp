@@ -49,7 +49,7 @@ const CraftingRow craftingTable[] = {
 	{"sulfur_dust", 3, anvil, {{"sulfur_ore", 1}}},
 	{"starlement_ingot", 1, anvil, {{"iron_ingot", 1}, {"symbrum_goo", 3}, {"cryo_remains", 3}, {"solar_ring", 3}}},
 
-	// Household and travel
+	// Household
 	{"wooden_torch", 3, anywhere, {{"wood", 2}, {"coal_ore", 1}}},
 	{"wooden_chest", 1, workbench, {{"wood", 18}, {"iron_ingot", 1}}},
 	{"elf_statue", 1, workbench,
@@ -130,7 +130,7 @@ const CraftingRow craftingTable[] = {
 	{"starlement_helmet", 1, anvil, {{"starlement_ingot", 16}}},
 	{"starlement_chestplate", 1, anvil, {{"starlement_ingot", 20}}},
 
-	// Other weapons
+	// Other weapons and tools
 	{"ice_bow", 1, anvil,
 		{{"cobalt_bow", 1}, {"string", 5}, {"clueless_soul", 3}, {"icy_essence", 10}, {"icy_soul", 15},
 			{"ice_crystal_flower", 1}}},

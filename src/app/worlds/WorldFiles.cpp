@@ -66,7 +66,7 @@ bool IsNamedBefore(const WorldFileHeader &a, const WorldFileHeader &b) {
 	return std::ranges::lexicographical_compare(a.name, b.name, {}, lower, lower);
 }
 
-// Whether the text is empty or only spaces, of any kind that keyboards type.
+// Whether the text is empty or only spaces, of the kinds that keyboards usually type.
 bool IsBlank(std::string_view text) {
 	constexpr std::u32string_view blanks = U" \u00A0\u202F\u3000";
 	for (std::size_t position = 0; position < text.size();)

@@ -29,9 +29,9 @@ public:
 	static bool ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText);
 
 	// Writes the compounds and the world's tiles, compressed. The old file is only replaced by a complete new one.
-	// False on failure, which is logged, with the reason.
+	// On failure, logs and sets the reason, and returns false.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
-	// Copies the world's last good file to the backups, unless this run of the game has done so since the last
+	// Copies the world's file to the backups, unless an earlier call in this run of the game has done so since the last
 	// successful save and the copy still exists. A failure is ignored.
 	static void CreateWorldBackup(const World &world);
 	// Copies the file to the backups. When that throws, the caller must not write the file.

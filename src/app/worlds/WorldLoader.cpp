@@ -35,7 +35,7 @@ template<class Work> bool Attempt(World &world, const char *sentence, Work &&wor
 	}
 }
 
-// The save document without its tiles, as bytes. Null on failure, which is logged, with the reason.
+// The save document without its tiles, as bytes. On failure, logs and sets the reason, and returns null.
 std::shared_ptr<ByteWriter> SerializeCompounds(World &world, std::string &reason) {
 	try {
 		const auto compounds = std::make_shared<ByteWriter>();

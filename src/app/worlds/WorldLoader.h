@@ -15,9 +15,9 @@ public:
 	// Waits for running work.
 	~WorldLoader();
 
-	// Each takes a new world, writes its progress into that world's loadingText, and calls back in a later frame. A
-	// failure is logged and quits the world with the error's text. Only Load gives a world to play; after the others,
-	// the world has been written to its file and must be closed.
+	// Each takes a new world, writes its progress into that world's loadingText, and calls back later, on the main
+	// thread. A failure is logged and quits the world with the error's text. Only Load gives a world to play; the
+	// others write it to its file, and it must then be closed.
 	void Create(World &world, const WorldGenerationConfig &config, Callback callback);
 	void Load(World &world, const std::string &path, Callback callback);
 	void Fix(World &world, const std::string &path, Callback callback);
@@ -27,7 +27,7 @@ public:
 	// the main thread or on the worker; it gets false if the save fails, or the world may not be saved. Throws, without
 	// a callback, when World::Save does.
 	void WriteWorldSave(World &world, SaveCallback callback);
-	// As WriteWorldSave, but waits until the file is written. False when the save has failed, with the reason. Never
+	// As WriteWorldSave, but waits until the file is written. On failure, sets the reason and returns false. Never
 	// throws.
 	bool SaveAndWait(World &world, std::string &reason);
 	// The player's message for a failed save.

@@ -39,15 +39,15 @@ public:
 
 	// Any thread. Adds the message to those for the player, unless it is already there.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;
-	// A popup reports a failed save, but no further ones until a save has succeeded.
+	// Shows at most one popup for failed saves in a row.
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
 
 	bool IsQuitRequested() const { return _isQuitRequested; }
-	// The reasons for quitting, one per line.
+	// The reasons for quitting, each on a new line.
 	std::string QuitMessage() const;
 
-	// Saves the world if its canSave is set; after an error, backs up its last good file instead. Then closes the
-	// world. False when the save has failed; QuitMessage then has the reason.
+	// Saves the world if its canSave is set; after an error, backs up its file instead. Then closes the world. False
+	// when the save has failed; QuitMessage then has the reason.
 	bool SaveAndClose();
 
 private:
