@@ -102,7 +102,6 @@ private:
 	}
 };
 
-// The speed does not fall below 0.
 void AddSpeed(CoreStats &stats, float change) {
 	stats.speed = std::max(stats.speed + change, 0.f);
 }

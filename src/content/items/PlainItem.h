@@ -18,7 +18,7 @@ protected:
 		removeAmount = 1;
 	}
 
-	// The player who uses the item. Throws when the caller is not a player.
+	// The player who uses the item. Throws when the caller acts for no player.
 	static PlayerCharacter &UserOf(const CallerWorld &caller);
 	static PlayerCharacter &UserOf(const ItemUse &use) { return UserOf(use.caller); }
 	// Whether the pointer is at most that far from the player; false for NaN.

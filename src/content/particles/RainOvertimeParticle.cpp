@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float rainSpawnOffset = 7.5f; // tiles beyond the window, above it and to its sides
+constexpr float rainSpawnOffset = 7.5f; // tiles beyond the window's size, upwards and to both sides
 constexpr float rainSpread = 10;        // degrees to each side
 
 } // namespace

@@ -4,8 +4,8 @@
 
 namespace tolvaren {
 
-// "rain_overtime": drops that start above the window, all across it, and fall in front of tiles and creatures.
-// RainWorldEvent moves it with the local player and prolongs its life.
+// "rain_overtime": drops that fall around the local player, in front of tiles and creatures. RainWorldEvent moves it
+// with that player and prolongs its life.
 class RainOvertimeParticle : public OvertimeParticle {
 public:
 	using OvertimeParticle::OvertimeParticle;

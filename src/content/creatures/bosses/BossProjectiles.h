@@ -23,7 +23,7 @@ public:
 	void Draw(SpriteBatch &batch) override;
 };
 
-// A spinning sword. It first moves to its place; then it either shoots off along its rotation or stays in the ring
+// A spinning sword. It either floats for half a second and then shoots off along its rotation, or stays in the ring
 // around the boss.
 class DidedodezSwordProjectileEntity : public CombatProjectileEntity {
 public:
@@ -53,7 +53,7 @@ private:
 	std::optional<std::weak_ptr<const Ring>> _ring;
 	Countdown _takingPlace{0.5f};
 	Vector2 _start;
-	Vector2 _offset; // from _start while it floats to its place; after that, from the ring's centre
+	Vector2 _offset; // from _start while it floats to its place; otherwise from the ring's centre
 };
 
 } // namespace tolvaren

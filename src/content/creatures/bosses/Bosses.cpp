@@ -14,7 +14,7 @@
 #include "world/World.h"
 
 // The three bosses, which items summon, and Dezidovov's eyes. Messages name a creature's controller by its index, so
-// adding them in another order needs a new network version.
+// adding the controllers in another order needs a new network version.
 namespace tolvaren {
 
 namespace {

@@ -40,10 +40,10 @@ public:
 private:
 	enum class SyncMessageType : std::uint8_t {
 		PlayAttackEffects,        // i32, always 0
-		PlaySpawningLaserEffects, // f32 seconds in which particles appear, f32 seconds that each lives
+		PlaySpawningLaserEffects, // f32 particleEmitTime, f32 particleItemLifetime (see OvertimeParticle)
 		PlayLaserEffects,
 	};
-	// The frames of his picture.
+	// Each value is a frame of his picture.
 	enum Pose : std::int32_t { moving, throwing, lasering };
 
 	void SpawnEyes();

@@ -94,7 +94,7 @@ void DezidovovJudgementEyeControllerEntityAI::ShootBursts(int phase, float secon
 void DezidovovJudgementEyeControllerEntityAI::ShootSingly(int phase, int attackType, float seconds) {
 	if (!_nextSingle.Elapse(seconds))
 		return;
-	// While the boss dashes, the eye is whirled about and shoots in any direction.
+	// While the boss dashes, the eye shoots in any direction, as if whirled about.
 	const bool isWhirled = attackType == 2;
 	_nextSingle.left = isWhirled ? _nextSingle.delay : eyePaces[phase].singleDelay;
 	Shoot(isWhirled ? 360 : eyePaces[phase].singleSpread);

@@ -48,7 +48,7 @@ private:
 	MovingCombatDrawerCombatAI *_drawer = nullptr;
 	Countdown _modeTime{5};
 
-	// When and at which angle the next swords appear. Each attack goes on with these in its next turn.
+	// When the next swords appear and, if they come one by one, at which angle. Not reset when the attack changes.
 	Countdown _nextFloating{0.35f}, _nextTargeted{0.35f};
 	float _floatingAngle = 0, _targetedAngle = 0;
 

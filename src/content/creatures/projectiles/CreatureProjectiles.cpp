@@ -7,8 +7,8 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// What all creatures but the bosses shoot, throw and strike with. Direction, speed and damage mostly come from the
-// attacker.
+// What all creatures but the bosses and Dezidovov's eyes shoot, throw and strike with. Direction, speed and damage
+// mostly come from the attacker.
 namespace tolvaren {
 
 namespace {
@@ -51,7 +51,7 @@ public:
 	}
 };
 
-// Flies straight on for two seconds, up to the first wall or victim.
+// Flies straight on until it meets a wall or a victim, for at most two seconds.
 ProjectileValues Dart(const ProjectileLook &look) {
 	return {.look = look, .body = ProjectileBody{dart}, .cast = ProjectileCast{.box = dart}, .killDelay = 2};
 }

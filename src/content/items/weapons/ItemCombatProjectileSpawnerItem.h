@@ -43,9 +43,9 @@ protected:
 
 	using WeaponItem::WeaponItem;
 
-	// The look of the trail that a swung blade leaves, in three frames.
+	// The look of the trail that a swing or a thrust leaves, in three frames.
 	static ProjectileLook Swoosh(std::string_view picture, float frameDelay = 0.1f);
-	// The look of an arrow or the like, which splinters where it hits.
+	// The look of an arrow or the like, which splinters at its end.
 	static ProjectileLook Missile(std::string_view picture);
 
 	// Makes the projectiles of one use.

@@ -14,8 +14,8 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// Kinds of projectiles that items make. An entry sets only what the item leaves open: most of look, body and cast comes
-// from the item (see ItemCombatProjectileSpawnerItem).
+// Projectiles of items. An entry sets only what the item leaves open: most of look, body and cast comes from the item
+// (see ItemCombatProjectileSpawnerItem).
 namespace tolvaren {
 
 std::optional<Vector2> FindNearestBeast(Vector2 position, float radius) {
@@ -95,8 +95,8 @@ public:
 const Content<VelocityEffectorProjectileEntity> velocityEffector{
 	"VelocityEffectorProjectileEntity", 42, "velocity_effector_projectile"};
 
-// Drifts ahead for a second; then it flies straight to where it last saw the nearest creature, or straight on if there
-// was none.
+// Drifts ahead for a second; then it flies straight towards where it last saw the nearest creature, or straight on if
+// there was none.
 class DoubleBlessingSwordRangedItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -268,7 +268,7 @@ const Content<HavocmakerItemProjectileEntity> havocmakerRocket{"HavocmakerItemPr
 		 .killParticle = splinters},
 		.burst = ProjectileBurst{.projectile = "havocmaker_item_blow_projectile", .passesAll = true}}};
 
-// Hits everybody around it, and shakes the camera. A second blow of the same player restarts the shake.
+// A Blow that also shakes the camera. The next one of the same kind and player restarts the shake.
 template<class Base> class AreaBlow : public Base {
 public:
 	AreaBlow() : Base(Blow()) {}

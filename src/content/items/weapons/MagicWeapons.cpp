@@ -167,7 +167,7 @@ const Content<StaffOfIceSpikeItem> staffOfIceSpike{"StaffOfIceSpikeItem", 179, "
 		.picture = "Content/Items/Childs/s_staff_of_ice_spike_projectile",
 		.kind = "staff_of_ice_spike_item_projectile"}};
 
-// Lobs a stone to the pointer. Look, flight and speed are those of the stone's kind.
+// Lobs a stone towards the pointer. Look, flight and speed are those of the stone's kind.
 class AtmosphereShatererItem : public DefaultMagicItem {
 public:
 	explicit AtmosphereShatererItem(const Values &values) : DefaultMagicItem(values) {
@@ -185,8 +185,7 @@ private:
 const Content<AtmosphereShatererItem> atmosphereShaterer{"AtmosphereShatererItem", 204, "atmosphere_shaterer",
 	{.mana = 5, .hit = {19, 5, 10}, .speed = 15, .kind = "atmosphere_shaterer_item_spawning_projectile"}};
 
-// Makes spikes shoot up from the ground, all at once: one in front of the user, and from there in rays, each up to the
-// first wall.
+// Makes spikes shoot up from the ground, all at once, in rays that start in front of the user. A wall ends a ray.
 class GroundSpellItem : public DefaultMagicItem {
 public:
 	struct Values {

@@ -131,7 +131,7 @@ private:
 	}
 };
 
-// A weapon that rises while it is charged, and then hits all who stand around.
+// A weapon that rises while it is charged, and then hits all who stand around, except behind walls.
 class AncientBasherItem : public ChargedWeaponItem {
 public:
 	explicit AncientBasherItem(const Values &values) : ChargedWeaponItem(values) {

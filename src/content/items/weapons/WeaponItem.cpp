@@ -52,7 +52,7 @@ std::vector<DescriptionItem> WeaponItem::DescribeAttack(const CallerWorld &calle
 	const IInventoryStats *stats = TryGetStats(caller);
 	const Attack attack = stats ? GetAttack(*stats, addBonus) : _attack;
 	std::vector<DescriptionItem> lines{{"damage", attack.GetDamageDescription()}};
-	// Penetration is shown without the bonuses of whoever holds the item.
+	// Shows penetration without the holder's bonuses, which only decide whether a line appears.
 	if (attack.armorPenetration >= 1)
 		lines.push_back({"armor_penetration", _attack.GetArmorPenetrationDescription()});
 	if (attack.armorPenetrationPercentage > 0)

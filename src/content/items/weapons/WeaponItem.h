@@ -28,7 +28,7 @@ public:
 protected:
 	WeaponItem(float cooldown, const Hit &hit, ItemAnimationStyle style, std::string_view useSound);
 
-	// The caller's stats, or none if the caller is not a player.
+	// The stats of the player for whom the caller acts, or none.
 	static const IInventoryStats *TryGetStats(const CallerWorld &caller);
 
 	// Call it if the item's picture is two tiles wide. An item with a long handle is held further out.
