@@ -160,8 +160,8 @@ void BuildMeadow(SceneObject &root) {
 			grass.Put(52 + static_cast<int>(dice() % 4), {static_cast<float>(x), static_cast<float>(y), 20});
 	grass.Finish();
 
-	// The wall reaches beyond the widest window. Around the meadow, each side and corner has its own cell of the
-	// picture, listed here from the top left; cell 13 has no edge.
+	// The wall fills the rest of the view, in windows up to four times as wide as high. Around the meadow, each side
+	// and corner has its own cell of the picture, listed here from the top left; cell 13 has no edge.
 	constexpr int cells[3][3] = {{10, 21, 11}, {14, 13, 12}, {18, 5, 19}};
 	Tiles &wall = root.AddChild("wall").Add<Tiles>();
 	wall.Open("Content/Tile/Blocks/s_stone_block");

@@ -213,7 +213,7 @@ private:
 	std::optional<SpriteBatch> batch;
 };
 
-// Registers a scene with a camera that sees all of it.
+// Registers a scene with a camera that sees all of it in a 16:9 window.
 template<class Test> void RegisterDeveloperScene(const char *name, Vector2 middle, float halfHeight) {
 	engine::Scenes::Register(name, [=](engine::SceneObject &root) {
 		engine::SceneObject &camera = root.AddChild("camera");

@@ -142,7 +142,7 @@ private:
 
 // ---- The first page: everything that stands by itself
 
-// Keeps its button pressed.
+// Presses its button whenever that is shown, and never releases it.
 class HeldButton : public engine::Component {
 public:
 	void OnEnable() override { engine::Ui::Press(Object()); }
@@ -203,7 +203,7 @@ void AddBars(engine::SceneObject &page) {
 void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) {
 	ExpandedButtonUI &dash =
 		AddIconButton(page, "dash", "UI/Inventory/s_dash_button_item", {{18, 18}, {0, -76}, atTopLeft});
-	dash.buttonItemImage->uv = ImageUI::fullRect; // the whole picture, because the dial's shader chooses the cell
+	dash.buttonItemImage->uv = ImageUI::fullRect; // the whole picture, because the dial chooses the cell
 	RadialImageControllerUI &dial = dash.Object().Add<RadialImageControllerUI>();
 	dial.images = {{dash.buttonImage, 0, 18}, {dash.buttonItemImage, 0, 18}};
 	dial.SetFill(0.5f);

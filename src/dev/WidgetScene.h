@@ -2,8 +2,8 @@
 
 namespace tolvaren {
 
-// A scene for developers with the widgets in their states, above a meadow whose hero the sticks and
-// the keyboard move:
+// A scene for developers with the widgets in their states, above a meadow whose hero the left stick and the keyboard
+// move:
 //     ./play --scene widgets
 // Its source is an example of how pages are built.
 void RegisterWidgetScene();

@@ -95,8 +95,8 @@ void ShareOneHeap() {
 }
 
 // SDL treats SIGTERM as a click on the close button. SIGHUP, the end of the terminal, is treated alike, unless the
-// program was started to outlive it. SIGPIPE, from later output to that terminal, must not end the program before it
-// has saved.
+// program was started to outlive it. SIGPIPE, from output to a pipe whose reader has ended, must not end the program
+// before it has saved.
 void HeedTerminal() {
 	if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
 		std::signal(SIGHUP, SIG_IGN);
@@ -196,7 +196,7 @@ void App::StepFrame(float dt) {
 	const FrameScope scope;
 	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
 	frame::AdvanceClock(microseconds);
-	// A phase that fails is skipped for this frame.
+	// An exception ends at most the phase in which it is thrown.
 	Guard(frame::PollInput);
 	frame::ChangeScene();
 	frame::StartComponents();

@@ -42,7 +42,7 @@ struct App {
 	// got since Start.
 	static void End();
 	static void StepFrame(float dt);    // one frame that lasted dt seconds, without waiting
-	static void StepFixed();            // one fixed step alone
+	static void StepFixed();            // one fixed step, outside of a frame
 	static void Quit(int exitCode = 0); // ends the program after this frame; any thread
 
 	static void SetTargetFps(int fps);

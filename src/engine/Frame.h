@@ -17,7 +17,7 @@ class SceneObject;
 namespace engine::frame {
 
 // Start and end of the program.
-void ResetClock();             // Clock.cpp: all times but the frame index start again
+void ResetClock();             // Clock.cpp: resets times and scale, but not the frame index
 void ResetInput();             // Input.cpp: nothing is held when the program starts
 void ResetUi();                // Ui.cpp: no finger is on the interface
 void OpenWindow(AppMode mode); // Window.cpp

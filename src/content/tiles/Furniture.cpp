@@ -49,7 +49,7 @@ const Content<ChestObject> woodenChest{"WoodenChestObject", 5, "wooden_chest",
 	{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_chest"}}},
 		{.isCentered = true, .hitbox = {0.75f, 0.5625f}}}};
 
-// Has two pictures, one for each side from which it may be placed.
+// Shows its second picture if the placer stood to the right of it, otherwise the first.
 class FacingObject : public DefaultObject, public ITextureTypeBufferTile {
 public:
 	using DefaultObject::DefaultObject;

@@ -123,7 +123,7 @@ public:
 		if (_grown.needsItsGround && !IsValidGrowthCondition(x, y))
 			return Component().ServerCancelTileGrowth(CellAt(x, y));
 
-		// A plant that was due while nobody was near grows silently, as if it had grown long ago.
+		// Most plants that were due while nobody was near grow silently, as if they had grown long ago.
 		World &world = World::Main();
 		const bool isLate = world.Time().second - Component().TryGetGrowthTargetTime(CellAt(x, y)).value() > 10;
 		const CallerWorld caller = LootTableMaster::CreateIgnoreDropCaller(CallerWorld::empty, false);

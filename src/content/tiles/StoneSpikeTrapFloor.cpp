@@ -14,7 +14,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Goes off under whoever steps on it, and a moment later stabs all who still stand there.
+// Goes off under whoever steps on it, and a moment later stabs all who stand there.
 class StoneSpikeTrapFloor : public DefaultFloor, public ITrapTile {
 public:
 	using DefaultFloor::DefaultFloor;

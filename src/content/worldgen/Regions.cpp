@@ -9,7 +9,7 @@ const FloorId snowFloor{"snow"}, waterFloor{"water"}, iceFloor{"ice"};
 const FloorId stoneFloor{"stone"}, graniteFloor{"granite"}, marbleFloor{"marble"};
 const BlockId snowBlock{"snow"}, stoneBlock{"stone"}, graniteBlock{"granite"}, marbleBlock{"marble"};
 
-// Keeps the grass of the mild climate, and lets things grow on it, also on top of the hills.
+// Keeps the grass of the mild climate, and scatters objects over it, also on top of the hills.
 class ForestBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;

@@ -36,8 +36,8 @@ private:
 
 // Functions that are called, in the order in which they were added, whenever the event is raised.
 // A called function may add and remove others: what was removed is not called any more, and what
-// was added is called from the next time on. An exception does not keep the others from being called;
-// the first one leaves Raise when all have been.
+// was added is called from the next time on. An exception does not keep the others from being called:
+// Raise throws the first one afterwards.
 template<class... Args> class Event {
 public:
 	using Function = std::function<void(Args...)>;
@@ -49,7 +49,7 @@ public:
 		return _lastId;
 	}
 
-	// Use this for a listener that may be destroyed before the event, and keep the subscription in its field.
+	// Use this for a listener that may be destroyed before the event, and let the listener keep the subscription.
 	Subscription Listen(Function function) {
 		Add(std::move(function));
 		return Subscription(_entries.back());

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Lines for the platform's log (the standard error stream on a desktop). Any thread may write, even before App::Start.
+// Writes lines to the standard error stream. Any thread may do so, even before App::Start.
 struct Log {
 	static void Info(std::string_view text);
 	static void Warning(std::string_view text);

@@ -21,7 +21,7 @@ char32_t Next(std::string_view text, std::size_t &position) {
 		return replacementCharacter;
 	char32_t character = lead & (0x3F >> following);
 	for (int i = 0; i < following; i++) {
-		// The second byte has a narrower range where the sequence would be too long, a surrogate or beyond U+10FFFF.
+		// Narrower ranges of the second byte keep out overlong sequences, surrogates and all beyond U+10FFFF.
 		const unsigned char lowest = i > 0 ? 0x80 : lead == 0xE0 ? 0xA0 : lead == 0xF0 ? 0x90 : 0x80;
 		const unsigned char highest = i > 0 ? 0xBF : lead == 0xED ? 0x9F : lead == 0xF4 ? 0x8F : 0xBF;
 		if (position >= text.size() || byte(position) < lowest || byte(position) > highest)

@@ -11,7 +11,7 @@ namespace engine {
 
 class RenderTexture;
 
-// An orthographic view along +z into the screen or a render texture.
+// An orthographic view along +z, drawn to the screen or into a render texture.
 class Camera : public Component {
 public:
 	Camera();

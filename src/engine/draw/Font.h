@@ -9,7 +9,7 @@ namespace engine {
 
 class Texture;
 
-// Letters of one typeface, drawn into textures when they are first needed. All measures are in dots,
+// The letters of a font, drawn into textures when they are first needed. All measures are in dots,
 // tenths of a line's height, whatever the size on the screen, so that line breaks are the same in every
 // window.
 class Font {
@@ -33,7 +33,7 @@ public:
 	};
 	// Draws the letter with so many texels per dot (see TexelsFor). References stay valid.
 	const Letter &Draw(char32_t character, int texels);
-	// The texels that a dot needs, from 1 to 16. Letters are sharp where a dot is a whole number of pixels up to 16.
+	// The texels that a dot needs, from 1 to 16. Letters are sharp where a dot is 2 to 16 whole pixels.
 	static int TexelsFor(float pixelsPerDot);
 
 private:

@@ -645,7 +645,7 @@ void Gpu::Upload(Mesh &mesh) {
 		return;
 	GpuMesh &gpu = *mesh._gpu;
 	const std::size_t count = mesh._positions.size();
-	// A stream with fewer values than vertices is switched off, and new positions may change that number: upload all.
+	// Streams with fewer values than vertices are switched off. New positions may change the vertex count: upload all.
 	const std::uint32_t changed = mesh._changed & 1u << Mesh::PositionStream ? ~0u : mesh._changed;
 	mesh._changed = 0;
 	glBindVertexArray(gpu.array);
@@ -663,7 +663,7 @@ void Gpu::Upload(Mesh &mesh) {
 }
 
 // Uploads all triangles in order and, where only some are translucent, also the opaque and the translucent ones
-// separately, so that most passes draw each triangle once.
+// separately, so that a pass can draw only those that it needs.
 void Gpu::UploadTriangles(const Mesh &mesh) {
 	GpuMesh &gpu = *mesh._gpu;
 	gpu.all = gpu.opaque = gpu.translucent = {};

@@ -20,7 +20,7 @@ struct UiPicture;
 // they are first drawn, and again in a new context. For the engine alone.
 class Gpu {
 public:
-	// How the fragments of a mesh reach the target. Every shader is compiled once for each.
+	// How the fragments of a mesh reach the target. A shader is compiled for each pass in which it is used.
 	enum Pass {
 		Opaque,      // only opaque fragments, with depth
 		Translucent, // only translucent fragments, blended, in front of the opaque ones
