@@ -18,7 +18,7 @@ struct Vertex {
 	Vector2 uv;
 };
 
-// Triangles whose data change from frame to frame: at most 16384 quads.
+// Triangles whose data may change in every frame; at most 65536 vertices.
 class Mesh {
 public:
 	static constexpr int uvChannels = 8;

@@ -39,7 +39,7 @@ bool ReadColor(std::string_view name, Color &color) {
 	return true;
 }
 
-// Scripts written without spaces break between any two letters, but a line does not begin with a closing mark.
+// Chinese and Japanese may break between any two letters, except before a closing mark.
 bool IsWithoutSpaces(char32_t c) {
 	return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xff61) || c >= 0x20000;
 }
@@ -94,7 +94,7 @@ void TextLayout::Break(float width, bool marks) {
 		if (character < ' ' && character != '\t')
 			continue;
 		const float advance = _font ? _font->Advance(character) : Font::lineHeight / 2;
-		// Spaces never start a new line, and may exceed the width.
+		// Spaces never wrap to the next line, but may exceed the width.
 		if (character == ' ' || character == '\t' || character == 0x3000) {
 			x += advance;
 			allowBreak();
@@ -168,7 +168,7 @@ Vector2 TextLayout::Place(const Letter &letter, int alignX) const {
 
 float TextLayout::LineStart(int line, int alignX) const {
 	const float shift = alignX < 0 ? 0 : alignX > 0 ? 1 : 0.5f;
-	// Rounds, so that a centred line of odd width does not start at half a pixel of the font.
+	// Rounds, so that a centred line of odd width does not start at half a dot.
 	return -std::floor(_lineWidths.at(line) * shift);
 }
 

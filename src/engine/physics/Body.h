@@ -26,7 +26,7 @@ public:
 	void AddImpulse(Vector2 impulse);
 	void SetDrag(float drag);
 	void SetFreezeRotation(bool frozen);
-	// Whether the body touched a solid collider of these layers at the end of the last step.
+	// Whether the body touched a solid collider of these layers in the last step.
 	bool IsTouching(std::uint32_t mask) const;
 
 	void OnEnable() override;

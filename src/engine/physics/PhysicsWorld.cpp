@@ -12,8 +12,8 @@ namespace engine {
 
 namespace {
 
-constexpr float smallestSolidSize = 0.02f; // Box2D cannot make smaller shapes
-constexpr float furthestSolidEdge = 1e4f;  // beyond it Box2D's floats are too coarse, and it would end the program
+constexpr float smallestSolidSize = 0.02f; // smaller boxes stop nothing
+constexpr float furthestSolidEdge = 1e4f;  // much farther out, floats are too coarse, and Box2D ends the program
 constexpr float longestMove = 2;           // tiles in one step; a longer move teleports
 constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less cannot pass through a wall
 constexpr float degreesPerRadian = 57.29578f;
@@ -191,7 +191,7 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
 		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
 		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
-	// Box2D moves shapes with their body: only their size, offset and layer can be out of date.
+	// Box2D moves a Body's shapes with it: only their size, offset and layer can be out of date.
 	TurnedBox wanted = state.box;
 	if (body) {
 		wanted.center = state.offset;
@@ -418,7 +418,7 @@ void PhysicsWorld::Draw(float share) {
 }
 
 // A body that is pressed against a row of tiles while it slides along would catch on the next tile's side,
-// though its neighbour covers that side.
+// though the tile before covers that side.
 bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 	b2Fixture *mover = contact.GetFixtureA(), *wall = contact.GetFixtureB();
 	if (ColliderOf(*mover)._state->anchor)

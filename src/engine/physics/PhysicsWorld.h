@@ -40,7 +40,7 @@ struct BoxCollider::State {
 
 struct Body::State {
 	Vector2 position;
-	Vector2 previous; // position before the last step
+	Vector2 previous; // position before the last step, or as set since
 	Vector2 drawn;    // where its object is shown
 	float rotation = 0;
 	float angle = 0; // `rotation` in radians, exactly as in Box2D
@@ -53,7 +53,7 @@ struct Body::State {
 };
 
 // Keeps colliders in a box tree for each layer, for queries, and the solid ones also in Box2D's world, which moves the
-// bodies. Changes are noted at once and applied before the next query or step.
+// bodies. Changed colliders are noted at once and updated before the next query or step.
 class PhysicsWorld {
 public:
 	// Called when the place, rotation, scale or layer of the object may have changed.
@@ -73,7 +73,7 @@ public:
 	static void Rest();
 	static void Draw(float share);
 
-	// Calls visit(collider, box) for the colliders of these layers near the upright box, until it returns false.
+	// Calls visit(collider, box) for the colliders of these layers in or near the area, until `visit` returns false.
 	template<class Visit> static void VisitNear(Vector2 min, Vector2 max, std::uint32_t mask, Visit &&visit);
 	static int OrderOf(const BoxCollider &collider) { return collider._state->order; }
 

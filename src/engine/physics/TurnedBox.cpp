@@ -16,8 +16,8 @@ struct OverlapSpan {
 	float enter = 0;
 	float exit;
 
-	// Takes the shapes' distance on one axis, the distance at which they touch, and their speed of approach. False when
-	// they miss each other.
+	// Takes the distance of the centres on one axis, the distance at which the shapes touch, and their speed of
+	// approach. False when they miss each other.
 	bool Narrow(float gap, float reach, float speed) {
 		if (speed == 0)
 			return std::abs(gap) <= reach;

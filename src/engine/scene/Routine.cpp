@@ -22,7 +22,7 @@ struct RoutineState {
 
 	SceneObject *owner;
 	Routine body;
-	std::coroutine_handle<Promise> current; // the innermost of the routines that wait for each other
+	std::coroutine_handle<Promise> current; // `body`, or the innermost routine that it waits for
 	Wait wait{Wait::Kind::EndOfFrame};
 	double due = 0; // the unscaled time at which a wait for seconds ends
 	bool running = false;

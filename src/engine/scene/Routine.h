@@ -111,8 +111,8 @@ private:
 	std::weak_ptr<RoutineState> _state;
 };
 
-// Runs the routine up to its first wait before it returns. The routine ends for good when the owner is hidden or
-// destroyed, and when it throws. On a hidden owner it does not start.
+// Runs the routine at once, up to its first wait. The routine ends for good when the owner is hidden or destroyed, and
+// when it throws. On a hidden owner it does not start.
 RoutineHandle StartRoutine(SceneObject &owner, Routine routine);
 // A routine may stop itself: it then ends at its next wait. Stopping an ended one does nothing.
 void StopRoutine(RoutineHandle &routine);

@@ -13,7 +13,7 @@ namespace {
 struct LiveObjects {
 	std::shared_ptr<SceneObject> root;
 	std::shared_ptr<SceneObject> kept;
-	std::vector<std::shared_ptr<SceneObject>> destroyed; // kept until the end of the frame
+	std::vector<std::shared_ptr<SceneObject>> destroyed; // released at the end of the frame
 	std::vector<Component *> starting;
 	std::vector<Component *> fixedStep;
 	std::vector<Component *> frame;

@@ -45,7 +45,7 @@ std::string OpenDevice() {
 		return SDL_GetError();
 	soundRate = got.freq;
 	SDL_PauseAudioDevice(soundDevice, 0);
-	// A lost device is opened again by the same sound server: another driver could take the card from it.
+	// A lost device is reopened with the same driver: another one could take the card from the sound server.
 	SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
 	return "";
 }
@@ -131,7 +131,7 @@ void frame::CloseSound() {
 void frame::UpdateSound(float dt) {
 	RecoverDevice(dt);
 	MixerVoices::Update(!soundDevice);
-	// Sounds end in time even when there is no sound card, or one that has stopped asking for more.
+	// Sounds end even when there is no sound card, or one that has stopped asking for more.
 	static unsigned lastPieces = 0;
 	static float waited = 0;
 	const unsigned pieces = mixedPieces;

@@ -51,7 +51,7 @@ struct Voice {
 			hasEnded = true;
 	}
 
-	// At the clip's end, starts a loop again and ends any other voice.
+	// At the clip's end, a loop starts again and a voice that does not loop ends.
 	void Wrap() {
 		if (place < End())
 			return;
@@ -86,7 +86,7 @@ Gains GainsAtCamera(const AudioSource &source) {
 	float nearness = 0, side = 0;
 	if (const Camera *camera = Camera::Main()) {
 		const Vector2 way = source.Object().Position().Plane() - camera->Object().Position().Plane();
-		if (!std::isfinite(way.SquaredLength())) // a NaN would turn the whole mix into noise
+		if (!std::isfinite(way.SquaredLength())) // a NaN would spoil the whole mix
 			return {};
 		nearness = std::clamp((silentFrom - way.Length()) / (silentFrom - fullUntil), 0.f, 1.f);
 		side = blend * way.x / std::sqrt(way.SquaredLength() + 100);
@@ -138,7 +138,7 @@ void Limit(float *samples, int frames, int rate) {
 		samples[i] *= from + (limiterGain - from) * std::min(static_cast<float>(i / 2 + 1) / ramp, 1.f);
 }
 
-// Bends what is still too loud for the sound card instead of cutting it off, which would crackle.
+// Bends loud samples so that they do not exceed 1: the sound card would cut them off, which crackles.
 float Soften(float sample) {
 	constexpr float knee = 0.7f;
 	const float beyond = std::abs(sample) - knee;

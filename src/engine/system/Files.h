@@ -16,7 +16,7 @@ struct Files {
 	// Writes beside the file, flushes and renames, so that a crash leaves the old content or the
 	// new one, never a part. A file that holds these bytes already is left alone: flushing takes long.
 	static void Replace(const std::string &path, const std::vector<std::uint8_t> &bytes);
-	// Writes the content of another file in the same way, without having all of it in memory.
+	// Writes the content of another file as safely, without having all of it in memory.
 	static void ReplaceWithCopy(const std::string &path, const std::string &source);
 
 	// Throws when there is a file already.
@@ -28,9 +28,9 @@ struct Files {
 	// Makes the missing parents too.
 	static void MakeFolder(const std::string &path);
 
-	// The full paths of the files whose names fit a pattern such as "*.world", in alphabetical
-	// order; none for a missing folder. What cannot be examined, such as a link that leads nowhere, is
-	// among them, and fails when it is read.
+	// The sorted paths, folder included, of the files whose names fit a pattern such as "*.world"; none
+	// for a missing folder. What cannot be examined, such as a link that leads nowhere, is among them, and
+	// fails when it is read.
 	static std::vector<std::string> List(const std::string &folder, const std::string &pattern);
 
 	// Starts at the first byte. A missing file is made, an existing one keeps its content.

@@ -337,8 +337,7 @@ void TakeWindowEvent(const SDL_Event &event) {
 	case SDL_TEXTINPUT:
 		Input::Feed({.kind = Kind::Text, .text = event.text.text});
 		break;
-	// SDL copies finger events as mouse events, and the reverse. The copies are left out, so that a press counts
-	// once.
+	// SDL may copy finger events as mouse events, and the reverse. Copies are left out, so that a press counts once.
 	case SDL_MOUSEMOTION:
 		if (event.motion.which != SDL_TOUCH_MOUSEID)
 			FeedMouse(Kind::PointerMove, event.motion.x, event.motion.y);
