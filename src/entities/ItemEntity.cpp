@@ -19,7 +19,7 @@ PickupBody &ItemEntity::SpawnBody() {
 	return PickupBody::SpawnForItem(*this, position);
 }
 
-// Removes an entity whose stack was never set, such as the console spawns.
+// Removes an entity whose stack was never set, such as one that the console spawned.
 void ItemEntity::PostSpawn() {
 	if (!itemInfo.IsValid())
 		Destroy();

@@ -28,8 +28,8 @@ struct Analytics {
 	virtual bool IsStarted() = 0;
 };
 
-// Outside services. The defaults are for a desktop: Start reports success before it returns, Load fails at once, and
-// analytics never start. A phone, or a test, sets others.
+// Outside services. The defaults are for a desktop: ads report success before Start returns, their Load fails at once,
+// and analytics never start. A phone, or a test, sets others.
 struct Providers {
 	static std::unique_ptr<RewardedAds> ads;
 	static std::unique_ptr<Analytics> analytics;

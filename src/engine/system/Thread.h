@@ -15,7 +15,7 @@ enum class ThreadPriority { Lowest, BelowNormal, Normal, AboveNormal, Highest };
 struct ThreadInterrupted {};
 
 // A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends the waits below, and long
-// jobs check ThisThread::Interrupted. An error that leaves the function is logged and ends only this thread.
+// jobs can check ThisThread::Interrupted. An error that leaves the function is logged and ends only this thread.
 class Thread {
 public:
 	explicit Thread(std::function<void()> function, ThreadPriority priority = ThreadPriority::Normal);

@@ -44,7 +44,7 @@ private:
 
 // Blocks until the system answers or the thread is interrupted. None: there is no such host, or no network.
 std::optional<std::string> ResolveHost(const std::string &name);
-// How others reach this machine: one address for each network that it is connected to.
+// The IPv4 addresses of this machine in the networks that it is connected to.
 std::vector<std::string> OwnAddresses();
 
 } // namespace engine

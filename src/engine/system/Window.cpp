@@ -30,7 +30,7 @@ constexpr Uint32 visibleFlags = SDL_WINDOW_RESIZABLE;
 
 SDL_Window *window = nullptr;
 SDL_GLContext context = nullptr;
-bool isVisible = false; // a window on a display, not a surface in memory
+bool isVisible = false; // opened in AppMode::Window
 bool vsync = false;
 int screenWidth = 1280;
 int screenHeight = 720;

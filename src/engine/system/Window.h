@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// The program's window or, without a display, a drawing surface in memory. For the engine alone.
+// The program's window or, in AppMode::Offscreen, a drawing surface in memory. For the engine alone.
 struct Window {
-	static bool HasGl(); // a GL context is there
+	static bool HasGl(); // false without a GL context, or when its X server is lost
 	// Forgets the window and GL without a call to either, because such a call may hang once the display is lost. The
 	// program goes on as without a window.
 	static void Abandon();

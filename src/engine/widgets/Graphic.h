@@ -37,7 +37,7 @@ public:
 
 	Color color = white;
 	bool takesHits = true;
-	Material *material = nullptr; // none: the shared one of all graphics
+	Material *material = nullptr; // none: the default one
 
 	// This graphic's own material, which the first call copies from the present one.
 	Material &OwnMaterial();
@@ -63,7 +63,7 @@ public:
 protected:
 	void Draw(UiPainter &painter) override;
 
-	// The part of the texture to show. While uv is the full one, the material's "_TextureID" picks a cell of
+	// The part of the texture to show. While `uv` is the whole texture, the material's "_TextureID" picks a cell of
 	// "_TextureCellSize" pixels, counted in rows from the top left. False when there is nothing to show.
 	bool FindPart(RectF &part) const;
 };

@@ -106,7 +106,7 @@ void InputField::Change(std::string value, int caret) {
 }
 
 void InputField::Type(const std::string &typed) {
-	// Control characters such as line breaks are left out.
+	// Leaves out ASCII control characters such as line breaks.
 	std::string added;
 	for (std::size_t position = 0; position < typed.size();) {
 		const char32_t character = utf8::Next(typed, position);

@@ -12,8 +12,8 @@ namespace engine {
 
 class Text;
 
-// One line that the player types into, after a click on it. If the text is too long for the view, only
-// the part around the caret is shown.
+// One line that the player types into, after a click on it. If the text is too long for the view, only the part around
+// the caret is shown or, without the focus, the text's start.
 class InputField : public Graphic, public UiArranger, public IPointerClick {
 public:
 	InputField() : UiArranger(static_cast<Component &>(*this)) {}

@@ -35,7 +35,7 @@ private:
 	Component &_self;
 };
 
-// Arranges the visible children in rows, each of the size `cell`, from the top left, in the layout phase of the frame.
+// Arranges the visible children in rows from the top left, and gives each child the size `cell`.
 class GridLayout : public Component, public UiArranger {
 public:
 	GridLayout() : UiArranger(static_cast<Component &>(*this)) {}

@@ -10,7 +10,7 @@ struct PointerData {
 	Vector2 position;
 	Vector2 delta;
 	float wheel = 0;
-	bool clicks = true;       // a widget that uses the drag sets it to false, so that the release is no click
+	bool clicks = true;       // a widget that uses the drag can set it to false, so that the release is no click
 	bool dragsAtOnce = false; // set in OnPointerDown by widgets that follow even the smallest move
 };
 

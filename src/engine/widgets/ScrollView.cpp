@@ -19,7 +19,7 @@ std::vector<ScrollView *> &AllScrollViews() {
 	return *all;
 }
 
-// How much of the wanted move the content may make along one axis.
+// How far the content moves along one axis when `by` is wanted.
 float Allowed(float by, float viewMin, float viewMax, float contentMin, float contentMax) {
 	const float toMin = viewMin - contentMin, toMax = viewMax - contentMax;
 	// Content that fits into the view is not dragged, only moved back inside.

@@ -51,7 +51,7 @@ private:
 		bool operator==(const Edges &) const = default;
 	};
 	bool FindEdges(Edges &edges) const;
-	// Moves the content as far as it may go; a content that fits stays within the view.
+	// Moves the content by that much, or as far as it may go. Content that fits stays within the view.
 	void Move(Vector2 by);
 
 	Vector2 _velocity; // units a second, after a drag

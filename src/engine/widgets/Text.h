@@ -30,7 +30,7 @@ public:
 
 	// The height that the text needs at this width, up to date right after any change; 0 without text.
 	float PreferredHeight(float width) const;
-	// The width of the text's longest line without wrapping.
+	// The width that the text needs without wrapping.
 	float PreferredWidth() const;
 
 	Font *UsedFont() const { return font ? font : defaultFont; }

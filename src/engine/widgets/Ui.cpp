@@ -27,7 +27,7 @@ struct UiFinger {
 	bool isDragging = false;
 	Handle<SceneObject> hovered; // gets OnPointerExit when the pointer leaves it
 	Handle<SceneObject> pressed;
-	Handle<SceneObject> clicked; // gets the click if the finger is lifted over it
+	Handle<SceneObject> clicked; // gets the click if the finger is lifted over it while data.clicks is true
 	Handle<SceneObject> dragged;
 };
 
