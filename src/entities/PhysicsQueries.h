@@ -4,8 +4,8 @@
 
 namespace tolvaren {
 
-// Finds who is near a point, and what stands around a cell. WorldEntity.h describes each query. Any thread may ask
-// about tiles; the other queries belong to the main thread.
+// Finds who is near a point and what stands around a cell, for the queries of WorldEntity. Any thread may ask about
+// tiles; the other queries belong to the main thread.
 class PhysicsQueries {
 public:
 	explicit PhysicsQueries(World &world) : _world(world) {}

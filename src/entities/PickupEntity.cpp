@@ -41,7 +41,7 @@ void PickupEntity::FixedUpdate() {
 	if (std::exchange(_lastPos, position) != position)
 		GetSync().Announce(position);
 
-	// Items can cross the map's border; outside of the map they drift back.
+	// Pickups can cross the map's border; outside of the map they drift back.
 	if (const Vector2 back = World::Main().ClampToMap(position) - position; back.Length() > 0.5f)
 		_body->attachedBody->SetVelocity(back);
 

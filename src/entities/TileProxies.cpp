@@ -90,7 +90,7 @@ void TileProxies::PlaceCheckCollider(TilePosition cell, std::uint16_t tileId) {
 		_checkColliders.Hide(cell);
 }
 
-// Places check colliders in and around all cells that the line crosses.
+// Places check colliders on the solid tiles in and around the cells that the line crosses.
 void TileProxies::PlaceCheckCollidersAlong(Vector2 from, Vector2 to, int checkSize) {
 	Vector2Int cell = _world.GetWorldPositionIndexClamped(from);
 	const Vector2Int last = _world.GetWorldPositionIndexClamped(to);

@@ -41,7 +41,7 @@ private:
 
 		Placed &Take(TilePosition cell);
 		void Hide(TilePosition cell);
-		// Returns to the pool all proxies not asked for since the last Sweep.
+		// Keeps the proxies with isAskedFor, and resets it; returns the others to the pool.
 		void Sweep();
 	};
 

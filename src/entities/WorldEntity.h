@@ -49,7 +49,7 @@ public:
 	static constexpr float entityActiveRadius = 35;       // autoDespawn spares creatures with a player nearer
 	static constexpr float entityDespawningRadius = 45;   // autoDespawn removes creatures with no player nearer
 
-	// Makes natural spawns that many times as rare; 0 stops them.
+	// Makes natural spawns and new villagers that many times as rare; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
 	// Each forbids a natural spawn at a cell by returning false.
 	std::vector<std::function<bool(Vector2Int cell, const EntitySpawnData &rule)>> spawnGates;

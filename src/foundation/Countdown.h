@@ -15,7 +15,7 @@ struct Countdown {
 		left -= seconds;
 		return IsOver();
 	}
-	// Subtracts, but stops at 0, for a cool-down that is shown.
+	// Counts down, but stops at 0.
 	constexpr void RunDown(float seconds) { left = left > seconds ? left - seconds : 0; }
 	constexpr bool IsOver() const { return left <= 0; }
 	constexpr void Restart() { left = delay; }

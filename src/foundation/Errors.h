@@ -4,8 +4,7 @@
 
 namespace tolvaren {
 
-// What went wrong, as one English sentence. The kinds below let a caller
-// tell a miss that it can live with from a real fault.
+// What went wrong, in English. The kinds below let a caller catch just the errors that it expects.
 struct Error : std::runtime_error {
 	using std::runtime_error::runtime_error;
 };

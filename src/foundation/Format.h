@@ -10,7 +10,7 @@
 namespace tolvaren {
 
 // Values as the game shows them, the same in every country: whole numbers plain; floats with up to 7 significant digits
-// (doubles 15), without trailing zeros or an exponent; "True" and "False".
+// (doubles 15), without needless zeros or an exponent; "True" and "False".
 std::string ToText(std::int64_t value);
 std::string ToText(std::uint64_t value);
 std::string ToText(double value, int digits = 15);

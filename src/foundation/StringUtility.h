@@ -9,7 +9,6 @@
 
 namespace tolvaren {
 
-// Helpers for texts that are put together line by line.
 struct StringUtility {
 	// Adds the text as the last line.
 	static void AppendEndLine(std::string &baseString, std::string_view append) {

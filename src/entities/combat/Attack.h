@@ -15,7 +15,7 @@ struct Attack {
 	float armorPenetrationPercentage = 0; // a share; 1 or more pierces all armor
 	std::vector<EffectInflicts> inflicts = {};
 
-	// Makes one hit with random damage: up to a quarter more or less, or about twice as much when it is critical.
+	// Makes one hit with random damage: 0.75 to 1.25 times the attack's, or 1.5 to 2.5 times when it is critical.
 	DamageProperties Roll() const;
 
 	// The attack's lines in a tooltip.

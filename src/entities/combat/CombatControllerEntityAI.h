@@ -47,7 +47,7 @@ public:
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
 	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
 	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {}         // sent by GetSync
-	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // for messages in SyncEntityOptional
+	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // for an optional ControllerSync
 
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}

@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class ICombat;
 
-// A projectile that hurts the creatures and players it meets, other than its owner, until its pierce is used up. Most
-// kinds have no class of their own, only their Values.
+// A projectile that hurts the creatures and players it meets, except for its owner and those whom the owner spares,
+// until its pierce is used up. Most kinds have no class of their own, only their Values.
 class CombatProjectileEntity : public ProjectileEntity {
 public:
 	explicit CombatProjectileEntity(const Values &values);

@@ -14,8 +14,7 @@ public:
 	virtual void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const = 0;
 };
 
-// The projectile of an item. It hits everybody but its owner, friends included. If it has a tileCheckSize, it also hits
-// tiles.
+// The projectile of an item. OnCastHit also gets the owner's friends and, with a tileCheckSize, tiles.
 class ItemCombatProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;

@@ -63,7 +63,7 @@ struct ProjectileLook {
 	void CheckKeys() const;
 };
 
-// A projectile with a body flies along its rotation, and dies of any contact.
+// A projectile with a body flies along its rotation, and dies when it touches a wall.
 struct ProjectileBody {
 	Vector2 size{1, 1};
 	Vector2 offset = {};
@@ -86,8 +86,8 @@ struct ProjectileCast {
 	float time = forever; // how long it looks; 0: one step only
 	std::int32_t layers = Layer::entityHitboxLayerMask | Layer::playerHitboxLayerMask;
 	bool needsSight = false; // spares those whom a wall hides from the owner
-	// If set, it looks for tiles up to that many cells away, on the tile layers whose bits are set. `layers` must
-	// include Layer::tileHitboxLayerMask.
+	// If set, it looks for tiles up to that many cells away, on the layers in tileLayerBits. `layers` must include
+	// Layer::tileHitboxLayerMask.
 	std::optional<std::int32_t> tileCheckSize = {};
 	std::int32_t tileLayerBits = -1;
 };
@@ -104,7 +104,7 @@ struct ProjectileBurst {
 	std::string_view projectile = {};
 	std::int32_t count = 1;
 	float speed = 0;
-	bool passesAll = false; // they get the attack's penetration and effects, too, not only its damage and knockback
+	bool passesAll = false; // they get the attack's penetration and effects, too
 };
 
 } // namespace tolvaren
