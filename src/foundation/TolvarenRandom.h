@@ -10,10 +10,9 @@
 
 namespace tolvaren {
 
-// The game's random generator (a subtractive lagged one). Its whole state can be saved, restored
-// and sent, so the same seed gives the same world, and host and guests draw the same numbers as
-// long as they make the same calls. Every formula below, and how many raw numbers it takes, is
-// therefore fixed. One thread at a time may draw.
+// The game's random generator (a subtractive lagged one). The same seed gives the same world, and a save keeps the
+// generator's whole state. Every formula below, and how many raw numbers it takes, is therefore fixed. One thread at a
+// time may draw.
 class TolvarenRandom {
 public:
 	// How many numbers a saved state has.
@@ -27,12 +26,12 @@ public:
 	explicit TolvarenRandom(std::int32_t seed);
 
 	std::vector<std::int32_t> GetState() const;
-	// A damaged state throws and changes nothing.
+	// A state that is too short, or could give numbers out of range, throws and changes nothing.
 	void RestoreState(std::span<const std::int32_t> stateData);
 
 	// From 0 to 2147483646.
 	std::int32_t NextInt();
-	// In all draws of whole numbers the maximum is exclusive.
+	// In all draws of whole numbers the maximum is exclusive, unless it equals the minimum.
 	std::int32_t NextInt(std::int32_t maxValue);
 	std::int32_t NextInt(std::int32_t minValue, std::int32_t maxValue);
 	std::int32_t NextInt(MinMax<std::int32_t> range) { return NextInt(range.min, range.max); }
@@ -52,7 +51,7 @@ public:
 	float NextFloat(float min, float max) { return min + (max - min) * NextFloat01(); }
 	float NextFloat(MinMax<float> range) { return NextFloat(range.min, range.max); }
 
-	// A direction of length 1; diagonal ones are a little more likely.
+	// A direction of length 1; diagonal ones are twice as likely as those along an axis.
 	Vector2 NextNormVec2();
 
 private:

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class ContentType;
 
-// Base of all pieces of content, such as tiles, items and creatures.
+// Base of all content, such as tiles, items and creatures.
 class ContentObject {
 public:
 	virtual ~ContentObject() = default;
@@ -21,7 +21,7 @@ public:
 private:
 	friend class ContentType;
 
-	const ContentType *_type = nullptr; // none when it was not made by ContentType::Create
+	const ContentType *_type = nullptr; // null until ContentType::Create sets it
 };
 
 // One piece of content, which makes its objects. Pieces that differ only in their data may share a C++ class. Never

@@ -12,8 +12,8 @@ inline constexpr int worldFileLevel = 3;                 // much quicker than th
 inline constexpr std::size_t deflatePiece = 1 << 18;     // bytes that a thread packs at a time
 inline constexpr std::size_t largestInflated = 64 << 20; // more than any message of the game has
 
-// One raw DEFLATE stream in memory. Unpacking ignores what follows the stream; it throws on damaged data and on
-// data that would unpack to more than largestInflated.
+// One raw DEFLATE stream in memory. Unpacking ignores what follows the stream; it throws on data that is no such stream
+// or would unpack to more than largestInflated. Other damage goes unnoticed, because there is no checksum.
 std::vector<std::uint8_t> DeflateCompress(std::span<const std::uint8_t> rawData);
 std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compressedData);
 

@@ -13,7 +13,7 @@ struct FileUtility {
 	}
 
 	// None when there is no such file, when it holds "null" or when it is damaged. A damaged file is kept as a copy
-	// (see KeepDamaged). Throws when the file cannot be read.
+	// (see KeepDamaged). Throws when the file cannot be read or copied.
 	template<class T> static std::optional<T> PersistentJsonRead(const std::string &path) {
 		const std::optional<std::string> text = ReadText(path);
 		if (!text)

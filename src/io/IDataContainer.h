@@ -79,7 +79,7 @@ public:
 	// bytes of the number itself.
 	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);
 
-	// Compress packs what was written, in place; Decompress unpacks it. Damaged data throws and changes nothing.
+	// Compress packs what was written, in place; Decompress unpacks it, or throws and changes nothing.
 	void Compress();
 	void Decompress();
 

@@ -17,8 +17,8 @@ namespace tolvaren {
 //         members.Add("volume", volume);
 //     }
 //
-// A member that the text lacks keeps its value; members that the record lacks are ignored. One of
-// the wrong type throws.
+// A member that the text lacks keeps its value; members that the record lacks are ignored. A member
+// of the wrong type throws.
 class JsonMembers {
 public:
 	void Add(const char *name, bool &value);
@@ -53,7 +53,7 @@ struct Json {
 		return WriteObject([&](JsonMembers &members) { record.Members(members); });
 	}
 
-	// None for the text "null". Throws when the text is broken or does not fit the record.
+	// None for the text "null". Throws when the text is broken, is no object or has a member of the wrong type.
 	template<class T> static std::optional<T> Read(const std::string &text) {
 		T record;
 		const bool isObject = ReadObject(text, [&](JsonMembers &members) { record.Members(members); });

@@ -19,7 +19,7 @@ public:
 	void Remove(std::string_view tag);
 	void Clear();
 
-	// No value (a null pointer, an empty optional) removes the tag.
+	// A missing value (a null pointer, an empty optional) removes the tag.
 	template<class T> void SetSerialize(const std::string &tag, const T &value) {
 		if constexpr (!std::is_same_v<T, std::string> && std::is_convertible_v<const T &, std::string_view>)
 			SetStored(tag, std::string(std::string_view(value)));

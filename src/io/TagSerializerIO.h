@@ -56,10 +56,10 @@ public:
 
 	// The rules of conversion, for every T that a compound is asked to keep:
 	//  - the kinds of TagValue are kept as they are, so that shared ones stay shared;
-	//  - plain vectors, tables and byte buffers are copied into a shared one and out of it;
+	//  - plain vectors, tables and byte buffers are copied into their shared form and back, if that is such a kind;
 	//  - other types go through their serializer, given plainly or by shared_ptr;
 	//  - a TagList of such types becomes a list of their stored forms.
-	// No value (a null pointer, an empty optional) has no stored form.
+	// A missing value (a null pointer, an empty optional) cannot be stored: Serialize throws.
 	template<class T> static TagValue Serialize(const T &value);
 
 	// Without a stored value it gives the type's default: 0, an empty compound, array or buffer, or a null pointer for

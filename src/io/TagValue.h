@@ -132,7 +132,7 @@ public:
 	virtual TagValue Get(std::int32_t index) const = 0;
 	virtual void Add(const TagValue &value) = 0;
 
-	// An empty list for values of that id, which is neither 0 nor the id of lists.
+	// An empty list for values of that id. Throws for an unknown id, and for the id of lists.
 	static std::shared_ptr<TagListBase> Create(std::uint8_t elementId);
 };
 

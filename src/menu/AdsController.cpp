@@ -39,7 +39,7 @@ void AdsController::InitializeRewardedAds() {
 		EndRewardedAd();
 		Report("loaded");
 	});
-	// Only the player's next click tries to load again: without a network, automatic tries would never end.
+	// Does not try to load again: without a network, that would never end.
 	ads.onLoadFailed.Add([this](const std::string &error) {
 		EndRewardedAd();
 		Report("load failed, ex : " + error, &AdsController::onRewardedAdFailedLoaded);

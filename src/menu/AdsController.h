@@ -46,7 +46,7 @@ private:
 	// Logs what the partner reports, and raises the event, if any, on the main thread.
 	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
 
-	std::recursive_mutex _appStateLock; // so that the partner's report of its start waits for the end of Setup
+	std::recursive_mutex _appStateLock; // makes a report from another thread wait for the end of Setup
 	bool _isInitialized = false;        // Setup was called: the partner may report to this object
 	std::atomic<bool> _initializeSucceed = false;
 	std::atomic<bool> _isShowingRewardedAd = false;

@@ -34,12 +34,12 @@ engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::
 TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::string &name, const std::string &caption,
 	const std::string &placeholder = {});
 
-// These shorten a text that a player typed: Shortened to a number of letters, followed by dots, and ShowTypedText to
-// one line of the widget.
+// For texts that a player typed. The first keeps that many letters and adds dots if there are more; the second shows
+// what fits into one line of the widget.
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
-// Enlarges landscapes to fill a window that is larger than size, which is their own size less the distance they drift.
+// Enlarges landscapes that are too small for the window. `size` is their own size less the distance they drift.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
 // Darkens the whole window and takes all presses. Its children are measured in pixels of a window 1080 pixels high.

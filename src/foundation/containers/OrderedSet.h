@@ -8,7 +8,7 @@ template<class T> const T &ItemItself(const T &item) {
 	return item;
 }
 
-// A set whose items loops visit in a fixed order (see SlotTable).
+// A set that is walked in a fixed order (see SlotTable).
 template<class T> class OrderedSet : public SlotTable<T, T, &ItemItself<T>> {
 public:
 	using SlotTable<T, T, &ItemItself<T>>::SlotTable;

@@ -13,7 +13,7 @@ struct UnsafeHashHelpers {
 
 	// The size for at least that many slots.
 	static std::int32_t GetPrime(std::int32_t min);
-	// The next larger size, for a table that is full.
+	// About twice the size, for a table that is full.
 	static std::int32_t ExpandPrime(std::int32_t oldSize);
 	static bool IsPrime(std::int32_t candidate);
 	static std::int32_t GetMinPrime() { return primes.front(); }
