@@ -17,7 +17,7 @@ class ButtonUI;
 class TextRendererUI;
 
 // Shows the messages and the questions of a scene, one of each at a time; a message lies above a question.
-// While one is open, nothing behind it can be pressed or typed into.
+// While one is open, nothing behind it can be clicked or typed into, but in a world the game's keys still work.
 class PopupManager : public engine::Component {
 public:
 	struct PopupMessageData {
@@ -42,7 +42,7 @@ public:
 	ButtonUI *yesChooseButton = nullptr;
 	ButtonUI *noChooseButton = nullptr;
 
-	// Adds the popups to the scene, on a canvas above all others.
+	// Adds the popups to the scene, on a canvas above the scene's others.
 	static PopupManager &Build(engine::SceneObject &scene);
 	// Call it once, before the first popup.
 	void Setup();

@@ -44,7 +44,6 @@ namespace {
 int loadedAssetIndex = 0; // the stage to run next
 Subscription refreshOnNetworkTime;
 
-// All that content loading makes.
 struct LoadedContent {
 	ResourceInitializerMaster resourceInitializers;
 	std::vector<std::unique_ptr<ContentLoader>> loaders;
@@ -143,7 +142,7 @@ void Assets::LoadContent(const ContentTypes &types) {
 	content.resourceInitializers.OnPreContentLoadPhaseTwoLoad();
 	content.ForAll(&ContentLoader::LoadPhaseTwo);
 
-	// Recipes name items by their tags, which are known from here on.
+	// Some recipes take any item with a given tag, and tags are known from here on.
 	content.recipes = std::make_unique<RecipeMaster>();
 	content.resourceInitializers.OnPreRecipeLoad(*content.recipes);
 	content.recipes->LoadOnItemContent();

@@ -13,8 +13,8 @@ class ContentType;
 class Tile;
 class TileContent;
 
-// The content of the game, and the start-up that loads it together with all else that lasts for the whole run:
-// texts (TranslationContainer), pictures (PictureAssets), sounds (SoundAssets) and this device's Progress.
+// The content of the game, and the start-up that loads it together with texts (TranslationContainer), pictures
+// (PictureAssets), sounds (SoundAssets) and this device's Progress.
 //
 // Main thread only, but the content is read from any thread once it is loaded.
 class Assets {
@@ -56,7 +56,8 @@ public:
 
 	// ---- Texts
 
-	// Whether a world must not have this name, because some systems allow no such file.
+	// Whether a world must not have this name: "CON" and the like, or one with a dot or with a character that some
+	// systems forbid in file names.
 	static bool IsIllegalName(std::string_view fileName);
 	// Letters and digits, for instance as the seed of a new world.
 	static std::string GetRandomString(int length);

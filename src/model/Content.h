@@ -31,7 +31,7 @@ private:
 	const typename T::Values _values;
 };
 
-// Registers a piece of content by its class name, id and key, in the source file of its class:
+// Registers a piece of content by its class name, id and key, in a source file:
 //     const Content<BottleItem> bottle{"BottleItem", 25, "bottle"};
 // Pieces that differ only in their data share a class. It declares the data as its struct Values and gets it in
 // its constructor, so that a family is a table:

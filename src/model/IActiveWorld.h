@@ -12,14 +12,14 @@ class Actor;
 class TolvarenRandom;
 class WorldTilemap;
 
-// The world being played, as content classes use it. Only one is active at a time: the one made last.
+// The world made last, until it is closed, as content classes use it.
 class IActiveWorld {
 public:
 	IActiveWorld(const IActiveWorld &) = delete;
 	IActiveWorld &operator=(const IActiveWorld &) = delete;
 
 	static IActiveWorld *TryGet() { return _active; }
-	// Throws while no world is played.
+	// Throws when there is none.
 	static IActiveWorld &Get() {
 		if (IActiveWorld *world = _active)
 			return *world;

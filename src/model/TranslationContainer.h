@@ -7,7 +7,7 @@
 
 namespace tolvaren {
 
-// The game's texts, in the language of this device and in the default one, which steps in where the other has none.
+// The game's texts, in the active language and in the default one, which steps in where the active one has none.
 // Filled before any content is made, then only read.
 struct TranslationContainer {
 	// Forgets all texts.

@@ -134,7 +134,7 @@ void HeroDetails::ShowGrowth(int level) {
 	std::string text = _hero->GetGrowthDescription(_level);
 	if (text.empty()) {
 		text = TranslationContainer::GetTranslation("tolvaren:character_preparation_group#growth_description_null");
-		// No hero gains anything on the first level, so show what the next one brings.
+		// No hero gains anything on level 0, so show what level 1 brings.
 		if (const std::string next = _hero->GetGrowthDescription(_level + 1); !next.empty())
 			text = AsAside(text) + "\n" + InGold(LevelTitle(_level + 1)) + "\n" + next;
 	}

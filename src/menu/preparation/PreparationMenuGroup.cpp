@@ -21,7 +21,7 @@ void PreparationMenuGroup::Build(engine::SceneObject &area) {
 	engine::SceneObject &panel = AddPagePanel(object, "panel", "");
 	page._title = &panel.Child(0).Require<TextRendererUI>();
 
-	// The tabs begin further right than the panel, because a narrow window has the back button above its left edge.
+	// In a narrow window, the back button is above the panel's left edge, so the tabs begin further right.
 	engine::SceneObject &row = AddGroup(object, "tabs", {{238, 20}, {11, -6}, atTop});
 	const std::string heroes = "tolvaren:character_preparation_group#title",
 					  shop = "tolvaren:shop_preparation_group#title";

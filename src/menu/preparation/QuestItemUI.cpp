@@ -48,7 +48,7 @@ const SceneTemplate questItem("UI/Menu/Prefabs/go_quest_item_ui", [](engine::Sce
 	quest.sliderBar->propertyText->size = 8;
 	quest.SetCompleted(false);
 	quest.trashButton = &AddIconButton(root, "trash", "UI/Menu/s_trash", {{22, 22}, {-7, 0}, atRight});
-	quest.trashButton->Object().Add<ScrollRectListenerUI>(); // so that a drag on the button scrolls the list
+	quest.trashButton->Object().Add<ScrollRectListenerUI>();
 });
 
 } // namespace

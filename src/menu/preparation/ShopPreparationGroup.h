@@ -23,7 +23,7 @@ private:
 
 	ButtonUI *_rewardedAdButton = nullptr;
 	bool _firstTimeRequested = false;
-	Subscription _askedLoadFailed; // shows a message, but only if the player has asked for the load
+	Subscription _askedLoadFailed; // shows a message at the first failed load after the player has asked for one
 };
 
 } // namespace tolvaren

@@ -20,8 +20,8 @@ class TextRendererUI;
 class WorldChooseButtonUI;
 
 // The player's worlds: a list to choose from, a form for a new one, and what can be done with an old one. A chosen
-// world is played alone or hosted, as MenuManager::SceneType says. The class Main does the work, and the page shows its
-// progress.
+// world is played alone or hosted, as MenuManager::SceneType says. Main creates, loads, repairs and migrates worlds,
+// and the page shows its progress.
 class WorldMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<WorldMenuGroup> instance;

@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// The stats that every fighter has; creatures have no others. Current stats are rebuilt from a copy of the base
-// stats, which effects and gear then change.
+// The stats that every fighter has; creatures have no others. Current stats are rebuilt as a copy of the base
+// stats, changed by effects, gear and levels.
 class CoreStats {
 public:
 	CoreStats() = default;
@@ -25,7 +25,7 @@ public:
 	float incomingKnockbackMultiplier = 1;
 	float incomingKnockDropoffMultiplier = 0.1f; // share of a knock left after each step
 
-	// The hit after armour: at least 1 damage. True damage stays as it is.
+	// The hit after armour and incomingDamageMultiplier: at least 1 damage. True damage stays as it is.
 	DamageProperties CalculateHitDamage(DamageProperties hit) const;
 	Vector2 CalculateKnockImpulse(Vector2 impulse) const { return impulse * incomingKnockbackMultiplier; }
 	HealProperties CalculateHealAmount(HealProperties amount) const;

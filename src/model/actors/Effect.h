@@ -34,7 +34,7 @@ public:
 	// Called when the holder gets the same effect again: this one goes on, the new one is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
 
-	// Each pair adds data to one message, which the host writes and a guest reads.
+	// Each Write adds data to a message of the host, and the Read below it reads the data on a guest.
 	virtual void ServerOnNewEffectWriteMessage(IDataContainer &) {}
 	virtual void ClientOnNewEffectReadMessage(IDataContainer &) {}
 	virtual void ServerOnSameEffectWriteMessage(IDataContainer &) {}

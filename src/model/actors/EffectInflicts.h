@@ -7,7 +7,7 @@
 
 namespace tolvaren {
 
-// An effect that a weapon or creature gives to those it hits.
+// An effect that a hit, a meal or a hero's skill gives.
 struct EffectInflicts {
 	std::string_view effect; // its key
 	float duration = 0;      // seconds
@@ -15,7 +15,7 @@ struct EffectInflicts {
 	// Throws for a misspelt key. Called while content loads, so that a mistake shows at the start of the game, not in a
 	// fight.
 	static void CheckKeys(const std::vector<EffectInflicts> &effects);
-	// "Inflicts" and the names of the effects, or none for an empty list.
+	// "Causes" and the names of the effects, or none for an empty list.
 	static std::optional<std::string> CreateEffectInflictsDesc(const std::vector<EffectInflicts> &effects);
 };
 

@@ -31,7 +31,8 @@ public:
 	// the file keeps the old quest until quests are saved again.
 	static void RefreshQuest(std::size_t slot);
 
-	// One try to make a quest that the player can do and does not have yet; often none. The quest has no date.
+	// One try to make a quest that the player can do, with another target than the unfinished quests; often none. The
+	// quest has no date.
 	static std::optional<QuestItem> TryDrawQuest(TolvarenRandom &random);
 };
 
