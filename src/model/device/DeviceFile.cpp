@@ -36,7 +36,7 @@ struct LateWrites {
 		void (*onFailure)(const std::exception &);
 	};
 
-	std::mutex lock;                    // guards waiting and isWriting; only the main thread uses thread
+	std::mutex lock;                    // guards `waiting` and `isWriting`; only the main thread uses `thread`
 	std::map<std::string, Job> waiting; // by file
 	bool isWriting = false;
 	std::unique_ptr<FixedThreadRunner> thread;

@@ -13,7 +13,7 @@ public:
 		DateTime onDevice; // what the device's own clock showed then
 	};
 
-	// Raised on the main thread after each answer.
+	// Raised on the main thread once GetReceivedTime gives a new time.
 	static inline Event<DateTime> onReceivedCurrentUTC;
 
 	// Asks a server, on a worker. The answer to an earlier request that is still open is ignored.

@@ -57,13 +57,13 @@ public:
 	static void SetElementalRunes(std::int32_t value);
 	static void AddElementalRunes(std::int32_t value);
 
-	// Gives a credit for every four hours of the network's time since the last one; the time beyond the last full four
-	// hours is lost.
+	// When four hours of the network's time have passed, gives a credit for every full four hours, and the wait begins
+	// anew: the time left over is lost.
 	static void RefreshRewardedAdsNTP(DateTime now);
 	// Gives the player runes for a video watched to its end, and uses up a credit if there is one.
 	static void PayRewardedAd(std::int32_t runes);
 
-	// Call this once the content is loaded.
+	// Call this after the content is loaded.
 	static void LoadPlayerCharacterStoreItems();
 	// One for each character type, by id.
 	static const std::vector<PlayerCharacterTypeStoreItem> &PlayerCharacterStoreItems();
@@ -76,8 +76,9 @@ public:
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 
-	// The progress that a guest sends to the host, and the characters that the guest may play with that progress.
+	// For the host: which characters this player has bought.
 	static std::shared_ptr<TagCompound> CreateGameplayGameData();
+	// The ids of the free characters and of those in unlockedTypes.
 	static std::vector<std::uint16_t> ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes);
 
 	static inline Event<std::int32_t> onElementalRunesChanged;

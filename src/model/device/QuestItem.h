@@ -30,8 +30,8 @@ struct QuestItem {
 	// "Defeat Skeleton x8"
 	std::string Title() const;
 
-	// Whether the player may drop it: once it is a day old, or dated in the future. Never while the network's time
-	// is unknown.
+	// Whether the player may drop it: when the last received network time is over a day after createdTime, or over a
+	// minute before it. Never while no such time is known.
 	bool CanTrash() const;
 	bool CanRefresh() const { return completed && CanTrash(); }
 

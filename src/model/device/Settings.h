@@ -41,8 +41,8 @@ public:
 	static bool SecondaryDashButtonRight() { return _secondaryDashButtonRight; }
 	static void SetSecondaryDashButtonRight(bool right);
 
-	// Call this once, when the game starts. A missing value takes its default; a damaged file is kept as a copy. A file
-	// that cannot be read stays as it is, and the game goes on with the defaults.
+	// Call this once, when the game starts. A missing value takes its default; a damaged file is kept as a copy. If
+	// the file cannot be read, the game starts with the defaults, and the file stays as it is until a setting changes.
 	static void ReadSettings();
 	// Writes the file now. A failure is only logged, because settings are easily set again.
 	static void WriteSettings();

@@ -10,7 +10,7 @@ namespace tolvaren {
 class IInventoryStats;
 struct TileInfo;
 
-// A player's inventory as items, recipes and world components see it.
+// A player's inventory as items, recipes and trades see it.
 class IInventory {
 public:
 	virtual ~IInventory() = default;
@@ -19,7 +19,7 @@ public:
 	virtual ItemInfo GetAccesoriesSlotItem(std::int32_t slotIndex) const = 0;
 	virtual std::int32_t GetActiveSlotIndex() const = 0;
 	virtual ItemInfo GetItemInfo(std::uint8_t index) const = 0;
-	// Whether the player ever had such an item.
+	// Whether the player ever had such an item in this world.
 	virtual bool HadPickedItem(std::uint16_t itemId) const = 0;
 
 	virtual std::int32_t GetItemCount(std::uint16_t itemId) const = 0;

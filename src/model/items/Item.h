@@ -43,7 +43,7 @@ public:
 	std::int16_t removeAmount = 0;
 	float cooldown = 0.1f; // seconds
 	std::int16_t maxStack = 999;
-	bool allowBatchCrafting = true; // false: ServerModifyCraft is called for each one crafted, not once for all
+	bool allowBatchCrafting = true; // false: ServerModifyCraft is called for each craft, not once for all
 	const SoundGroup *onUseSound = nullptr;
 	bool showItemDefaultDescription = false; // the description tells the cool-down, and whether a use removes the item
 	ItemAnimationStyle itemAnimationStyle = ItemAnimationStyle::None;

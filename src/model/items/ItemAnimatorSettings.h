@@ -7,7 +7,7 @@ namespace tolvaren {
 // How an item looks in the hand and moves when it is used. Speeds are rates for EaseShare.
 struct ItemAnimatorSettings {
 	Vector2 drawSize{1, 1};
-	Vector3 anchorDrawOffset{0.5f, 0, 0}; // from the holder; z is added to the depth
+	Vector3 anchorDrawOffset{0.5f, 0, 0}; // from the hand; z is added to the depth
 	float drawRotationOffset = 0;         // about the item's own centre
 	float animationSpeed = 22.5f;
 

@@ -12,8 +12,8 @@ namespace tolvaren {
 struct ItemInfo;
 class TolvarenRandom;
 
-// What something leaves behind: groups of items, each dropped with a chance, and experience. Content builds its tables
-// while it loads; the registry keeps each under a key, such as "tile_anvil_object":
+// What something drops or a treasure chest holds: groups of items, each with a chance, and experience. Content builds
+// its tables while it loads; the registry keeps each under a key, such as "tile_anvil_object":
 //     LootTable::Create("tile_bush").AddLootItem({"berry", 2, 4}).AddLootItem({"gold_ore", 1, 1, 1, 200});
 // leaves two to four berries, and gold once in 200 times.
 class LootTable {

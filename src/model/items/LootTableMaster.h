@@ -21,7 +21,7 @@ public:
 	// Throws if the key has a table already.
 	static LootTable &SetLootTable(const std::string &key, std::unique_ptr<LootTable> table);
 
-	// A copy of the caller that tells tiles to drop nothing: for plants that change by growing. Not for callers of type
+	// A copy of the caller that tells a plant to drop nothing when it changes by growing. Not for callers of type
 	// PlayerByGuid, because the GUID is not copied.
 	static CallerWorld CreateIgnoreDropCaller(const CallerWorld &caller, bool syncCallerTag);
 

@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// All recipes, by the order in which they were registered.
+// All recipes, in the order in which they were registered.
 class RecipeMaster {
 public:
 	RecipeMaster();

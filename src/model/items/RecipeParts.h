@@ -54,7 +54,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// Gives the player a stack for each time that the recipe is crafted. Item::ServerModifyCraft may change the stack.
+// Gives the player the items of resultInfo for each craft. Item::ServerModifyCraft may change them.
 class ItemRecipeResultInfo : public IRecipeResultInfo {
 public:
 	explicit ItemRecipeResultInfo(ItemInfo resultInfo) : resultInfo(resultInfo) {}

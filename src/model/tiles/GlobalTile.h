@@ -7,7 +7,7 @@ namespace tolvaren {
 struct CallerWorld;
 struct DamageProperties;
 
-// Has hooks for tiles of every kind, called unless the tile's own hook has done everything (see Tile).
+// Has hooks for tiles of every kind, called unless the tile's own hook gives false (see Tile).
 class GlobalTile : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.GlobalTiles";

@@ -31,8 +31,8 @@ struct TileLight {
 // decides how the tile draws, collides, shines and reacts at a cell (x, y). Never changes after loading, and is read by
 // several threads.
 //
-// Draw and the On... and Modify... hooks give true when the world shall go on with its own handling, and
-// false when the tile has done everything itself.
+// Draw and the On... and Modify... hooks give true when the world shall add the usual picture, sound, loot, particles
+// or collider, and call the hooks of GlobalTile. False does not stop a tile from being placed, damaged or removed.
 class Tile : public AssetContent {
 public:
 	std::int16_t health = 0;
@@ -48,7 +48,7 @@ public:
 	Vector2 colliderHitboxSize{1, 1};
 
 	const BatchTextureAtlas *texture = nullptr;
-	const BatchTextureAtlas *lightObstacleTexture = nullptr; // its shadow, drawn over the light
+	const BatchTextureAtlas *lightObstacleTexture = nullptr; // the shape that stops light
 	Color lightObstacleColor{0, 0, 0, 1};
 	const BatchTextureAtlas *lightTexture = nullptr;
 	float lightDrawSize = 1;
@@ -109,7 +109,8 @@ public:
 		return true;
 	}
 
-	// Called by path-finding for a step from a neighbour to this cell. The compound has the walker's properties.
+	// Whether this tile lets a walker enter its cell, and at what extra cost. The compound has the walker's properties;
+	// it may be null.
 	virtual bool IsWalkableFrom(
 		const TagCompound *, int /*fromX*/, int /*fromY*/, int /*toX*/, int /*toY*/, std::int32_t &penalty) const {
 		penalty = 0;

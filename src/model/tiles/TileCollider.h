@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// Tiles are too many to have colliders. Where one is needed, a box from a pool stands in for it. The tile may shape
-// that box or switch it off by itself; see Tile::ModifyCollider.
+// Tiles are too many to have colliders of their own. Where one is needed, a box from a pool stands in for the tile,
+// which may shape that box or switch it off; see Tile::ModifyCollider.
 class TileProxy : public engine::Component {
 public:
 	engine::BoxCollider *boxCollider = nullptr;
@@ -44,7 +44,7 @@ private:
 	void Modify(const Tile &tile, int x, int y) override;
 };
 
-// Lets taps and swings find a tile, solid or not.
+// Lets queries find a tile, solid or not, for instance under a tap or a swing.
 class TileHitbox : public TileProxy {
 public:
 	static TileHitbox &Spawn();

@@ -53,7 +53,7 @@ public:
 	static inline Event<std::uint16_t, std::int32_t> destroyTileListener;
 	static inline Event<std::uint16_t, std::int32_t> placeTileListener;
 	static inline Event<std::uint16_t, std::int32_t> harvestTileListener;
-	// The caller checks that it was this device's player; see CallerWorld::IsLocalPlayer.
+	// Call these only for what this device's player has done; see CallerWorld::IsLocalPlayer.
 	static void RegisterBreak(std::uint16_t id, std::int32_t layer) { destroyTileListener.Raise(id, layer); }
 	static void RegisterPlace(std::uint16_t id, std::int32_t layer) { placeTileListener.Raise(id, layer); }
 	static void RegisterHarvest(std::uint16_t id, std::int32_t layer) { harvestTileListener.Raise(id, layer); }

@@ -11,8 +11,8 @@
 
 namespace tolvaren {
 
-// A value that one thread writes while others read it. They get the old one or the new one; the order of several
-// writes is not kept. It costs no more than a plain value.
+// A value that one thread writes while others read it. They get the old one or the new one, and may see the changes of
+// several values in another order. It costs no more than a plain value.
 template<class T> class Relaxed {
 public:
 	Relaxed() = default;
@@ -41,7 +41,7 @@ public:
 	// A cell outside of the map throws.
 	Relaxed<T> &At(int x, int y) { return _cells[Index(x, y)]; }
 	T At(int x, int y) const { return _cells[Index(x, y)]; }
-	// All cells of one x, for loops that stay within the map.
+	// All cells of one x, by y. The span does not check y.
 	std::span<Relaxed<T>> Column(int x) { return {&_cells[Index(x, 0)], static_cast<std::size_t>(_height)}; }
 	std::span<const Relaxed<T>> Column(int x) const {
 		return {&_cells[Index(x, 0)], static_cast<std::size_t>(_height)};

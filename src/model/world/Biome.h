@@ -10,7 +10,7 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// A region of the map, recognised by the tiles that belong to it.
+// One kind of land, recognised by the tiles that belong to it.
 class Biome : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Biomes";
@@ -21,8 +21,8 @@ public:
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 
-	// Sets the limits of natural spawning around a player in this biome: one try in spawnCycleChance steps on average,
-	// up to a total weight of maximumEntityWeight. Returning true adds the usual limits to these two.
+	// Sets the limits of natural spawning around a player here, which NaturalSpawning then scales: one try in
+	// spawnCycleChance steps on average, up to a total weight of maximumEntityWeight. True adds the usual limits.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;

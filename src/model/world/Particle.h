@@ -8,7 +8,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 class SpriteBatch;
 
-// Something small that only looks good: sparks, leaves, rain. It exists only on the device that shows it.
+// Something small that is only for show: sparks, leaves, rain. It exists only on the device that shows it.
 class Particle : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Particles";
@@ -23,7 +23,7 @@ public:
 	void Destroy() { _isDestroyed = true; }
 	bool IsDestroyed() const { return _isDestroyed; }
 
-	// A particle to spawn. It gets the position and this texture; its constructor sets everything else.
+	// A particle to spawn, of the same class and with the same texture (see CreateSameClass).
 	std::unique_ptr<Particle> CreateNewInstance(Vector2 position) const;
 
 private:

@@ -15,7 +15,7 @@ struct SpawnConditions {
 
 	OrderedSet<std::uint16_t> biomeCheck = {}; // empty: any
 	std::int32_t biomeCheckSize = 2;           // half the side of the square that is looked at
-	std::int32_t minimumBiomePoints = 10; // a biome counts if it has more tiles than this; if none does, forest counts
+	std::int32_t minimumBiomePoints = 10;      // see WorldBiome::AnalyzeBiomeAt
 };
 
 } // namespace tolvaren

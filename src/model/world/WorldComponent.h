@@ -18,7 +18,7 @@ public:
 	virtual void OnNewInstanceAtWorld(World &world) { _world = &world; }
 
 	virtual void OnWorldSceneInitialize() {}
-	virtual void PostWorldSceneInitialize() {} // called once all components have run OnWorldSceneInitialize
+	virtual void PostWorldSceneInitialize() {} // called after OnWorldSceneInitialize of all components
 
 	virtual void OnSaving(TagWorldSave &) {}
 	// Loading a world calls OnReading. A repair calls OnFixing on the damaged save, then OnReading; a migration from
