@@ -41,14 +41,14 @@ public:
 	float DashVelocity() const { return _dashVelocity; }
 	// For the dash button: dashes the way the player walks, if the dash is ready.
 	void ListenDash();
-	// Dashes in this direction, of length 1, if the dash is ready.
+	// Dashes in this direction, a vector of length 1, if the dash is ready.
 	void TryDash(Vector2 direction);
 	// On a guest: starts another player's dash. The local player's dash has begun already.
 	void ClientDash(Vector2 direction);
 
 	// ---- For the player
 
-	// OnSpawn and, on the host, OnRespawn put the player at its fountain, or in the middle of the map.
+	// On the host, OnSpawn and OnRespawn put the player at its fountain, or in the middle of the map.
 	void OnSpawn();
 	void OnRespawn();
 	void OnDeath();

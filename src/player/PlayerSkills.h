@@ -24,7 +24,7 @@ public:
 	SkillSet &Of(std::uint16_t characterType); // throws for an unknown type
 
 	void ChangePlayerCharacterType(std::uint16_t characterType);
-	// Plays the camera shake and the sound that all heroes' magic shares, with the given particle.
+	// Shows the given particle, shakes the camera and plays the sound of a cast.
 	void PlayCastEffect(std::uint16_t particleId, const std::string &shakeKey, float magnitude) const;
 
 	void FixedUpdate(float seconds);

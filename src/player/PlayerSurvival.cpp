@@ -22,7 +22,7 @@ namespace {
 const ContentId<EffectContent> hungry{"hungry"}, thirsty{"thirsty"};
 const ContentId<EffectContent> hypothermia{"hypothermia"}, hyperthermia{"hyperthermia"};
 
-// Below leastFood or leastWater, neither health nor mana grows back. More food speeds both up, until plentyOfFood.
+// Health and mana grow back only from leastWater on, and the faster the more food there is (see Nourishment).
 constexpr std::int32_t leastFood = 25, plentyOfFood = 75, leastWater = 30;
 // Extra seconds of hunger and thirst for each second of walking.
 constexpr float walkingHunger = 0.65f, walkingThirst = 0.75f;
@@ -148,7 +148,7 @@ bool PlayerSurvival::Regeneration::Elapse(float seconds) {
 	return true;
 }
 
-// How far food speeds up health and mana: 0 at leastFood, 1 from plentyOfFood on.
+// The speed at which food lets health and mana grow back: 0 up to leastFood, 1 from plentyOfFood on.
 float PlayerSurvival::Nourishment() const {
 	return static_cast<float>(std::clamp(_hungerPoint, leastFood, plentyOfFood) - leastFood) /
 		(plentyOfFood - leastFood);

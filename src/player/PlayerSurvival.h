@@ -51,9 +51,10 @@ public:
 	void FixedUpdate(float seconds);
 
 private:
-	// Gives points back one by one. Each wait is half a second shorter than the last, down to the shortest.
+	// Gives points back one by one. After each point it waits for `next`, which then falls by half a second, but not
+	// below `shortest`.
 	struct Regeneration {
-		float shortest, longest; // seconds between two points
+		float shortest, longest; // seconds between two points, at speed 1
 		float left;
 		float next = 0;
 

@@ -52,7 +52,7 @@ public:
 
 	Sync ForEffects(EffectMessage kind) const;
 
-	// After each step: the host tells where the player is and how it looks, a guest where its own player is.
+	// After each step: the host sends the player's position, pose and temperature, a guest its own player's position.
 	void AnnounceExtra() const;
 	void SendPrediction() const;
 

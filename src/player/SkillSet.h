@@ -25,7 +25,7 @@ struct SkillState {
 		holdDelta = 0;
 	}
 
-	// Writes all but the cool-down, which a guest who joins reads from the player's record.
+	// Leaves out the cool-down, which a guest who joins reads from the player's record.
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 };

@@ -12,8 +12,7 @@ BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
 		throw Error("Cannot slice textures!");
 	material.SetFloat("_CellSize", static_cast<float>(cellSize));
 
-	// The cells span the whole picture: where a side is no multiple of the cell size, they are a
-	// little larger.
+	// The cells span the whole picture: where a side is no multiple of the cell size, they are larger.
 	const int columns = material.mainTexture->width / cellSize;
 	const int rows = material.mainTexture->height / cellSize;
 	textureCount = columns * rows;

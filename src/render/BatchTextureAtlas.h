@@ -26,7 +26,7 @@ public:
 	// The corners of each cell, moved slightly inwards, from the bottom left clockwise.
 	std::vector<std::array<Vector2, 4>> uvCorners;
 	int textureCount = 0;
-	float xWidth = 0; // of one cell
+	float xWidth = 0; // one cell's share of the picture's width
 	float yWidth = 0;
 
 	// For ids from a file or from a host: gives 0, the first cell, if the atlas has no cell of that id.

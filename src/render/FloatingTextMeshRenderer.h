@@ -15,8 +15,8 @@ class TextMeshRenderer;
 struct FloatingText {
 	Vector3 startPosition = {};
 	std::string text = {};
-	std::string key = {}; // a new text takes the place of one that still shows with the same key
-	int countHelper = 0;  // the total that the text shows, so that the next hit can add to it
+	std::string key = {}; // if not empty, this text replaces one that still shows with the same key
+	int countHelper = 0;  // the total that the text shows, so that the next amount can be added
 
 	float yDistance = 0;     // how far it rises and falls, along a sine
 	float positionSpeed = 0; // degrees of that sine over the whole duration
@@ -27,9 +27,9 @@ struct FloatingText {
 
 	RGBColor baseColor = RGBColor::white; // turns into lerpColor and back
 	RGBColor lerpColor = RGBColor::white;
-	float colorLerpChangeDelay = 0; // seconds for each way
+	float colorLerpChangeDelay = 0; // seconds before each change of colour
 	float fadeDelay = 0;            // seconds until it begins to fade
-	float fadeSpeed = 0;            // share of the remaining opacity lost per second
+	float fadeSpeed = 0;            // rate for EaseShare
 	float duration = 0;             // seconds
 
 	float lineHeight = 1.125f; // at size 1, in tiles

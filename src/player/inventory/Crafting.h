@@ -15,7 +15,7 @@ namespace tolvaren {
 class PlayerInventory;
 struct PlayerInfo;
 
-// What a player can make: the recipes learned from the items ever held, and the stations within reach.
+// What a player can make: the recipes known from the start or learned from items, and the stations within reach.
 // Whether a recipe is learned matters to the crafting window alone.
 class Crafting {
 public:
@@ -26,7 +26,7 @@ public:
 
 	const std::set<std::int32_t> &LearnedRecipes() const { return _learnedRecipes; }
 	bool HadPickedItem(std::uint16_t itemId) const { return _pickedItemIds.Contains(itemId); }
-	// Called for every item that enters a slot. The first of its kind teaches each recipe of which the player has now
+	// Called for every item that enters the bag. The first of its kind teaches each recipe of which the player has now
 	// had all ingredients.
 	void LearnRecipe(std::uint16_t itemId);
 

@@ -132,7 +132,7 @@ bool HeldItem::IsHoldOver() const {
 	return isOver;
 }
 
-// Ends the hold. The item that was held cools down, even if the hand holds another one by now.
+// Ends the hold. The cool-down is that of the item that was held in use, even if the hand has another one by now.
 void HeldItem::CancelHold() {
 	const Item &item = _hold->info.GetItem();
 	item.ServerCancelHoldLogic(
@@ -159,7 +159,7 @@ void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseT
 		ShowUse(item);
 	}
 	item.ServerPostUseLogic(use, type, slotId, used);
-	// Uses up the press if the stack has changed: the same press would otherwise empty a bucket that it has filled.
+	// Uses up the press if it has put another item into the hand: it would otherwise empty a bucket that it has filled.
 	if (Stack().IsValid() && !Stack().IsIdentical(info))
 		_inventory.player.SetPointerBusy();
 	if (_hold)

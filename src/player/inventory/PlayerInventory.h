@@ -51,7 +51,7 @@ public:
 	CompleteStats &Stats() const { return *_stats; }
 	CallerWorld Caller() const;
 
-	// Call this as soon as the player has its ids.
+	// Fills the inventory from the player's record.
 	void OnSpawn(const PlayerInfo &info);
 	// Fills the record as guests are to see it: without the dragged stack.
 	void WritePlayerInfo(PlayerInfo &info) const;
@@ -65,7 +65,7 @@ public:
 	// Write and read what follows the player's record when a player is spawned on a guest.
 	void ServerWriteOtherInventorySpawnMessage(IDataContainer &message) const;
 	void ReceiveServerOtherInventorySpawnMessage(IDataContainer &message);
-	// Reads what follows the player's id and the kind of message.
+	// Reads what follows SyncMessageType::PlayerInventory.
 	void ReceiveServerInventoryMessage(IDataContainer &message);
 
 	std::int32_t GetActiveSlotIndex() const override;
@@ -84,7 +84,7 @@ public:
 	std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) override;
 	std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) override;
 
-	// Both do nothing without a drag, and DropDragItem also while the player is dead.
+	// Both do nothing without a dragged stack, and DropDragItem also while the player is dead.
 	void DropDragItem();
 	void ForceDropDragItem();
 
