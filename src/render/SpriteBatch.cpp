@@ -16,7 +16,7 @@ namespace {
 
 using QuadCorners = std::array<Vector2, 4>;
 
-// Four numbers that are written at once: one by one, a quad would take nearly twice the time.
+// Four numbers that are written at once, which is quicker than one by one.
 using Four = float __attribute__((vector_size(16)));
 
 void Put(void *place, Four numbers) {

@@ -21,7 +21,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 struct BatchRectangle;
 
-// A value of two numbers for each corner of a quad, from the bottom left clockwise, as a shader reads it.
+// Two numbers for the shaders at each corner of a quad, from the bottom left clockwise.
 struct BatchUserData {
 	float c0x = 0, c0y = 0;
 	float c1x = 0, c1y = 0;
@@ -29,12 +29,12 @@ struct BatchUserData {
 	float c3x = 0, c3y = 0;
 };
 
-// Draws pictures in the world: whatever has one adds its quads here, in every frame anew.
+// Draws pictures in the world. Their quads are added in every frame anew:
 //     batch.Clear();
 //     batch.CenterSet(texture, cell, x, y, depth, 1, 1);  // as often as needed
 //     batch.UpdateMeshes();
 //     batch.Render();
-// Quads of one material share a mesh, and so a draw call. Clear and CenterSet are for one
+// Quads of one material share meshes, which saves draw calls. Clear and CenterSet are for one
 // thread at a time, which may be a worker; the last two steps belong to the main thread.
 class SpriteBatch {
 public:
@@ -50,7 +50,7 @@ public:
 	const int maxQuadCount;
 	const int userDataCount;
 	const int targetLayer;
-	int order = 0; // among the camera's translucent pictures: higher ones lie on top
+	int order = 0; // among translucent pictures on the screen: higher ones lie on top
 
 	// Removes all quads; the colour is white again and the user data zero.
 	void Clear();
@@ -80,7 +80,7 @@ public:
 	// Draws the quads in this frame, the materials in the order in which they were first used.
 	void Render();
 
-	int DrawCall() const { return _drawCallID; } // how many the next Render needs
+	int DrawCall() const { return _drawCallID; } // how many meshes the next Render draws
 	int MeshCount() const { return static_cast<int>(_meshes.size()); }
 
 private:
@@ -98,7 +98,7 @@ private:
 	engine::Handle<engine::Camera> _targetCamera;
 	std::vector<std::uint16_t> _cachedTriangles; // indices of a full mesh; smaller ones use the first of them
 
-	std::vector<std::unique_ptr<MeshProperties>> _meshes; // the first _drawCallID are in use, one is always spare
+	std::vector<std::unique_ptr<MeshProperties>> _meshes; // the first _drawCallID are in use, at least one is spare
 	std::vector<std::unique_ptr<MeshList>> _targetPool;   // a list for each mesh, lent to the materials of this frame
 	UnsafeDictionary<engine::Material *, MeshList *> _batchList;
 	int _drawCallID = 0;
@@ -116,7 +116,7 @@ private:
 
 	Color32 _verticesColor32{255, 255, 255, 255};
 	std::vector<BatchUserData> _userData;
-	std::mutex _drawLock; // guards the choice of a mesh and of the quad's place in it
+	std::mutex _drawLock; // for AtomicCenterSet: guards the choice of a mesh and of a place in it
 };
 
 } // namespace tolvaren

@@ -25,13 +25,13 @@ public:
 	TextRendererUI *displayDescription = nullptr;
 
 	// Assumed widths of a letter in the name and in the description. Lines of the description wrap at the maximum
-	// width, but a long name still widens the panel.
+	// width, or at the width of a longer name.
 	float displayNameHorizontalScaleMultiplier = 4.2f;
 	float displayDescriptionHorizontalScaleMultiplier = 3.75f;
 	float widthOverflowMax = 140;
 
 	void Set(const AssetContent &content);
-	void Set(const ItemInfo &info, const CallerWorld &caller); // the texts may depend on who holds the item
+	void Set(const ItemInfo &info, const CallerWorld &caller); // the texts may depend on the caller's stats
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;

@@ -14,7 +14,7 @@ public:
 	struct FillImageItem {
 		ImageUI *image = nullptr;
 		int textureId = 0; // the cell to show
-		int cellSize = 0;  // in pixels
+		int cellSize = 0;  // in pixels; 0: shows the whole picture
 	};
 	std::vector<FillImageItem> images;
 

@@ -7,7 +7,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 
 // A picture of the interface. Plates and bars stretch only in the middle: `border` is the width in texels of the rim
-// that keeps its size (buttons 5, panels and boards 4, bars 3).
+// that keeps its size (mostly 5 for buttons, 4 for panels and boards, 3 for bars).
 class ImageUI : public engine::SpriteImage {
 public:
 	static constexpr engine::RectF fullRect{0, 0, 1, 1};

@@ -10,8 +10,8 @@ class UiRect;
 
 namespace tolvaren {
 
-// Moves the four corners to which widgets are attached. The player's settings say how far they go from the corners of
-// the middle 16:9 area towards those of the window.
+// Keeps the four corners to which widgets are attached at those of the window. In a window wider than 16:9, a setting
+// can move them inwards, as far as the corners of the middle 16:9 area.
 class ScreenPivotListenerUI : public engine::Component {
 public:
 	engine::UiRect *topLeft = nullptr; // each corner may be null

@@ -294,8 +294,8 @@ TextInputField &AddTextField(
 	return field;
 }
 
-// A unit of the joystick is a fifth of its parent's, and so a pixel at 1080 lines: the pointer moves as many pixels as
-// the handle.
+// A unit of the joystick is a fifth of its parent's, so that WorldControls can take the handle's position as pixels at
+// 1080 lines.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place) {
 	engine::UiRect &rect = AddRect(parent, name, place);

@@ -77,7 +77,7 @@ inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f},
 // ---- Groups
 
 // Adds a canvas and returns the 16:9 area in its middle, on which pages are laid out. A widget that fills the whole
-// window must be a child of the canvas itself, which is the area's parent.
+// window belongs in the canvas itself, which is the area's parent.
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
 // Adds corners of size 0 to the area, which follow those of the window (see ScreenPivotListenerUI).
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
@@ -125,7 +125,7 @@ void SetUsable(ButtonUI &button, bool isUsable);
 void AddReach(engine::SceneObject &widget, const Place &place);
 
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place);
-// Writes the slider's value in percent to the right of it.
+// Writes the slider's value to the right of it, in percent of its range.
 SliderPercentageUI &AddPercentage(SliderUI &slider);
 // The values count from 0. Texts may be keys of the translations.
 SwitcherUI &AddSwitcher(

@@ -24,7 +24,7 @@ public:
 	// Where the local player is drawn in the world, if there is one: the joystick steers around that place.
 	std::function<std::optional<Vector2>()> findLocalPlayer;
 
-	bool IsPressing() const { return _isPressing; }       // a finger is on the world
+	bool IsPressing() const { return _isPressing; }       // the leading finger is on the world
 	bool IsPointerDown() const { return _isPointerDown; } // a finger went down in this frame
 	// Resets IsPointerDown. Call it once per frame, after reading that.
 	void UpdateOthers() { _isPointerDown = false; }

@@ -31,7 +31,7 @@ DashButtons::DashButtons(const HudFrame &hud)
 ExpandedButtonUI &DashButtons::Add(const char *name, const char *icon, int size) const {
 	ExpandedButtonUI &button =
 		AddIconButton(_hud.corners.bottomLeft->Object(), name, icon, {Vector2(1, 1) * static_cast<float>(size)});
-	button.buttonItemImage->uv = ImageUI::fullRect; // the whole picture, because the dial's shader chooses the cell
+	button.buttonItemImage->uv = ImageUI::fullRect; // the whole picture, because the dial chooses the cell
 	button.Object().Add<RadialImageControllerUI>().images = {{button.buttonImage}, {button.buttonItemImage, 0, size}};
 	button.onPointerDownAction.Add([this](auto &...) { _hud.Player().movement.ListenDash(); });
 	return button;
@@ -52,10 +52,10 @@ void DashButtons::Update(const Descriptions &descriptions) const {
 	Place(_small, {0, bottom}, scale);
 	Show(_small, canDash);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	// The large button is above the small one, but on a phone beside it, because the tutorial's text reaches down
-	// there.
+	// The large button is above the small one, but on a phone beside it, because on the right side the tutorial's
+	// text reaches down there.
 	Place(_large, scale > 1 ? Vector2(pitch, bottom) : Vector2(0, bottom + pitch + keyHint), 1);
-	// In a narrow window, hides the large button where it would cover a description or the craft button's panel.
+	// Hides the large button where it would cover a description or a panel beside the bag.
 	Show(_large,
 		canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
 			!IsBehindPanel(_large.Object()));

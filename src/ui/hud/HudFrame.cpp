@@ -71,7 +71,7 @@ float HudFrame::BesideBagWidth() const {
 	return std::min(SideWidth() - margin - 2, 104.f);
 }
 
-// Widgets are larger on a touch screen with an aspect ratio of 2:1 or more, where they fit between the sticks.
+// Widgets are larger on a touch screen if the corners of the HUD are far enough apart, as in a window of 2:1.
 float HudFrame::PhoneScale() const {
 	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
 }

@@ -48,9 +48,9 @@ struct HudFrame {
 	float SideWidth() const;
 	// Whether a description and the column of buttons that choose a panel fit beside the bag, next to each other.
 	bool HasWideSides() const { return SideWidth() >= 113; }
-	// The width of a panel beside the bag.
+	// The width of the tutorial's panel beside the open bag.
 	float BesideBagWidth() const;
-	// The scale of the buttons used in a fight and of the tutorial's text: larger on the wide, small screen of a phone.
+	// The scale of the hand slots, most buttons and the tutorial's text: larger on the wide, small screen of a phone.
 	float PhoneScale() const;
 	// How high the buttons of the lower corners begin: above the sticks, if there are any.
 	float ButtonsBottom() const;
@@ -76,11 +76,11 @@ PropertyBarUI &AddNumberedBar(
 // One of the five bars in the upper left corner, where the parent must be; row 0 is the top one.
 PropertyBarUI &AddStatusBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, int row);
-// Sets the maximum before the value, which is otherwise clamped to the old one.
+// Sets the maximum before the value, which would otherwise be clamped to the old maximum.
 void ShowOnBar(PropertyBarUI &bar, int value, int maximum);
 // Draws the picture white until secondsLeft has run down to 0. Call it once per frame.
 void Flash(ImageUI &image, float &secondsLeft, float deltaTime);
-// Hides a haze that is too faint to see, which saves drawing the whole window.
+// Hides a haze that is too faint to see, because drawing it over the whole window takes time.
 void SetHazeAlpha(ImageUI &haze, float alpha);
 // Shows which key presses the button, but not on a touch screen. An engine::Key is shown as the letter printed on that
 // key of the player's keyboard.

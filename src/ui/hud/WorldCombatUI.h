@@ -17,8 +17,7 @@ class PropertyBarUI;
 class TextRendererUI;
 struct HudFrame;
 
-// How the player fares in a fight: health, the effects that last, a red haze at each hit, and after death
-// the countdown with a tip.
+// How the player fares in a fight: health, effects, a red haze at each hit, and after death the countdown with a tip.
 class WorldCombatUI {
 public:
 	WorldCombatUI(const HudFrame &hud, Descriptions &descriptions);

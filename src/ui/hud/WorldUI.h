@@ -31,7 +31,7 @@ public:
 
 	// Once a frame: follows keys and the dragging finger, and sets the chosen slot, hero and skills.
 	void ListenInput(Controls &controls);
-	// While the menu is open, the HUD ignores keys. Opening it drops the dragged stack and releases skills.
+	// While the menu is open, the HUD ignores keys. Opening the menu drops the dragged stack and releases skills.
 	void SetMenuOpen(bool isOpen);
 	// For Escape: closes the bag. False when it was not open.
 	bool Back();

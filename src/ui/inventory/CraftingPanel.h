@@ -68,7 +68,7 @@ private:
 
 	std::vector<Listed> _listed;
 	std::int32_t _chosenRecipeId = -1;
-	int _firstRow = 0; // the row of the list that the first row of widgets shows
+	int _firstRow = 0; // the first row of the list that has widgets
 	bool _isStale = true;
 	Subscription _inventoryUpdate;
 	Subscription _nearbyTileChange;

@@ -46,7 +46,7 @@ void ItemView::Show(const ItemInfo &stack) const {
 
 void ItemView::Show(const IRecipePart::Graphics &graphics) const {
 	itemImage->Set(graphics.texture, graphics.textureIndex);
-	// Large weapons and trees shrink to the slot.
+	// Large weapons and tools shrink to the slot.
 	const float largest = std::max({graphics.drawSize.x, graphics.drawSize.y, 1.f});
 	itemImage->Object().Require<engine::UiRect>().SetSize(graphics.drawSize * (16 / largest));
 	itemCountText->digits = graphics.count;
