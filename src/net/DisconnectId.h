@@ -7,7 +7,7 @@ namespace tolvaren {
 
 // Why a connection ended. It travels as the data of ENet's disconnection.
 enum class DisconnectId : std::uint32_t {
-	NONE, // a guest has left, or the other side does not answer
+	NONE, // no reason is known, as when the other side does not answer
 	SERVER_FULL,
 	INVALID_NETWORK_SYNC_VERSION,
 	UNAUTHORIZED_MESSAGE,

@@ -22,8 +22,8 @@ constexpr std::size_t channelCount = 2;
 constexpr int eventsPerPass = 256;                     // then the lock is released for the main thread
 constexpr std::size_t waitingBytesOfGuest = 256 << 10; // of packets out of order that a host keeps per guest
 constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's default would try a wrong address for half a minute
-constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence, and even an idle peer sends two a second
-constexpr enet_uint32 answerTimeoutMs = 20000; // ENet's limit for a peer that sends, but acknowledges nothing
+constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence; even an idle peer pings twice a second
+constexpr enet_uint32 answerTimeoutMs = 20000; // at most, for a peer that sends but acknowledges nothing
 constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
@@ -32,7 +32,7 @@ constexpr int passesPerResendCheck = 50;
 // line or of this device, because messages that are sent again count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
-constexpr std::chrono::milliseconds timeForGuest{5}; // spent at most on the messages of one guest in one step
+constexpr std::chrono::milliseconds timeForGuest{5}; // in one step; then the guest's other messages wait for the next
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};
@@ -90,8 +90,8 @@ Connection *FindSender(const ENetHost &host) {
 // On a host, ENet passes every datagram to one of these two functions, and drops it if the result is 1.
 //
 // Guests never send a message so large that it travels in fragments, and for a forged fragment ENet takes as much
-// memory as it claims to need. Messages are counted as they arrive, not when ENet hands them out:
-// while one is missing, ENet holds back all later ones, and searches them all for each that arrives.
+// memory as it claims to need. Messages are counted as they arrive, not when ENet hands them out: while a reliable one
+// is missing, ENet holds back the reliable ones after it, and may search them all for each that arrives.
 int DropFragmentsAndFloods(ENetHost *host, ENetEvent *) {
 	if (host->receivedDataLength < offsetof(ENetProtocolHeader, sentTime))
 		return 1;
@@ -114,9 +114,9 @@ ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 	return host;
 }
 
-// ENet doubles its wait each time that it sends a packet again, and after sending it six times it disconnects the peer,
-// even if that peer acknowledges all other packets. On a line that loses one datagram in twenty, this would freeze a
-// guest for seconds every few minutes, and disconnect one several times in an evening.
+// ENet doubles its wait each time that it sends a packet again, so a few losses in a row could freeze a guest for
+// seconds. After a wait of silenceTimeoutMs or more, ENet would disconnect the peer, even if that peer acknowledges all
+// other packets.
 void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 	const enet_uint32 longest = std::max(longestResendWaitMs, 2 * peer.roundTripTime);
 	ENetList *unanswered = &peer.sentReliableCommands;
@@ -186,7 +186,7 @@ void Endpoint::TakeWorldMessages(const std::function<void(Message &)> &handle) {
 			Message message = sender->inbox.Take();
 			handle(message);
 			if (_side == MessageAuthorityType::Server && Time::now() - start > timeForGuest)
-				break; // this guest's other messages wait for the next step
+				break;
 		}
 	}
 	std::erase_if(_senders, [](const std::shared_ptr<Connection> &sender) { return !sender->isOpen; });

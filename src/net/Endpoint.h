@@ -25,8 +25,8 @@ struct Connection {
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
-// thread fills two queues, and disconnects peers that are silent or flood this device. All else is decided on the main
-// thread, which alone calls these functions.
+// thread fills two queues, and disconnects peers that are silent or flood this device. Only the main thread calls these
+// functions.
 class Endpoint {
 public:
 	struct News {

@@ -24,7 +24,7 @@ public:
 	virtual std::vector<std::int32_t> ReadyGuests() const = 0;
 	// Ends a guest's connection at once; with kickPlayer its player leaves, too. An unknown id is ignored.
 	virtual void Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId code) = 0;
-	// Tells the local network that a world is hosted here. Never fails.
+	// Tells the local network that a world is hosted here. Never throws.
 	virtual void SendDiscovery() = 0;
 	// Ends all connections, so that this device plays alone again. A guest first sends ClientQuit.
 	virtual void Close() = 0;

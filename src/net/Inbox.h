@@ -7,9 +7,8 @@
 namespace tolvaren {
 
 // The world messages of one connection, handed out in order and at the steady rate at which they were sent. Both
-// devices run their 50 steps a second in the gaps between frames, so one step finds nothing and the next the messages
-// of two: walking players would stutter ten times a second. The inbox keeps the second of such a pair for the next
-// step.
+// devices run their 50 steps a second in the gaps between frames, so at times one step finds nothing and the next the
+// messages of two: walking players would stutter. The inbox keeps the second of such a pair for the next step.
 class Inbox {
 public:
 	void Add(Message message);

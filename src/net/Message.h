@@ -21,8 +21,8 @@ protected:
 };
 
 // One packet between host and guest: a header (see Protocol.h) and a body that is written and read as any container.
-// Its bytes come from a pool and return there when it is destroyed, so steady traffic allocates nothing. Rules rarely
-// make one themselves: see Sync. Any thread may have messages of its own.
+// Small buffers come from a pool and return there, so that most messages allocate none. Rules rarely make a
+// message themselves: see Sync. Any thread may have messages of its own.
 class Message : public IDataContainer {
 public:
 	static constexpr std::int32_t MESSAGE_OFFSET = 3;
@@ -38,8 +38,8 @@ public:
 	explicit Message(ClientHandshakeActions action);
 	explicit Message(ServerActions action, PacketFlag flag = PacketFlag::Reliable);
 	explicit Message(ClientActions action, PacketFlag flag = PacketFlag::Reliable);
-	// A message that has arrived; none when the packet is too short for a header. Reads end where the packet does. The
-	// position is at that end, as Decompress needs it: call SeekBegin to read.
+	// A message that has arrived; none when the packet is too short for a header. Reads beyond the packet throw. The
+	// position is at the packet's end, as Decompress needs it: call SeekBegin to read.
 	static std::optional<Message> FromPacket(std::span<const std::uint8_t> packet, std::int32_t fromId);
 
 	Message(Message &&) = default;

@@ -41,14 +41,14 @@ enum class ServerActions : std::uint16_t {
 	RequestWorldChunk,              // i32 x, i32 y of the chunk
 	ClientQuit,                     // no data
 	ClientPlayerPrediction,         // lossy, each step: f32 x, f32 y of the guest's player
-	InventoryBehaviourOptionChange, // how much of a stack a drag takes
+	InventoryBehaviourOptionChange, // how much of a stack drags and quick actions take
 	InventoryUICall,                // the quick action of a slot
 	ClientPlayerCoreMessage,        // u8 kind: a dash and its direction
 };
 
 // In a world, from the host to its guests.
 enum class ClientActions : std::uint16_t {
-	TileUpdate,              // a cell was placed, broken, changed or hit
+	TileUpdate,              // a tile was placed, broken, changed or hit
 	SpawnPlayer,             // all data of a new player
 	KickPlayer,              // a player has left
 	SyncPlayers,             // i32 player, u8 inventory or core, u8 kind, then the data of that kind

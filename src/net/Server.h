@@ -24,7 +24,8 @@ public:
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 
-	// Called after the handshake: from now on the world gets the client's messages, and a guest gets the world's.
+	// Called in the handshake, before a guest gets the snapshot: from now on the world gets the client's messages, and
+	// a guest gets the world's.
 	void Accept(std::int32_t clientId);
 	bool IsReady(std::int32_t clientId) const;
 	std::vector<std::int32_t> ReadyGuests() const;

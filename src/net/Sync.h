@@ -48,7 +48,7 @@ public:
 	// For a sender whose guests also use AskHost.
 	Sync(Envelope<ClientActions> toGuests, Envelope<ServerActions> toHost) : _toGuests(toGuests), _toHost(toHost) {}
 
-	// For a part of the sender, such as an effect of a player: these numbers follow the envelope to the guests.
+	// For a part of the sender, such as an effect of a player: adds these numbers to the envelope for the guests.
 	template<class... Numbers> Sync Inside(Numbers... address) const {
 		Sync inner = *this;
 		(inner._toGuests.Append(address), ...);

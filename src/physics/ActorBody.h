@@ -27,7 +27,7 @@ public:
 	Vector2 Velocity() const { return attachedBody->Velocity(); }
 };
 
-// The body of a creature or projectile. Tiles and the border stop it. It starts with a humanoid's size, and may turn.
+// A creature's or projectile's body. Tiles and the border can stop it. It starts with a humanoid's size, and may turn.
 class EntityBody : public ActorBody {
 public:
 	static EntityBody &Spawn(Actor &owner, Vector2 position, float degrees = 0);

@@ -35,7 +35,7 @@ public:
 	static PlayerHitbox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Lets queries find a player, alive or dead: near players, no creature spawns naturally or despawns.
+// Lets queries find a player, alive or dead, when creatures spawn naturally or despawn.
 class PlayerAlwaysActiveBox : public ActorBox {
 public:
 	static PlayerAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);

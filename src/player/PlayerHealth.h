@@ -28,7 +28,7 @@ public:
 	void Heal(HealProperties amount, Vector2 healPosition, const CallerWorld &caller);
 	void SetImunityFrames(float seconds);
 
-	// Kills the player, who loses all experience and mana, but no items.
+	// Kills the player, who loses all experience and mana, but keeps the items in all slots.
 	void Kill(const CallerWorld &caller);
 	// For a player who is dead when spawned: waits the seconds left until the respawn, without the sound of a death.
 	void KillResidual(float seconds);

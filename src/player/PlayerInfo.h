@@ -9,17 +9,17 @@
 
 namespace tolvaren {
 
-// All that a world keeps of a player who leaves and comes back. Guests receive it for every player.
+// What a world keeps of a player who leaves and comes back. Guests receive it for every player.
 struct PlayerInfo {
 	static constexpr int inventorySize = 40;
 
 	Guid guid;
 	std::vector<ItemInfo> inventoryItems; // one for each slot
 	std::vector<std::int32_t> learnedRecipeIds;
-	std::vector<std::uint16_t> pickedItemIds; // all that the player has ever had
+	std::vector<std::uint16_t> pickedItemIds; // all that have ever been in the bag
 	ItemInfo helmetItem;
 	ItemInfo chestplateItem;
-	std::vector<ItemInfo> accesoriesItems; // one for each accessory slot, maybe empty
+	std::vector<ItemInfo> accesoriesItems; // one for each accessory slot
 	ItemInfo powerupItem;
 
 	std::int32_t health = 0;

@@ -68,8 +68,8 @@ void PlayerInput::Listen(const Controls &controls) {
 	}
 }
 
-// Returns whether the pointer may move. A press that ended between two steps is prolonged until a step has seen it;
-// meanwhile the pointer stays where the press was.
+// Returns whether the pointer may move: while a press that has ended is kept (see PlayerInput), the pointer stays where
+// the press was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;
