@@ -22,7 +22,7 @@ constexpr int surroundingOdds = 200, inspectionOdds = 600, upgradeOdds = 1000, h
 
 constexpr int statueClearance = 5;
 constexpr int floorForEachVillager = 20, mostVillagers = 10;
-// Seconds for which a house is kept for a villager who is out, and for one who is on the way there.
+// Seconds for which a villager keeps a house after getting or leaving it, and after its path last led there.
 constexpr double houseKeptFor = 25, houseKeptOnTheWay = 10;
 constexpr float strollRadius = 15;
 

@@ -48,7 +48,7 @@ public:
 	// once it has arrived.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
 	// At night: whether the villager has no house, or is outside of it and its path (last cell first) leads elsewhere.
-	// While its path leads to the house, the house stays reserved for it.
+	// While its path leads to the house, the villager keeps that house.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
 	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;
@@ -57,7 +57,7 @@ public:
 
 	void Save(TagCompound &data) const;
 	void Read(const TagCompound &data);
-	// After loading: limits the saved time-outs, which refer to the clock of another run of the program.
+	// After loading: limits the saved time-outs, which may refer to the clock of another run of the program.
 	void ResumeTimeouts();
 	// Writes how the statue looks.
 	void WriteShallowSyncronize(IDataContainer &message) const;

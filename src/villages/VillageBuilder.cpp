@@ -19,7 +19,7 @@ constexpr Vector2Int west{-1, 0}, east{1, 0}, south{0, -1}, north{0, 1};
 
 constexpr int plazaReach = 5, housesReach = 30, torchesReach = 40;
 constexpr int roadTries = 50, houseTries = 1000, roomTries = 50;
-constexpr int houseDistance = 5; // no road or other house lies within this distance of a room's middle
+constexpr int houseDistance = 5; // no road and no other house's floor lies within this distance of a room's middle
 constexpr int smallestFloor = 15, enoughFloor = 30;
 
 Vector2Int Along(Vector2Int start, Vector2Int step, int count) {
@@ -80,7 +80,7 @@ void VillageBuilder::CreatePlaza() const {
 	}
 }
 
-// Adds straight pieces, of which none leads back towards the plaza or reverses the one before.
+// Adds straight pieces. None goes in the opposite direction to the first one or to the one before.
 void VillageBuilder::CreateParentRoad(Vector2Int start, Vector2Int outwards) {
 	constexpr Vector2Int steps[] = {west, east, south, north};
 	TolvarenRandom &random = _terrain.random;

@@ -12,7 +12,7 @@ public:
 	// In every frame: first DrawMarks, for what lies in the world (only with a camera), then Update, for the screen.
 	virtual void DrawMarks(SpriteBatch &batch) = 0;
 	virtual void Update() = 0;
-	// Called last, when the world closes.
+	// Called when the world closes. No other call follows.
 	virtual void Close() = 0;
 
 protected:

@@ -38,8 +38,8 @@ public:
 	// The same, but walks through all tiles.
 	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);
 
-	// Clears the room and fills it outward from a free cell. True when it is closed on all sides and has at most
-	// maxClaims free cells.
+	// Clears the room and fills it from a free cell, in steps that never lead back towards that cell. True when tiles
+	// stop them on all sides, after at most maxClaims free cells.
 	bool SearchClaims(Vector2Int start, Room &room, int maxClaims);
 
 private:

@@ -17,7 +17,7 @@ public:
 
 	struct Request {
 		std::string key;
-		std::function<void()> method; // a long one asks engine::ThisThread whether it was interrupted
+		std::function<void()> method; // a long one should ask engine::ThisThread whether it was interrupted
 		std::function<void()> onSucceed = {};
 		std::function<void()> onCanceled = {}; // also when it has waited too long, and when it has thrown
 		float timeOut = 0;                     // real seconds within which it has to start

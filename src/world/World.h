@@ -62,7 +62,7 @@ struct WorldGenerationConfig;
 //     steps it            Update in every frame, FixedUpdate in every fixed step
 //     ends it             Close
 // Until OnWorldSceneInitialize a single worker may use it; from then on only the main thread, though any thread may
-// read cells.
+// read cells, and a worker writes CachedSave to the file.
 class World final : public IActiveWorld, public std::enable_shared_from_this<World> {
 public:
 	// Centres of cells lie on whole numbers, so the map begins this far before 0.
@@ -253,7 +253,7 @@ public:
 	void ServerUpdateTile(int x, int y, int layer, std::uint8_t textureId);
 
 	void LimitedServerSetTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
-	// These check nothing: call them only for cells within the map, and never on a guest.
+	// Never call these on a guest. A cell outside of the map throws.
 	void LimitedServerSetTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	bool LimitedPlaceTileUnchecked(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	void LimitedDestroyTileUnchecked(int x, int y, int layer, const CallerWorld &caller);

@@ -11,8 +11,8 @@ class TagWorldSave;
 class World;
 
 // The clock of a world, on which a day normally lasts twenty real minutes. Only the host moves it; guests are told the
-// time in every step. It also gives the lengths of frames and steps. In a pause frames have no length, and no step
-// runs.
+// time in every step. It also gives the lengths of frames and steps. In a pause frames have no length, and the rules
+// take no step.
 class WorldTime {
 public:
 	static constexpr float defaultTimeSpeed = 72;
@@ -24,7 +24,7 @@ public:
 	double second = firstDayDawnTime; // world seconds since the midnight before the first day
 	double daySecond = second;        // since the last midnight; follows `second` once a step
 	double effectSecond = 0;          // as fast as real time at the default speed: for animations
-	float fixedDeltaTime = 0;         // real seconds of a step: for the timers of all rules
+	float fixedDeltaTime = 0;         // real seconds of a step: for the timers of rules
 
 	// Each device has its own.
 	float timeSpeed = defaultTimeSpeed;             // world seconds per real second

@@ -94,7 +94,7 @@ void SlotWidgets::OnLocalPlayerSpawn() {
 }
 
 void SlotWidgets::FollowFinger() {
-	// The rules may have ended the drag: at death, or because the host refused it.
+	// The drag may have ended otherwise: at death, when the menu opened, or because the host refused it.
 	if (!_finger || !Actions().IsDragging())
 		return _finger.reset();
 

@@ -17,7 +17,7 @@ class SlotActions;
 struct HudFrame;
 
 // The slots of hand, bag, body and chest, by their ids, and the stack that follows the finger between them. Keeps the
-// slots showing what the local player has, and hands double presses and drags to that player's SlotActions.
+// slots showing what the local player and the open chest hold, and hands double presses and drags to SlotActions.
 class SlotWidgets {
 public:
 	SlotWidgets(const HudFrame &hud, Descriptions &descriptions);

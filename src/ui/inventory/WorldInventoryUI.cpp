@@ -57,7 +57,7 @@ void WorldInventoryUI::AddChoosers() {
 	}
 }
 
-// Puts the buttons that choose a panel in a column beside it, or in a narrow window in a row at the top, to leave room
+// Puts the buttons that choose a panel in a column beside it, or in a row if the game's window is narrow, to leave room
 // for the descriptions.
 void WorldInventoryUI::PlaceChoosers() const {
 	constexpr float pitch = HudFrame::slotSize + 1, beside = -HudFrame::bagWidth / 2 - 10;
@@ -95,7 +95,6 @@ void WorldInventoryUI::ChoosePanel(Panel panel) {
 void WorldInventoryUI::Show(engine::SceneObject *window, IInventoryBagListener *listener) {
 	if (!_hud.world.Players().GetLocalPlayer())
 		return;
-	// Tells the former listener first, because it may call OpenBag in return.
 	if (IInventoryBagListener *former = std::exchange(_listener, nullptr))
 		former->OnBagChangeToElse();
 	_listener = listener;

@@ -16,7 +16,7 @@ public:
 	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// Called before the bag closes or opens a window, even the same one.
+		// Called while its window is shown, before the bag closes or shows a window, even the same one.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:

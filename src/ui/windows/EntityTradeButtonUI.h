@@ -15,8 +15,8 @@ class IInventory;
 class TextRendererUI;
 struct EntityTradeItem;
 
-// One offer, read from left to right: the price, an arrow, the item, its name and the stock. A price that cannot be
-// paid is red; an offer that is sold out is grey.
+// One offer, read from left to right: the price, an arrow, the item, and its name above the stock. A price that cannot
+// be paid is red; an offer that is sold out is grey.
 class EntityTradeButtonUI : public ButtonUI {
 public:
 	static constexpr const char *templatePath = "UI/Entity/Prefabs/go_entity_trade_button_ui";

@@ -40,7 +40,7 @@ void TradePanel::Connect(EntityTradeButtonUI &button, std::size_t index) {
 	button.onResultHovered.Add([this, index] { DescribeResult(index); });
 }
 
-// The talk may have ended since the button was drawn.
+// Does nothing once the talk has ended.
 void TradePanel::DescribeResult(std::size_t offer) const {
 	if (offer < Trades().size())
 		_descriptions.SetAssetDescription(Trades()[offer].result.Stack());

@@ -22,7 +22,7 @@ public:
 
 	// Notes that a new guest has no chunk yet, even if an earlier guest had the same id.
 	void ServerWelcome(std::int32_t clientId) { _sentChunks.Add(clientId, OrderedSet<Vector2Int>()); }
-	// Answers RequestWorldChunk, once for each chunk of the map.
+	// Answers a guest's RequestWorldChunk, once for each chunk of the map.
 	void ServerAnswerRequest(Message &request);
 
 	// ---- On a guest
