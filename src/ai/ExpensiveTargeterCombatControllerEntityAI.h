@@ -5,8 +5,8 @@
 namespace tolvaren {
 
 // A targeter that can also lead its creature along a long path, further than the mover's own search reaches. A worker
-// searches this path, and again once it is ten seconds old. While there is no target, the mover is given the path cell
-// by cell.
+// looks for this path, and looks again when the path is ten seconds old. While there is no target, the mover is given
+// the path cell by cell.
 class ExpensiveTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
 	// A derived class sets these two in each step, before it calls this class's PrePathfind.

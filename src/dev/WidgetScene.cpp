@@ -142,7 +142,7 @@ private:
 
 // ---- The first page: everything that stands by itself
 
-// Presses its button whenever that is shown, and never releases it.
+// Presses its button whenever the button is shown, and never releases it.
 class HeldButton : public engine::Component {
 public:
 	void OnEnable() override { engine::Ui::Press(Object()); }

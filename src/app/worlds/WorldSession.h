@@ -39,7 +39,7 @@ public:
 
 	// Any thread. Adds the message to those for the player, unless it is already there.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;
-	// Shows at most one popup for failed saves in a row.
+	// Of several failed saves in a row, only the first shows a popup.
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
 
 	bool IsQuitRequested() const { return _isQuitRequested; }

@@ -26,7 +26,6 @@ Hero::Action Grants(std::string_view effect, float seconds) {
 	};
 }
 
-// Heals a quarter of the missing health, times the player's incomingHealMultiplier.
 bool HealAQuarter(PlayerCharacter &player) {
 	const auto missing = static_cast<float>(player.GetStats().maxHealth - player.GetHealth());
 	player.Heal({static_cast<std::int32_t>(std::rint(missing / 4))}, player.GetPosition(), player.Caller());

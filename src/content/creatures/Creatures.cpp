@@ -13,7 +13,7 @@
 #include "world/view/WorldParticle.h"
 
 // All hostile creatures but the bosses and Dezidovov's eyes. Loot is {item, minimum, maximum, chance, out of};
-// experience is {minimum, maximum (exclusive), smallest orb (the last may be smaller), largest orb}.
+// experience is {minimum, maximum (exclusive), smallest orb, largest orb}; the last orb gets the rest.
 namespace tolvaren {
 
 namespace {

@@ -37,7 +37,7 @@ private:
 // Functions that are called, in the order in which they were added, whenever the event is raised.
 // A called function may add and remove others: what was removed is not called any more, and what
 // was added is called from the next time on. An exception does not keep the others from being called:
-// Raise throws the first one afterwards.
+// Raise throws the first exception afterwards.
 template<class... Args> class Event {
 public:
 	using Function = std::function<void(Args...)>;

@@ -16,7 +16,7 @@ struct Files {
 	// Writes beside the file, flushes and renames, so that a crash leaves the old content or the
 	// new one, never a part. A file that holds these bytes already is left alone: flushing takes long.
 	static void Replace(const std::string &path, const std::vector<std::uint8_t> &bytes);
-	// Writes the content of another file as safely, without having all of it in memory.
+	// Writes the content of another file just as safely, without having all of it in memory.
 	static void ReplaceWithCopy(const std::string &path, const std::string &source);
 
 	// Throws when there is a file already.

@@ -12,8 +12,8 @@ namespace engine {
 
 class Text;
 
-// One line that the player types into, after a click on it. If the text is too long for the view, only the part around
-// the caret is shown or, without the focus, the text's start.
+// One line that the player types into, after a click on it. Of a text that is too long for the view, it shows the part
+// around the caret or, without the focus, the start.
 class InputField : public Graphic, public UiArranger, public IPointerClick {
 public:
 	InputField() : UiArranger(static_cast<Component &>(*this)) {}

@@ -268,7 +268,7 @@ const Content<HavocmakerItemProjectileEntity> havocmakerRocket{"HavocmakerItemPr
 		 .killParticle = splinters},
 		.burst = ProjectileBurst{.projectile = "havocmaker_item_blow_projectile", .passesAll = true}}};
 
-// A Blow that also shakes the camera. The next one of the same kind and player restarts the shake.
+// A Blow that also shakes the camera. The player's next blow of the same kind restarts the shake.
 template<class Base> class AreaBlow : public Base {
 public:
 	AreaBlow() : Base(Blow()) {}
