@@ -56,7 +56,7 @@ public:
 
 	// The rules of conversion, for every T that a compound is asked to keep:
 	//  - the kinds of TagValue are kept as they are, so that shared ones stay shared;
-	//  - plain vectors, tables and byte buffers are copied into their shared form and back, if that is such a kind;
+	//  - a plain vector, table or byte buffer whose shared form is one of these kinds is copied into it and back;
 	//  - other types go through their serializer, given plainly or by shared_ptr;
 	//  - a TagList of such types becomes a list of their stored forms.
 	// A missing value (a null pointer, an empty optional) cannot be stored: Serialize throws.

@@ -12,7 +12,7 @@ class Actor;
 class TolvarenRandom;
 class WorldTilemap;
 
-// The world made last, until it is closed, as content classes use it.
+// The active world, as content classes use it: the one made last, until it is closed.
 class IActiveWorld {
 public:
 	IActiveWorld(const IActiveWorld &) = delete;

@@ -51,8 +51,8 @@ public:
 	void FixedUpdate(float seconds);
 
 private:
-	// Gives points back one by one. After each point it waits for `next`, which then falls by half a second, but not
-	// below `shortest`.
+	// Gives points back one by one. The wait after a point is `next`, which then falls by half a second, but not below
+	// `shortest`.
 	struct Regeneration {
 		float shortest, longest; // seconds between two points, at speed 1
 		float left;

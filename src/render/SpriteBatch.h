@@ -21,7 +21,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 struct BatchRectangle;
 
-// Two numbers for the shaders at each corner of a quad, from the bottom left clockwise.
+// Data of a quad for the shaders: two numbers for each corner, from the bottom left clockwise.
 struct BatchUserData {
 	float c0x = 0, c0y = 0;
 	float c1x = 0, c1y = 0;

@@ -46,8 +46,9 @@ public:
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
 	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
-	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {}         // sent by GetSync
-	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {} // for an optional ControllerSync
+	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {} // sent by GetSync
+	// Reads what follows the index in CreatureOptionalMessage::ControllerSync.
+	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {}
 
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}

@@ -14,7 +14,7 @@ public:
 	virtual void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const = 0;
 };
 
-// The projectile of an item. OnCastHit also gets the owner's friends and, with a tileCheckSize, tiles.
+// The projectile of an item. OnCastHit gets whatever the cast has hit, even those whom the owner spares.
 class ItemCombatProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;

@@ -57,8 +57,8 @@ public:
 	static void SetElementalRunes(std::int32_t value);
 	static void AddElementalRunes(std::int32_t value);
 
-	// When four hours of the network's time have passed, gives a credit for every full four hours, and the wait begins
-	// anew: the time left over is lost.
+	// Gives a credit for every full four hours of the network's time since the wait began. After a credit the wait
+	// begins anew, and the time left over is lost.
 	static void RefreshRewardedAdsNTP(DateTime now);
 	// Gives the player runes for a video watched to its end, and uses up a credit if there is one.
 	static void PayRewardedAd(std::int32_t runes);
@@ -76,7 +76,7 @@ public:
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 
-	// For the host: which characters this player has bought.
+	// What the host is told about this player: which characters are bought.
 	static std::shared_ptr<TagCompound> CreateGameplayGameData();
 	// The ids of the free characters and of those in unlockedTypes.
 	static std::vector<std::uint16_t> ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes);

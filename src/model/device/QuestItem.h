@@ -30,8 +30,8 @@ struct QuestItem {
 	// "Defeat Skeleton x8"
 	std::string Title() const;
 
-	// Whether the player may drop it: when the last received network time is over a day after createdTime, or over a
-	// minute before it. Never while no such time is known.
+	// Whether the player may drop it: by the last network time received, it is over a day old, or dated over a minute
+	// ahead. Never before such a time is known.
 	bool CanTrash() const;
 	bool CanRefresh() const { return completed && CanTrash(); }
 

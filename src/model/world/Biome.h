@@ -21,8 +21,8 @@ public:
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 
-	// Sets the limits of natural spawning around a player here, which NaturalSpawning then scales: one try in
-	// spawnCycleChance steps on average, up to a total weight of maximumEntityWeight. True adds the usual limits.
+	// Sets the limits of natural spawning around a player in this biome: one try in spawnCycleChance steps on average,
+	// up to a total weight of maximumEntityWeight. True adds the usual limits. NaturalSpawning scales the result.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;

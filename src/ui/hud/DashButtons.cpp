@@ -55,7 +55,7 @@ void DashButtons::Update(const Descriptions &descriptions) const {
 	// The large button is above the small one, but on a phone beside it, because on the right side the tutorial's
 	// text reaches down there.
 	Place(_large, scale > 1 ? Vector2(pitch, bottom) : Vector2(0, bottom + pitch + keyHint), 1);
-	// Hides the large button where it would cover a description or a panel beside the bag.
+	// Hides the large button where a description or a panel beside the bag would cover it.
 	Show(_large,
 		canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
 			!IsBehindPanel(_large.Object()));
