@@ -35,7 +35,7 @@ struct Digest {
 };
 
 // What a component sends to a new guest about a chunk. Empty if the chunk has no entries, because the message's first
-// byte may then differ from guest to guest.
+// byte may then differ between host and guest.
 std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y);
 
 // Whether a player or a creature is under that effect.

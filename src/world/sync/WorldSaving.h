@@ -20,7 +20,7 @@ public:
 	TagWorldSave document;
 
 	void Load(ByteReader &reader);
-	// Repairs tiles, players, the clock and what components know of cells. Throws if the world would still not load.
+	// Repairs tiles, players, the clock and the components' data. Throws if the world would still not load.
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
 	// Not to be called while the last save is being written.

@@ -11,8 +11,8 @@ namespace tolvaren {
 
 class World;
 
-// Blows and blasts shake the picture, the more the nearer they are to the local player. Several do not add up:
-// the strongest one counts.
+// Shakes the picture for a dash, a boss's death and the like: the nearer to the local player, the more. Several shakes
+// do not add up: the strongest one counts.
 class CameraShake {
 public:
 	explicit CameraShake(World &world) : _world(world) {}

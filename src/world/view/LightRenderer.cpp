@@ -80,8 +80,8 @@ void LightRenderer::Render(float ambient) {
 	StartWorker();
 }
 
-// Moves the light's camera to the world's. That one may have moved since the worker ran, which is why the worker also
-// collects tiles beyond the view.
+// Moves the light's camera to the world's, which may have moved since the worker ran. For this, and for lights that
+// shine into the view from outside, the worker also collects tiles beyond it.
 void LightRenderer::PlaceCamera() {
 	engine::Camera &camera = *_lightCamera;
 	camera.target = _lightingTexture.get();

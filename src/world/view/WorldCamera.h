@@ -7,8 +7,8 @@ namespace tolvaren {
 
 class World;
 
-// The camera through which a world is seen. It follows the local player, shakes with him, and never looks over the
-// edge of the map.
+// The camera through which a world is seen. It follows the local player, shakes (see CameraShake.h), and never looks
+// over the edge of the map.
 class WorldCamera : public engine::Camera {
 public:
 	// Tiles from the middle of the window to its top. A very wide window shows fewer, so that it does not look beyond

@@ -17,8 +17,8 @@ namespace tolvaren {
 class LightRenderer;
 class World;
 
-// Night and day. It keeps the lights that move, and has the light around the camera drawn anew as often as the settings
-// ask; it finds the lights of tiles by itself. A world without a camera has no light.
+// Lights the world by day and night: keeps the lights that move, finds those of tiles by itself, and redraws the light
+// around the camera as often as the settings ask. Draws nothing without a camera.
 class WorldLighting {
 public:
 	explicit WorldLighting(World &world);

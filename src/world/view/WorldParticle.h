@@ -15,7 +15,7 @@ namespace tolvaren {
 using ParticleId = ContentId<ParticleContent>;
 
 // The particles of a world. Each device makes its own from what it sees happen; none is sent or saved. A new one
-// starts with the next frame that is drawn, and until then its maker may change it.
+// starts with the next frame that is drawn; until then its maker can set it up.
 class WorldParticle {
 public:
 	std::shared_ptr<Particle> SpawnParticle(std::uint16_t particleId, Vector2 position);
