@@ -13,8 +13,8 @@ class PlayerCharacter;
 class World;
 
 // Lets random players meet everything within minutes. On the host it hands out every item in turn and what recipes and
-// offers cost, sends creatures, bosses and elves, moves players and the clock, heals and kills. It also counts what the
-// players do with all this.
+// offers cost, sends creatures, bosses and elves, moves players and the clock, heals and kills. It also counts what
+// happens.
 class Mischief {
 public:
 	Mischief(World &world, std::int32_t seed);

@@ -137,8 +137,7 @@ void BuildAny(SceneObject &object) {
 	object.Add<Unruly>();
 }
 
-// Silences the log, because thousands of expected warnings would bury what other tests say. Sanitizers are not
-// silenced.
+// Silences the log, because thousands of expected warnings would bury all other output. Sanitizers are not silenced.
 struct Silence {
 	std::FILE *log = std::exchange(stderr, std::fopen("/dev/null", "w"));
 	~Silence() { std::fclose(std::exchange(stderr, log)); }

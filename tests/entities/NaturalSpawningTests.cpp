@@ -67,7 +67,7 @@ TEST_CASE("natural spawning: never inside rock, nor right beside anybody") {
 			CHECK(play.Tile(World::GetWorldPositionIndex(entity->position)) == "air");
 			CHECK(Distance(entity->position, player) > 16.5f);
 			CHECK(Distance(entity->position, guest) > 16.5f);
-			entity->Destroy(); // keeps the world below its limit of creatures
+			entity->Destroy(); // so that the limit for creatures is not reached
 		}
 	CHECK(spawned > 20);
 }

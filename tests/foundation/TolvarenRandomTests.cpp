@@ -84,7 +84,7 @@ TEST_CASE("random: the ends of the ranges") {
 }
 
 TEST_CASE("random: a range wider than a draw takes two") {
-	// The parity of the second draw is the sign of the first.
+	// An even second draw makes the first one negative.
 	CHECK(RandomThatDraws(2147483646, 1).NextInt(smallest, largest) == 2147483646);
 	CHECK(RandomThatDraws(2147483646, 2).NextInt(smallest, largest) == smallest);
 	TolvarenRandom wide(9), narrow(9);

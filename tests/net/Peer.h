@@ -13,7 +13,7 @@ struct Peer {
 	tolvaren::Endpoint endpoint;
 	std::shared_ptr<tolvaren::Connection> connection;
 	std::optional<tolvaren::DisconnectId> ended;
-	std::vector<tolvaren::Message> handshake, world; // all messages that have arrived
+	std::vector<tolvaren::Message> handshake, world; // what Listen has received so far
 
 	Peer &Listen() {
 		using Kind = tolvaren::Endpoint::News::Kind;

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <atomic>
 
-// A time server on this machine, for the length of one test. Sends its answers in order, and repeats the last one.
+// The game's time server while this object exists. Sends its answers in order, and repeats the last one.
 struct TimeServer {
 	explicit TimeServer(std::vector<std::vector<std::uint8_t>> answers) : answers(std::move(answers)) {
 		tolvaren::NetworkTime::StopNTPRequest();

@@ -37,8 +37,8 @@ struct Device : INetworkListener {
 		network.Accept(greeted.back());
 	}
 
-	// Sends a handshake message and waits for it at the host, which then has heard all that the guest sent before.
-	// Returns the guest's id.
+	// Sends a handshake message and waits for it at the host, which by then has received the guest's earlier
+	// reliable messages. Returns the guest's id.
 	std::int32_t Greet(Peer &guest) {
 		Until([&] { return guest.Listen().connection != nullptr; }, "a connection");
 		const std::size_t before = greeted.size();
@@ -76,7 +76,7 @@ TEST_CASE("network: a host hears and tells only the guests that it has accepted"
 	host.Greet(guest);
 	CHECK(host.Heard() == std::vector{4});
 
-	Message(ClientActions::TileUpdate).Send(); // not sent to a guest that has no snapshot yet
+	Message(ClientActions::TileUpdate).Send(); // dropped by the guest, which has no snapshot yet
 	Message(ClientHandshakeActions::WorldSetup).Send();
 	Message large(ClientActions::WorldChunk);
 	large.WriteEmpty(1 << 20);
@@ -167,7 +167,7 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
 	};
 
-	// Sends as many messages as ten seconds of play. Few are reliable, because a busy machine may send those again and
+	// Sends more messages than ten seconds of play. Few are reliable, because a busy machine may send those again and
 	// again.
 	send(guest, 1400, PacketFlag::Lossy);
 	send(guest, 100, PacketFlag::Reliable);

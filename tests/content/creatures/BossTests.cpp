@@ -34,8 +34,8 @@ constexpr const char *bulletKey = "dezidovov_judgement_bullet_projectile";
 constexpr const char *tearKey = "dezidovov_judgement_tear_projectile";
 constexpr const char *laserKey = "dezidovov_laser_projectile_entity";
 
-// A boss beside a player who can neither die nor be pushed away. A guest, if there is one, stands too far away to be
-// its target.
+// A boss near a player who can neither die nor be pushed away. A guest, if there is one, stands too far away to be its
+// target.
 class BossFight : public Arena {
 public:
 	explicit BossFight(std::string_view kind, PlayOptions options = {}) : Arena(options) {
@@ -224,7 +224,7 @@ TEST_CASE("bosses: the rogue flies over walls and never stays in one") {
 TEST_CASE("bosses: a guest sees the rogue's sword when phase and weapon change together") {
 	BossFight play("desert_rogue", {.mode = hosting, .floor = "sand"});
 	const Rogue &rogue = play.boss->GetAI<Rogue>();
-	// Stops just before he changes from the bow to the sword.
+	// After these steps the rogue is about to change from the bow to the sword.
 	play.Steps(250);
 	REQUIRE(rogue.attackMode == Rogue::AttackMode::Range);
 	play.boss->SetHealth(1000);

@@ -36,7 +36,7 @@ void TryEverythingWith(int id) {
 	if (std::ranges::any_of(worn.All(), [&](const Equipment::Slot &slot) { return worn.CanSet(slot.id, stack); }))
 		play.Wear(item.idName);
 
-	// Uses the item on ground, on water and on a block, and then holds it for as long as the longest charge takes.
+	// Uses the item on ground, on water and on a block, and then presses for as long as the longest charge takes.
 	play.Place("water", {32, 34}).Place("wood", {30, 32});
 	ItemOption &option = ItemOptionContent::GetItemOption(item.itemOptionId);
 	for (int mode = 0; mode < option.maxOptionValue; mode++, option.IncrementOption(1)) {

@@ -102,7 +102,7 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 			CHECK(between == 0);
 			CHECK(full > 0);
 		}
-	// Three letters that are drawn dot by dot, and one from the typeface.
+	// A and i are drawn dot by dot, the others come from the typeface.
 	CHECK(font.Advance(U'A') == 6);
 	CHECK(font.Advance(U'i') == 2);
 	CHECK(font.Advance(U'Ж') == 5);

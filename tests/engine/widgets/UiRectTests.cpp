@@ -56,7 +56,7 @@ TEST_CASE("interface: rectangles are right at once after every change above them
 	knob.SetLocalPosition({7, 8});
 	CheckNear(knob.LocalPosition(), {7, 8});
 
-	// Below a parent with the scale 0 a screen position cannot be set.
+	// Below a parent with an x scale of 0, setting a screen position does nothing.
 	panel.Object().SetLocalScale({0, 1, 1});
 	knob.SetScreenPosition({1, 1});
 	CheckNear(knob.LocalPosition(), {7, 8});

@@ -76,7 +76,7 @@ TEST_CASE("thread runner: stopping ends it for good") {
 		CHECK_FALSE(runner.IsAlive());
 		CHECK(TextOfError([&] { runner.Run(); }) == "Thread is currently not alive, cannot run method!");
 	}
-	// A job that never asks whether it is interrupted ends by itself, and the thread with it.
+	// Stop waits for a job that never asks whether it is interrupted.
 	ThreadRunner busy;
 	std::atomic<bool> isStopping = false;
 	busy.Run([&] {
