@@ -17,7 +17,7 @@ namespace {
 const PrivateContent<Item> firstTools[] = {{"Sword", 6, "wooden_sword"}, {"Shovel", 7, "wooden_shovel"},
 	{"Pickaxe", 8, "wooden_pickaxe"}, {"Hammer", 9, "wooden_hammer"}};
 
-// A saved player with a bit of everything.
+// A new player with an accessory, an effect and a skill's cool-down.
 PlayerInfo CreatePlayer() {
 	LoadTestCatalogue({&firstTools[0], &firstTools[1], &firstTools[2], &firstTools[3]});
 	Recipe("glass").AddItem("wood", 1).SetResult("glass", 1).Register();

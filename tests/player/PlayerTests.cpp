@@ -101,7 +101,7 @@ TEST_CASE("player: death costs experience, mana and effects, and ends at the own
 	Strike(player, {.damage = 30}, {10, 0});
 	CHECK(told == 20);
 	CHECK(player.IsDead());
-	CHECK(play.Steps(2).Lying("wooden_shovel") == 1); // a dragged item is dropped, too
+	CHECK(play.Steps(2).Lying("wooden_shovel") == 1); // what the player was dragging is dropped
 	CHECK_FALSE(Strike(player, {.damage = 30}));
 	player.Heal({50}, {}, CallerWorld::empty);
 	CHECK(Advance(play.Walk({1, 0}).Press({66, 64}), 4.9f) == 0);

@@ -172,7 +172,8 @@ TEST_CASE("players: what a guest sends is kept within reason") {
 	const InputPacket wild{.move = {0, 1e30f}, .cell = {-2000000000, 70}, .pointer = {1e30f, 70}, .isPressing = true};
 	play.Hand(guest, ServerActions::InputData, wild).Steps(2);
 	CHECK(input.moveNormalDirection == Vector2(0, 1));
-	CHECK(input.pointerTileIndexPosition == Vector2Int{128 + 64, 70}); // limited, or a guest could build out of reach
+	// The cell is the one under the pointer, not the one sent: a guest could otherwise build out of reach.
+	CHECK(input.pointerTileIndexPosition == Vector2Int{128 + 64, 70});
 	CHECK(input.pointerWorldPosition == Vector2(128 + 64, 70));
 	CHECK(input.IsPressingSkill(0));
 	play.Hand(guest, ServerActions::InputData, InputPacket{.hero = 1}).Steps();

@@ -273,7 +273,7 @@ void Bot::Break(const scout::TileKind &kind) {
 
 bool Bot::CanBreak(const scout::TileKind &kind) {
 	const Vector2Int cell = scout::FindTile(kind);
-	const double end = engine::Clock::Time() + 15; // twice what the hardest work takes
+	const double end = engine::Clock::Time() + 15; // more than twice what the hardest work takes
 	WorkOn(
 		cell, [&] { return !scout::Is(cell, kind) || engine::Clock::Time() > end; }, "trying " + kind.key);
 	return !scout::Is(cell, kind);

@@ -13,8 +13,8 @@ namespace tolvaren {
 
 // Plays the whole game, inside RunGame, with keys and a mouse. Each function returns when its work is done. What the
 // game does not allow makes it throw, or return false. The bot takes five liberties, all at the top of Bot.cpp: it
-// jumps from place to place, skips time, never runs out of health, food and water, calls a creature that could come
-// anyway, and wears an enemy down to its last point of health. Nothing gives it an item, a recipe, a tile or a defeat.
+// jumps from place to place, skips time, refills its health, food and water, calls a creature that could come anyway,
+// and wears an enemy down to its last point of health. Nothing gives it an item, a recipe, a tile or a defeat.
 class Bot {
 public:
 	using Condition = std::function<bool()>;
@@ -55,7 +55,7 @@ public:
 
 	// ---- Work, with what is in the hand
 
-	// Breaks the nearest tile of that kind.
+	// Breaks the tile that scout::FindTile finds.
 	void Break(const scout::TileKind &kind);
 	bool CanBreak(const scout::TileKind &kind);
 	// Breaks tiles of that kind until the bag holds `count` of the item.
@@ -69,8 +69,8 @@ public:
 
 	// Uses the item on a spot beside the player. Returns whether that has used one up.
 	bool Offer(const std::string &item);
-	// Wound strikes the nearest creature of that kind once, and leaves it one point of health. Kill also gives it the
-	// last blow.
+	// Wound strikes the nearest creature of that kind once, and leaves it one point of health at most. Kill also gives
+	// it the last blow.
 	void Wound(const std::string &creature);
 	void Kill(const std::string &creature);
 	// Kills creatures of that kind until the bag holds `count` of the item.

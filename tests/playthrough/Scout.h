@@ -14,7 +14,7 @@ namespace tolvaren {
 class CombatEntity;
 }
 
-// Searches the world being played, without changing it.
+// Searches the world being played, without changing its tiles or entities.
 namespace tolvaren::scout {
 
 struct TileKind {
@@ -33,15 +33,15 @@ inline TileKind Object(const std::string &key) {
 }
 
 bool Is(Vector2Int cell, const TileKind &kind);
-// Dry land with nothing on it.
+// Whether the cell lies in the map and has no water, block or object.
 bool IsClear(Vector2Int cell);
-// A cell beside the given one on which to stand and work on it.
+// Where to stand to work on this cell: one of its four neighbours.
 std::optional<Vector2Int> FindStandBeside(Vector2Int cell);
 
-// Searches ring by ring around the player.
+// Searches ring by ring around the player, whose own cell is left out.
 std::optional<Vector2Int> TryFindCell(int radius, const std::function<bool(Vector2Int)> &suits);
-// The nearest tile of that kind that a tool can reach. FindTile, FindClearing and FindClearingDeepIn throw if the world
-// has none.
+// The nearest tile of that kind with no other tile on it and room to stand beside it. FindTile, FindClearing and
+// FindClearingDeepIn throw if the world has none.
 Vector2Int FindTile(const TileKind &kind);
 // A clear cell with eight clear ones around it.
 Vector2Int FindClearing();

@@ -164,7 +164,8 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 		int width = 0, height = 0;
 		return engine::Window::ReadPixels(width, height).at(4 * 8 + 4);
 	};
-	// Each shader of the world draws white as white. For a light, the user data means that obstacles weaken it.
+	// All shaders of the world but light_sprite draw white as white. For a light, the user data means that obstacles
+	// weaken it.
 	engine::Texture texture("", 16, 16, std::vector<Color32>(256, {255, 255, 255, 255}), engine::Filter::Point);
 	for (const std::string name :
 		{"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/lit_tile", "Tolvaren/unlit_cutout",
@@ -205,7 +206,7 @@ TEST_CASE("SpriteBatch: the steps of a picture are as drawn while it stands upri
 	engine::Screen::SetSize(64, 64);
 	engine::Camera &camera = engine::Scenes::AddObject("camera").Add<engine::Camera>();
 	camera.orthographicSize = 1;
-	// Stairs down to the right, in the first of two cells.
+	// The upper left of the first of two cells is white, with a stepped edge.
 	std::vector<Color32> pixels;
 	for (int row = 0; row < 4; row++)
 		for (int column = 0; column < 8; column++)

@@ -32,7 +32,7 @@ struct ButtonPage : Page {
 		button.onEndDragAction.Add(note("end "));
 		button.onDisableAction.Add([this](ButtonUI &) { log += "disable "; });
 	}
-	~ButtonPage() { button.onDisableAction.Clear(); } // the end of the scene would raise it once more
+	~ButtonPage() { button.onDisableAction.Clear(); } // the end of the scene raises it, after `log` is gone
 	float ImageScale() const { return button.buttonImage->Object().LocalScale().x; }
 };
 

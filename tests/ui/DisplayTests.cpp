@@ -91,7 +91,7 @@ TEST_CASE("moving description: follows its finger, the newest when none is named
 	SUBCASE("nobody touches the screen") {
 		description.Activate(MovingAssetDescriptionUI::newestFinger);
 		CHECK_FALSE(description.Object().ActiveSelf());
-		CHECK(hidden == 1); // so that the button that opens the description works again
+		CHECK(hidden == 1); // counted although the description was never shown
 	}
 	SUBCASE("its finger is gone already") {
 		page.Down({100, 100}, 1);

@@ -21,7 +21,7 @@ struct Hamlet : Play {
 		return *Interfaces().TryGetInterfaceNode(elf.persistGuid);
 	}
 
-	// Founds a village that claims its land at once, if nobody else has it.
+	// Founds a village, which claims its land at once unless part of that belongs to another village.
 	ElfVillage &Found(Vector2Int statue) {
 		Place("elf_statue", statue);
 		ElfVillage &village = *Villages().TryGetVillage(statue);

@@ -26,11 +26,11 @@ struct PictureLine {
 class Art {
 public:
 	// Reads palette.txt and every other text file of the folder but those in look/, and draws all sprites. Throws one
-	// ArtError with all mistakes of reading or, if there are none, of drawing.
+	// ArtError for the mistakes of reading or, if there are none, for those of drawing.
 	explicit Art(const std::filesystem::path &folder);
 
 	// Draws a picture word, such as `player:1<+helmet:1` (see resources/art/README.md); `:0-4` gives five pictures.
-	// Width and height are those of the cell to fill; `-` and `@X,Y` need them.
+	// Width and height are those of the cell to fill; `-` and `heart@4,4` give pictures of that size.
 	std::vector<Picture> Draw(const Place &place, const std::string &word, int width = 16, int height = 16) const;
 
 	// Reads `RAMP.TONE`, `white` or `black`.

@@ -6,7 +6,7 @@ namespace forge {
 
 namespace {
 
-// Each ramp after the first has five letters, for its tones 1 to 5.
+// The letter of tone 1, for each ramp after the first. Tones 2 to 5 have the next letters of the alphabet.
 constexpr std::string_view rampLetters = "aAfFkKpPuU";
 
 } // namespace

@@ -44,7 +44,7 @@ public:
 	Crown(const Line &head, std::span<const Line> rows);
 
 	int Seed() const { return _seed; }
-	// With snow, the upper sides of the masses take light tones of the third ramp.
+	// With snow, the upper sides of the ellipses take light tones of the third ramp.
 	Grid Grow(int seed, bool snow) const;
 
 private:

@@ -11,7 +11,7 @@ struct Color {
 	bool operator==(const Color &) const = default;
 };
 
-// How an outline gets its colour: `share` percent of `color`, the rest from the pixel that it touches, darkened.
+// How an outline gets its colour: `share` percent of `color`, the rest from the darkest pixel beside it, darkened.
 struct OutlineStyle {
 	int share = 62;
 	Color color{0x1a, 0x14, 0x26, 255};

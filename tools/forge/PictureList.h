@@ -20,7 +20,7 @@ struct ListedPicture {
 // All pictures that the game asks for (the rows of pictures.tsv), drawn as the text files say.
 class PictureList {
 public:
-	// Throws one ArtError with all mistakes in the table and in the `picture` lines.
+	// Throws one ArtError for the mistakes in the table and in the `picture` lines.
 	PictureList(const Art &art, const std::filesystem::path &table);
 
 	const std::vector<ListedPicture> &All() const { return _pictures; }

@@ -7,7 +7,7 @@ namespace forge {
 // A made-up view of the game, described in a text file of art/look/, to judge pictures side by side.
 class Screen {
 public:
-	// The lines begin with `screen WIDTH HEIGHT SCALE`.
+	// The first line is `screen WIDTH HEIGHT SCALE`.
 	Screen(const Art &art, std::span<const Line> lines);
 
 	bool HasNight() const { return _hasNight; }

@@ -304,8 +304,8 @@ private:
 		_guest = &_play.SeatGuest(_guest->guid);
 	}
 
-	// Saves and loads the world. Before that, drops a dragged stack if the player's bag is full, as quitting does, and
-	// otherwise at random.
+	// Saves and loads the world. The save puts a dragged stack into the bag, so the stack is dropped first if the bag
+	// is full, and otherwise at random.
 	void Reload() {
 		_requests.clear();
 		for (const auto &player : _play.Steps().GetWorld().Players().GetPlayers())

@@ -80,7 +80,7 @@ TEST_CASE("pointer: follows a finger on the world, and the stick when there is n
 
 	page.Up(screenMiddle + Vector2(400, 0));
 	CHECK_FALSE(pointer.IsPressing());
-	pointer.TranslateOnScreen(100, 0); // ignored until the frame of the press is over
+	pointer.TranslateOnScreen(100, 0); // ignored until UpdateOthers
 	CHECK(IsNear(pointer.GetWorldPointerPosition(), {4, 0}));
 	pointer.UpdateOthers();
 	pointer.TranslateOnScreen(100, 0);
@@ -89,7 +89,7 @@ TEST_CASE("pointer: follows a finger on the world, and the stick when there is n
 	pointer.TranslateOnScreen(0, -100);
 	CHECK(IsNear(pointer.GetWorldPointerPosition(), {-3, 1}));
 
-	// Two fingers that tap in turns: the release of the first does not end what the second holds.
+	// Two taps that overlap: the release of the first finger does not end the press of the second.
 	page.Down(screenMiddle, 1);
 	page.Down(screenMiddle + Vector2(200, 0), 2);
 	page.Up(screenMiddle, 1);

@@ -159,7 +159,7 @@ TEST_CASE("tutorial: one who does what flickers gets through all twelve steps, f
 	Hands play;
 	const auto step = [&] { return play.Hud().Tutorial().CurrentStep(); };
 	const auto text = [&] { return play.Find<TextRendererUI>("go_tutorial_description_ui").text; };
-	// Presses the last of the widgets that flicker.
+	// Presses the last flickering button among the children of `below`.
 	const auto followHint = [&](const std::string &below) {
 		std::optional<Vector2> hint;
 		play.Steps();
