@@ -58,7 +58,7 @@ Edge FindEdge(const EdgeRule &rule, unsigned neighbours, int x, int y) {
 	return nearest;
 }
 
-// Colours the cells of a floor or block, one after another.
+// Draws the cells and the icon of a floor or block.
 class TileBrush {
 public:
 	TileBrush(const Art &art, const Tile &tile)
@@ -164,7 +164,7 @@ private:
 		return _ramp[edge.distance == 1 && edge.side == south ? 2 : tone];
 	}
 
-	// Water lies low: the face of the bank shows on the north side, and foam runs along the other sides.
+	// Water lies low: the face of the bank shows on the north side. Foam runs along all sides.
 	Color Water(unsigned neighbours, int x, int y, int tone) const {
 		const Edge edge = FindEdge(naturalEdge, neighbours, x, y);
 		if (edge.distance < 0)

@@ -293,7 +293,7 @@ void Landscape::Forest(
 	double down = 0;
 	for (int row = 0; row < rows; row++)
 		down += size * (1 + growth * row) * 0.55;
-	// The dark between the trunks
+	// The dark between the trees
 	for (int x = 0; x < picture.Width(); x++)
 		picture.Fill(
 			x, static_cast<int>(crest.At(x)), 1, static_cast<int>(down + size * 0.4), _arguments.FindRamp(ramp)[1]);

@@ -44,16 +44,16 @@ public:
 	// A hill of sand with a sharp edge between its lit side and its shadow, down to the picture's lower border.
 	void Dune(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp, int seed);
 	void Pool(double x, double y, double width, const char *ramp);
-	// A mountain with ridges that run down from its peak. SNOW is the share of its height that is white.
+	// A mountain with ridges that run down from its peak. SNOW is about the share of its height that is white.
 	void Mountain(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp,
 		const char *snowRamp, double snow, int seed);
-	// A hillside full of trees, in rows from its crest down, each larger than the one before.
+	// A hillside full of trees, in rows from its crest down; the lower the row, the larger its trees.
 	void Forest(const Contour &crest, int rows, Tree kind, double size, double growth, const char *ramp, int seed);
 	void DrawTree(Tree kind, double x, double foot, double size, const char *ramp, int seed, double brighter = 0);
 	// The crown of a near tree, or a bush: many clumps of leaves, each about LEAVES wide.
 	void Crown(double x, double y, double width, double height, double leaves, const char *ramp, int seed);
 	void Trunk(double x, int top, int foot, double width, const char *ramp, int seed);
-	// Open ground below a crest, with a bright edge and long strokes that widen towards the viewer.
+	// Open ground below a crest, with a bright edge, and strokes that are longer near the viewer.
 	void Ground(const Contour &crest, const char *ramp, int seed, double strokes = 1);
 	// A path that comes towards the viewer; its middle and width depend on the row.
 	void Path(const Contour &middle, const Contour &width, int from, int to, const char *ramp, int seed);
@@ -62,7 +62,7 @@ public:
 	// The light of sun or moon on the water.
 	void Glitter(double x, int top, int bottom, double width, const char *color, int seed);
 	void Shadow(double x, double foot, double width, double strength = 0.35);
-	// Small plants and stones all over the ground below the crest, but not on the path.
+	// Small plants all over the ground below the crest, but not on the path.
 	void Scatter(
 		std::initializer_list<const char *> sprites, const Contour &crest, int count, int seed, const Contour &path);
 	void Smoke(double x, double y, const char *color, int seed);

@@ -1,4 +1,4 @@
-// Buttons, slots and bars of any size.
+// Buttons, panels and bars of any size.
 #include "shapes/Shape.h"
 
 namespace forge {

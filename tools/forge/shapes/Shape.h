@@ -12,7 +12,7 @@ class ShapeArguments {
 public:
 	ShapeArguments(const Art &art, const Place &place, const std::string &shape, const std::vector<std::string> &words);
 
-	// Whole numbers; Size accepts only 1 to 1024.
+	// Size accepts only 1 to 1024.
 	int Size();
 	int Int();
 	int Int(int otherwise);
@@ -21,7 +21,7 @@ public:
 	Color Paint();
 	const Ramp &Material();
 	const Ramp &Material(const char *otherwise);
-	// Reads the name of a sprite in the text files, and gives its picture
+	// Reads the name of a sprite in the text files, and gives its first frame
 	const Picture &Drawing();
 
 	// Reads a text and its colour. In the text, `_` is a space; `all` shows every letter

@@ -1,4 +1,4 @@
-// Ring and knob of a joystick on the screen: translucent, so that the world stays visible under the thumb.
+// Ring and knob of a joystick on the screen: translucent, so that the world shows through.
 #include "shapes/Shape.h"
 
 namespace forge {

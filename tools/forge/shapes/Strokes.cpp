@@ -18,7 +18,7 @@ Color StrokeColor(double depth, const Ramp &rim, const Ramp &trail) {
 	return WithOpacity(trail[3], 0.65);
 }
 
-// Frame 0: the upper part, thickest where the blade is now; 1: the whole swing; 2: what is left of its edge.
+// Frame 0: the upper part, thickest near the blade; 1: the whole swing; 2: what is left of its edge.
 Picture DrawSlash(ShapeArguments &arguments) {
 	const int size = arguments.Size(), frame = arguments.Int();
 	const Ramp &rim = arguments.Material();
@@ -46,7 +46,7 @@ Picture DrawSlash(ShapeArguments &arguments) {
 }
 const Shape slash{"slash", "SIZE,FRAME,RAMP,RAMP", DrawSlash};
 
-// Frame 0: a thin line; 1: the whole streak between two shorter lines; 2: scattered lines that fade.
+// Frame 0: a thin line; 1: the whole streak between two shorter lines; 2: faint lines, the middle one broken.
 Picture DrawThrust(ShapeArguments &arguments) {
 	const int size = arguments.Size(), frame = arguments.Int();
 	const Ramp &ramp = arguments.Material();

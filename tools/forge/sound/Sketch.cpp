@@ -21,8 +21,8 @@ std::array<float, 4097> MakeSineTable() {
 
 const std::array<float, 4097> sineTable = MakeSineTable();
 
-// How much of a sound is over after the next control step, 0 to 1. Loudness moves towards its value at that point, so
-// that it reaches 0 at the end.
+// How much of a sound is over after the next control step, 0 to 1. Loudness moves towards its curve's value at that
+// point, so that it does not lag behind.
 float NextPlace(std::size_t index, std::size_t count) {
 	return std::min(1.0f, static_cast<float>(index + controlStep) / static_cast<float>(count));
 }

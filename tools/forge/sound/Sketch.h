@@ -118,7 +118,7 @@ public:
 	void Cut(float seconds) { samples.resize(Index(seconds)); }
 	// Amplifies by this factor and clips softly, which makes a sound seem louder.
 	void Drive(float amount);
-	// Adds reverb (see Reverb::Room); share 0 to 1.
+	// Mixes in reverb (see Reverb::Room); share 0 to 1.
 	void Echo(float size, float feedback, float share);
 
 	// Removes rumble and sharpness, fades out the end and sets the loudness.

@@ -147,7 +147,7 @@ private:
 		}
 	}
 
-	// All messages that a guest sends while it plays, except its farewell.
+	// Plays on as a guest, and returns the messages that it sends.
 	Corpus RecordGuest() {
 		_play.ReplayAsGuest(*_witness);
 		PlayOn(150);
@@ -168,7 +168,7 @@ private:
 		Round::tally->spoilt++;
 	}
 
-	// Opens a talk and spoils a request of that talk, because a recorded request would name another creature.
+	// Opens a talk and spoils a request of that talk, because a recorded request may name another creature.
 	void HandSpoiltTalk(const Play::Guest &guest) {
 		auto &talks = _play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 		TolvarenRandom &random = _mutator.random;

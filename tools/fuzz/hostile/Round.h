@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// One attack on one world, for some seconds and in a process of its own. The round fails when an exception leaves it.
+// One attack, for some seconds and in a process of its own. The round fails when an exception leaves it.
 struct Round {
 	// Counts of all rounds, in memory that their processes share.
 	struct Tally {
@@ -17,7 +17,7 @@ struct Round {
 	static bool GoesOn();
 	// Calls `read`, which reads spoilt bytes. False if it refused them with an exception, as it should.
 	static bool IsTaken(const std::function<void()> &read);
-	// Calls `play`, which plays on after spoilt bytes were accepted. An exception is counted, but is no failure.
+	// Calls `play`, which plays on after spoilt bytes were accepted. An exception is no failure.
 	static void Outlives(const std::function<void()> &play);
 };
 

@@ -1,8 +1,8 @@
 // Spoils the messages and the file of a world, and plays on with them. tools/fuzz/run builds and starts it.
 //     hostile ATTACK [SECONDS [SEED]]
-// Round.h lists the attacks. Each round has a seed, a world and a process of its own. A guest's world, or one that was
-// loaded from a spoilt file, may end with an error; a host's may not, and nothing may crash or hang. The exit code is 0
-// when no round has failed. TOLVAREN_LOG=1 logs why bytes were refused.
+// Round.h lists the attacks. Each round has a seed and a process of its own. A guest's world, or one that was loaded
+// from a spoilt file, may end with an error; a host's may not, and nothing may crash or hang. The exit code is 0 when
+// no round has failed. TOLVAREN_LOG=1 logs why bytes were refused.
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "foundation/Format.h"

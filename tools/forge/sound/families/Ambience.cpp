@@ -1,4 +1,4 @@
-// What each biome sounds like when nothing happens.
+// What the biomes sound like when nothing happens.
 #include "sound/Clips.h"
 
 #include <array>

@@ -72,7 +72,7 @@ const std::array<Section, 7> battle{{
 		.hat = "5353535353535353",
 		.pad = 0.6f,
 		.crash = true},
-	// A quiet part: a bell, voices, a distant drum.
+	// A quiet part: a bell over held chords, and a distant drum.
 	{.bars = 4,
 		.chords = "Dm Bb Gm A",
 		.bell = "D5 2 A5 2  G#5 1 A5 1 F5 2  D5 2 Bb5 2  A5 4",
@@ -91,7 +91,7 @@ const std::array<Section, 7> battle{{
 		.snare = "................2.2.2.2.3.3.3.3.3333444444445555555566667777888899",
 		.toms = "................................................9..7..9.9.9.9999",
 		.pad = 0.7f},
-	// The melody breaks out.
+	// The brass has a new melody, which begins with the motif.
 	{.bars = 8,
 		.chords = "Dm Bb F C Gm Dm Eb A",
 		.brass = "D4 1.5 A4 1.5 G#4 .5 A4 .5  Bb4 2 F4 2  A4 2 F4 2  G4 3 E4 1  "
@@ -106,7 +106,7 @@ const std::array<Section, 7> battle{{
 		.pad = 1,
 		.stringsOctave = 1,
 		.crash = true},
-	// All instruments play the same line, and the drums lead back to the beginning.
+	// Brass and violins play the same line, and the drums lead back to the beginning.
 	{.bars = 4,
 		.chords = "Dm Dm Eb A",
 		.brass = "D4 .5 D4 .5 F4 .5 D4 .5 G#4 .5 G4 .5 F4 1  D4 .5 D4 .5 F4 .5 D4 .5 Bb4 .5 A4 1.5  "
@@ -246,7 +246,7 @@ int ToSemitones(const std::string &name) {
 	return static_cast<int>(place) + (name.find('#') != std::string::npos) - (name.find('b') != std::string::npos);
 }
 
-// Three notes of a chord from the given key on upwards.
+// The three notes of a chord, in the octave that begins at `from`.
 std::array<int, 3> ToChord(const std::string &name, int from) {
 	const int root = ToSemitones(name);
 	std::array<int, 3> keys{root, root + (name.back() == 'm' ? 3 : 4), root + 7};

@@ -1,4 +1,4 @@
-// What tools, feet and hands do to the ground. Except on rock, steps play the same clips as digging, so these are soft.
+// What tools, feet and hands do to the ground. Except on rock, hits are soft, because steps play the same clips.
 #include "sound/Clips.h"
 
 namespace forge {

@@ -1,4 +1,4 @@
-// The sounds of weapons, of what they hit, and of what falls.
+// The sounds of fights: weapons, hits, deaths and the dash.
 #include "sound/Clips.h"
 
 namespace forge {

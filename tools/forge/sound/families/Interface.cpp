@@ -1,4 +1,4 @@
-// Buttons and the bag: very soft, because they are heard more often than anything else.
+// Buttons and the bag: very soft, because they are heard so often.
 #include "sound/Clips.h"
 
 namespace forge {

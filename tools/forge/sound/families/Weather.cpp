@@ -44,7 +44,7 @@ const Loop rain{"aud_rain", 20, -25, Rain};
 void Blizzard(LoopSketch &loop) {
 	loop.Add(Bed{.hz = [](float u) { return 330 + 420 * Gusts(u, 0.2f); },
 		.loudness = [](float u) { return 0.4f + 0.6f * Gusts(u, 0.2f); }});
-	// Two howls that rise with the storm, each at its own time.
+	// Two howls: one rises with the storm, the other at its own time.
 	for (const auto &[hz, phase] : {std::array{430.0f, 0.2f}, std::array{640.0f, 0.65f}})
 		loop.Add(Bed{.band = Band::Middle,
 			.q = 12,
