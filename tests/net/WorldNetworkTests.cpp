@@ -167,8 +167,8 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
 	};
 
-	// Sends more messages than ten seconds of play. Few are reliable, because a busy machine may send those again and
-	// again.
+	// Sends more messages than a guest does in ten seconds of play. Few are reliable, because a busy machine may send
+	// those again and again.
 	send(guest, 1400, PacketFlag::Lossy);
 	send(guest, 100, PacketFlag::Reliable);
 	host.Greet(guest);

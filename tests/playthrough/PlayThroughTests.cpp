@@ -218,7 +218,7 @@ void BeatDezidovov(Bot &bot) {
 	bot.WaitUntil([] { return !scout::FindCreature(eye) && !IsShown(bossBar) && VolumeOf(bossMusic) == 0; }, "peace");
 	Expect(IsDefeated("dezidovov"), "his defeat does not count");
 
-	bot.GoTo(scout::FindClearingDeepIn("forest")); // away from the boss's orbs: for some heroes a level adds mana
+	bot.GoTo(scout::FindClearingDeepIn("forest")); // away from the boss's experience orbs: a new level may change stats
 	const int mana = LocalPlayer().GetStats().maxMana;
 	bot.Wear("atmospheric_talisman");
 	Expect(LocalPlayer().GetStats().maxMana == mana + 50, "his talisman adds no 50 mana");

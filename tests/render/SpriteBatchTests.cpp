@@ -206,7 +206,7 @@ TEST_CASE("SpriteBatch: the steps of a picture are as drawn while it stands upri
 	engine::Screen::SetSize(64, 64);
 	engine::Camera &camera = engine::Scenes::AddObject("camera").Add<engine::Camera>();
 	camera.orthographicSize = 1;
-	// The upper left of the first of two cells is white, with a stepped edge.
+	// The first of two cells is white at the upper left, with a stepped edge.
 	std::vector<Color32> pixels;
 	for (int row = 0; row < 4; row++)
 		for (int column = 0; column < 8; column++)

@@ -15,7 +15,7 @@ void WriteSheet(const std::filesystem::path &file, const Picture &picture) {
 	std::printf("%s\n", file.c_str());
 }
 
-// Draws the lines of a view: `sheet SCALE RAMP` and its rows.
+// Draws a view that begins with `sheet SCALE RAMP`: rows of pictures.
 Picture DrawRows(const Art &art, std::span<const Line> lines) {
 	constexpr int gap = 3;
 	std::vector<std::vector<Picture>> rows;

@@ -13,7 +13,7 @@ namespace {
 // Three cells, one above the other, which the processor compares in one instruction. The fourth lane is spare.
 using ThreeIds [[gnu::vector_size(8)]] = std::uint16_t;
 
-// The ids of one column at y - 1, y and y + 1 (level), and of the cells below and above each of those.
+// The ids of one column: `level` at y - 1, y and y + 1, `below` and `above` one cell lower and higher.
 struct IdColumn {
 	ThreeIds below = {}, level = {}, above = {};
 

@@ -11,8 +11,8 @@ namespace tolvaren {
 
 class World;
 
-// Shakes the picture for a dash, a boss's death and the like: the nearer to the local player, the more. Several shakes
-// do not add up: the strongest one counts.
+// Shakes the picture for a dash, a boss's death and the like, more strongly near the local player. Several shakes do
+// not add up: the strongest one counts.
 class CameraShake {
 public:
 	explicit CameraShake(World &world) : _world(world) {}

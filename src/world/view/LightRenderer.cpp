@@ -80,8 +80,8 @@ void LightRenderer::Render(float ambient) {
 	StartWorker();
 }
 
-// Moves the light's camera to the world's, which may have moved since the worker ran. For this, and for lights that
-// shine into the view from outside, the worker also collects tiles beyond it.
+// Moves the light's camera to the world's, which may have moved since the worker ran. Because of that, and of lights
+// that shine in from outside, the worker also collects tiles beyond the view.
 void LightRenderer::PlaceCamera() {
 	engine::Camera &camera = *_lightCamera;
 	camera.target = _lightingTexture.get();

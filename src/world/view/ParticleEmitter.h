@@ -55,7 +55,7 @@ protected:
 	static TolvarenRandom &Random();
 	static float DeltaTime();
 
-	// An item that starts in that direction from the emitter.
+	// An item that appears in that direction from the emitter.
 	Item NewItem(Vector2 direction) const;
 	void Spin(Item &item, float seconds) const;
 	void Shrink(Item &item, float seconds) const;

@@ -67,8 +67,8 @@ private:
 		return setup;
 	}
 
-	// A player's data, which the host keeps and passes on to all guests. Sometimes a number or nested compounds take
-	// the place of its heroes.
+	// A player's data, which the host keeps and passes on to all guests. Instead of a list of heroes, it sometimes
+	// holds a number or nested compounds.
 	std::shared_ptr<TagCompound> GameData() {
 		constexpr const char *key = "unlocked_player_character_types";
 		OrderedSet<std::string> heroes;
