@@ -1,4 +1,4 @@
-// A picture of the world that is always bright.
+// A picture in the world, always fully bright.
 #include "Tolvaren/sprite"
 #include "Tolvaren/texel"
 

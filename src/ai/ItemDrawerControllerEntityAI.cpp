@@ -14,7 +14,7 @@ namespace {
 
 enum class HeldWeaponMessage : std::uint8_t {
 	PlayAnimation,
-	ChangeStyle, // u8 style
+	ChangeStyle, // followed by the style (u8)
 };
 
 } // namespace

@@ -14,8 +14,8 @@ struct HeldWeapon {
 	std::string_view movesLike = {}; // key of the item whose animation settings it takes over
 };
 
-// Draws a creature's weapon, turned to where its attacker aims. The attacker starts the weapon's animation at each
-// shot, on the host and on all guests.
+// Draws a creature's weapon, turned to where the creature aims. The controller that attacks starts the weapon's
+// animation, on the host and on all guests.
 class ItemDrawerControllerEntityAI : public CombatControllerEntityAI {
 public:
 	explicit ItemDrawerControllerEntityAI(const HeldWeapon &weapon);

@@ -35,7 +35,7 @@ struct Figure {
 	std::optional<Spin> spin = {};
 };
 
-// Draws a creature and its shadow: standing, walking or attacking, facing left or right, and squashed for a moment.
+// Draws a creature and its shadow: standing, walking or attacking, and facing left or right.
 class MovingCombatDrawerCombatAI : public CombatControllerEntityAI, public Figure {
 public:
 	explicit MovingCombatDrawerCombatAI(const Figure &figure = {}) : Figure(figure) {}

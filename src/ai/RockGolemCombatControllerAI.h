@@ -21,7 +21,7 @@ struct Roll {
 };
 
 // A golem curls up, rolls in a straight line through its target and beyond, or up to the first wall, and uncurls.
-// The roll itself hurts nobody: another controller hurts whoever touches the body.
+// The roll itself hurts nobody: the damage by touch comes from another controller.
 class RockGolemCombatControllerAI : public CombatControllerEntityAI {
 public:
 	explicit RockGolemCombatControllerAI(const Roll &roll) : _roll(roll) {}

@@ -16,7 +16,7 @@ class TargeterCombatControllerEntityAI;
 // The timing of an attacker, and what it spawns. All three times must be above 0.
 struct AttackCycle {
 	float attackRadius = 0;     // the attack delay only runs while the target is this near
-	float stopMovingRadius = 0; // while the target is this near and in sight, the attacker stands still
+	float stopMovingRadius = 0; // how near to its target the creature stops; see HoldsStill
 	float attackDelay = 1;
 	float attackTime = 1;
 	float stopAfterAttackTime = 1;
@@ -34,8 +34,8 @@ struct AttackCycle {
 };
 
 // Attacks in three phases, over and over: the creature waits; it attacks, and spawns projectiles around itself at the
-// end; it stops for a moment. Tells the mover, an earlier controller of the creature, when to stand still. Guests
-// are told the phase in each step, and each change of phase.
+// end; it stops for a moment. Tells the creature's mover when to stand still. Guests are told the phase in each step,
+// and each change of phase.
 class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityAI, public AttackCycle {
 public:
 	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);

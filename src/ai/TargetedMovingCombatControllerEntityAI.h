@@ -29,7 +29,7 @@ class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, 
 public:
 	explicit TargetedMovingCombatControllerEntityAI(const Gait &gait = {}) : Gait(gait) {}
 
-	bool isWalkingEnabled = true; // set by attackers, in each step
+	bool isWalkingEnabled = true; // set in each step by the controller that attacks
 
 	void OnSpawn() override;
 	void PrePathfind() override;

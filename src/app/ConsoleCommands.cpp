@@ -27,9 +27,9 @@ namespace tolvaren {
 
 namespace {
 
-// A typed line. Its functions throw the sentence that the console shows, before the command has changed anything.
+// A typed line. If it is wrong, these functions throw an error, whose text the console shows.
 struct CommandLine {
-	const char *name;                       // as error texts call it
+	const char *name;                       // the command's name in error texts
 	const std::vector<std::string> &tokens; // the first is the command
 
 	void Require(bool isSo, std::string_view refusal) const {

@@ -29,7 +29,7 @@ struct Quads {
 	std::vector<std::uint16_t> indices;
 };
 
-// Squares of 16 pixels all over the screen, at depths like those of the game.
+// Squares of 16 x 16 pixels all over the screen, at depths like those of the game.
 std::vector<Quads> MakeBatches(std::uint8_t alpha) {
 	std::mt19937 random(1);
 	std::uniform_real_distribution<float> x(-12, 12), y(-6.75f, 6.75f), depth(1, 18);

@@ -14,7 +14,7 @@ namespace {
 
 volatile std::int64_t dictionarySink;
 
-// Looks up cells on three layers, as the world does many times a step.
+// Times look-ups of cells on three layers, and loops over them.
 void CompareDictionary(int side) {
 	std::vector<Vector3Int> cells;
 	for (int x = 0; x < side; x++)

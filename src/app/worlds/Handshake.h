@@ -10,7 +10,7 @@ class World;
 class WorldNetwork;
 
 // The three messages before two devices share a world: the guest says who it is, the host answers with a snapshot of
-// its world or sends it away, and the guest confirms. A host's own client sends only the first, without a body.
+// its world or disconnects the guest, and the guest confirms. A host's own client sends only the first, without a body.
 class Handshake {
 public:
 	Handshake(World &world, WorldNetwork &network) : _world(world), _network(network) {}

@@ -33,9 +33,9 @@ public:
 	static void SingleplayerOnActiveWorld();
 	static void HostOnActiveWorld(int port, int maxPlayer);
 
-	// Saves the world if its canSave is set, and goes back to the menu, which shows the message. Begins after this call
-	// has returned. With a message and errorIfMessage, the world is not saved, and its last good file is backed up.
-	// Without a world nothing happens.
+	// Asks for the world to be closed, if there is one. A later frame saves it if its canSave is set, and goes back to
+	// the menu, which shows the message. With a message and errorIfMessage, the world is not saved, and its file is
+	// backed up.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
 	// Null unless a world is being prepared, played or left.

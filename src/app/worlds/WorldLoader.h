@@ -30,7 +30,7 @@ public:
 	// As WriteWorldSave, but waits until the file is written. On failure, sets the reason and returns false. Never
 	// throws.
 	bool SaveAndWait(World &world, std::string &reason);
-	// The player's message for a failed save.
+	// A message to the player about a failed save.
 	static std::string SavingFailure(const std::string &reason);
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
