@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// A voice that waits in a pool until a sound needs it.
+// A source that waits in a pool until a sound needs it.
 class SceneAudioSource : public engine::AudioSource {
 public:
 	bool IsDead() const { return !IsPlaying(); }

@@ -9,8 +9,8 @@
 
 namespace tolvaren {
 
-// Plays sounds without a place in the world, such as those of buttons and the bag. There is one SoundPlayer for the
-// whole program, made at its start; before that, Play only returns false.
+// Plays sounds without a place in the world, such as those of buttons and the bag. The program has one SoundPlayer;
+// before its Setup, Play only returns false.
 class SoundPlayer : public engine::Component {
 public:
 	// Plays a clip once. False when there is no such clip, or when too many play already.

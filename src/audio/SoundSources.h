@@ -10,7 +10,7 @@
 
 namespace tolvaren {
 
-// The voices of one sound player: a fixed number for clips that play once, and as many as its groups of loops need.
+// The sources of one sound player: a fixed number for clips that play once, and as many as its groups of loops need.
 // Each is an object of its own, made from a template.
 class SoundSources {
 public:
@@ -28,13 +28,13 @@ public:
 
 	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }
 
-	// False when there is no such clip, or no voice left. A sound that still plays under the same key is replaced.
+	// False when there is no such clip, or no source left. With a key, replaces the sound that still plays under it.
 	bool Play(const Sound &sound, const std::string &key = {});
 
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
-	// Call this every frame, with its length in seconds: frees the voices of ended clips, and fades the loops.
+	// Call this every frame, with its length in seconds: frees the sources of ended clips, and fades the loops.
 	void Update(float deltaTime);
 
 private:

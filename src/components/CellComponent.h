@@ -18,8 +18,8 @@ protected:
 	// On a guest: whether the chunk of the cell has arrived.
 	bool IsLoaded(int x, int y) const;
 
-	// Null if the cell lies outside of the world or has no tile of that kind: a guest may get a message about a cell
-	// before its tile.
+	// Null if the cell lies outside of the world or has no tile of that kind. On a guest, a message about a cell may
+	// arrive before the tile does.
 	template<class Kind> const Kind *FindTile(TilePosition cell) const {
 		return IsInWorld(cell) ? dynamic_cast<const Kind *>(&TileAt(cell)) : nullptr;
 	}

@@ -250,8 +250,8 @@ void ChestWorldComponent::CloseLocalChest() {
 }
 
 void ChestWorldComponent::ShowWindow(Vector2Int cell) {
-	// onOpen first closes the window shown before. If that is a chest's, it calls CloseLocalChest, which must not close
-	// this chest.
+	// onOpen first closes the window shown before. The window of a chest then calls CloseLocalChest, which must not
+	// close this chest.
 	_shown.reset();
 	onOpen.Raise();
 	_shown = cell;

@@ -9,8 +9,8 @@
 #include <string>
 #include <vector>
 
-// What a creature has to say and to sell. All of it can be kept in a tag compound, also in messages; reading throws for
-// an item that does not exist, and for a count out of range.
+// What a creature has to say and to sell. It is saved and sent as tag compounds; reading an offer throws if an item
+// does not exist or a count is out of range.
 namespace tolvaren {
 
 class BatchTextureAtlas;

@@ -9,9 +9,9 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// The dialogs and offers of all creatures that can be talked to, and which player talks to which creature. Each talks
-// to one at a time. IInteractableEntity decides what a kind of creature says and sells. The host decides; a guest has a
-// copy of all nodes, but only its own talk.
+// The dialogs and offers of all creatures that can be talked to, and which player talks to which creature. A creature
+// talks to one player at a time, and a player to one creature. IInteractableEntity decides what a kind of creature says
+// and sells. The host decides; a guest has a copy of all nodes, but only its own talk.
 class EntityUserInterfaceWorldComponent : public WorldComponent {
 public:
 	using Node = EntityUserInterfaceNode;
@@ -55,11 +55,11 @@ public:
 
 	// Handles a tap: true when a talk begins. A second tap ends the talk.
 	bool ServerOpenInterface(PlayerCharacter &player, const Guid &guid);
-	// With openBag also returns the player's window to the bag.
+	// Ends the creature's talk. With openBag, the player's window shows the bag again.
 	void ServerCloseInterface(const Guid &guid, bool openBag);
 	// Throws if there is no such answer.
 	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
-	// Buys tradeCount times, or as often as EntityTradeItem::GetMaxTradeCount allows.
+	// Buys tradeCount times, or less often if EntityTradeItem::GetMaxTradeCount is lower.
 	void ServerCallTradeInterface(
 		PlayerCharacter &player, const Guid &guid, std::int32_t tradeIndex, std::int32_t tradeCount);
 	std::optional<std::int32_t> ServerGetPlayerInteracting(const Guid &guid) const;

@@ -16,7 +16,7 @@ enum class TrapMessage : std::uint8_t {
 	UpdateTrap,        // nobody sends it
 	RemoveTrap,        //
 	LimitedUpdateTrap, // f64 time at which the trap's pause ends
-	PostFireCall,      // u16 tile; no trap reacts to it
+	PostFireCall,      // u16 tile; guests ignore it
 	ActivateCall,      // f64 time at which the trap stops firing
 };
 
@@ -101,7 +101,7 @@ void TrapWorldComponent::OnSaving(TagWorldSave &save) {
 void TrapWorldComponent::OnReading(TagWorldSave &save) {
 	for (const auto &[cell, trap] : save.GetDeserializeCompound<decltype(_traps)::Saved>(trapsKey)) {
 		_traps.Check(cell);
-		// Skips traps whose tile is gone, as after a repair: each would quit the world whenever a player comes near.
+		// Skips traps whose tile is gone, as after a repair: near a player, each would close the world with an error.
 		if (FindTile<ITrapTile>(cell))
 			_traps.AddNew(cell, trap);
 	}

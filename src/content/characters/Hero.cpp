@@ -14,7 +14,6 @@ namespace tolvaren {
 
 namespace {
 
-// A skill made from a Hero::Skill.
 class HeroSkill : public PlayerSkill {
 public:
 	HeroSkill(const Hero &hero, const Hero::Skill &row)

@@ -12,7 +12,7 @@ namespace tolvaren {
 // named after its key.
 class Hero : public PlayerCharacterType {
 public:
-	// Casts a skill, on the host. Returns false when nothing happened, so that the skill does not cool down.
+	// Casts a skill on the host, a passive one in each step. False if nothing happened; no cool-down begins then.
 	using Action = std::function<bool(PlayerCharacter &)>;
 
 	// The icon of skill N is cell N of the hero's skill picture.

@@ -16,7 +16,7 @@ public:
 
 	// Turns the beam. Does nothing before it has spawned or once it is gone.
 	void TurnTo(float degrees);
-	// The ball of light in which a beam begins.
+	// Draws the ball of light in which a beam begins.
 	static void DrawOrigin(SpriteBatch &batch, Vector2 at, Vector2 size);
 
 	void FixedUpdate() override;

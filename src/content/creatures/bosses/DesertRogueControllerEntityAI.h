@@ -31,7 +31,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 private:
-	// What a message of the kind CycleMessage::Other is about, and what it then contains.
+	// The kinds of CycleMessage::Other, each with the value that follows.
 	enum class SyncMessageType : std::uint8_t {
 		ChangePhase,      // u8
 		ChangeAttackMode, // u8
