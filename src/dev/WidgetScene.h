@@ -2,8 +2,7 @@
 
 namespace tolvaren {
 
-// A scene for developers with the widgets in their states, above a meadow whose hero the left stick and the keyboard
-// move:
+// A scene for developers: widgets in different states, above a meadow where the stick or the keyboard moves a hero:
 //     ./play --scene widgets
 // Its source is an example of how pages are built.
 void RegisterWidgetScene();

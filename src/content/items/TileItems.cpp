@@ -151,8 +151,8 @@ public:
 		constexpr float lightSize = 16;
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
-		// A torch flickers by its cell, so a cell made from the spawn id gives each holder a different flicker. Its x
-		// and y are small, because GetLightColor adds seconds to them in a float, which would be lost in a large sum.
+		// The flicker of a torch depends on its cell. Here the spawn id stands for the cell, so that each holder has
+		// another flicker. It is divided, because with large numbers GetLightColor's float sum would lose the seconds.
 		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);

@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float rainSpawnOffset = 7.5f; // tiles beyond the window's size, upwards and to both sides
+constexpr float rainSpawnOffset = 7.5f; // drops start up to this far above the view and beyond its sides
 constexpr float rainSpread = 10;        // degrees to each side
 
 } // namespace

@@ -84,7 +84,7 @@ const Content<FacingObject> facingObjects[] = {
 			{.isCentered = true}}},
 };
 
-// A tap makes it the player's respawn point, and the next tap undoes that. Only that player sees it flow.
+// A tap makes the fountain the player's respawn point, and the next tap undoes that. Only that player sees it flow.
 class RespawnFountainObject : public DefaultObject, public IRespawnPointTile {
 public:
 	using DefaultObject::DefaultObject;

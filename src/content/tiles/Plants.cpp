@@ -93,7 +93,7 @@ protected:
 
 private:
 	const Growth _growth;
-	const MinMax<float> _duration; // in seconds of the world
+	const MinMax<float> _duration; // in seconds of the world's clock
 	std::vector<std::uint16_t> _targetBiomes;
 };
 

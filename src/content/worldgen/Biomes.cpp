@@ -15,7 +15,7 @@ public:
 		float temperature;
 		const char *ambience;
 		std::int32_t spawnCycleChance; // one try to spawn a creature in so many steps, before NaturalSpawning scales it
-		float maximumEntityWeight; // no tries once the creatures around a player weigh this much; less near the start
+		float maximumEntityWeight; // limit for the weight of creatures around a player; lower near the players' start
 	};
 	struct Values {
 		Time day, night;

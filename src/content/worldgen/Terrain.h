@@ -14,7 +14,7 @@ using FloorId = ContentId<FloorContent>;
 using BlockId = ContentId<BlockContent>;
 using ObjectId = ContentId<ObjectContent>;
 
-// A world as the passes of generation work on it. Setting a tile may draw from the world's random generator, so the
+// A world as the passes of generation see it. Setting a tile may draw from the world's random generator, so the
 // order of all these calls decides which world a seed gives.
 class Terrain {
 public:
@@ -31,7 +31,7 @@ public:
 				visit(x, y);
 	}
 
-	// Noise that follows from the world's seed. Each use needs another offset, so that the patterns differ.
+	// Noise that follows from the world's seed. Each use needs its own offset, so that the patterns differ.
 	Noise2D Noise(std::uint32_t seedOffset, float frequency) const {
 		return {static_cast<std::int32_t>(static_cast<std::uint32_t>(world.SeedHash()) + seedOffset), frequency};
 	}

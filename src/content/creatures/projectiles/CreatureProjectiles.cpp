@@ -7,8 +7,8 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// What all creatures but the bosses and Dezidovov's eyes shoot, throw and strike with. Direction, speed and damage
-// mostly come from the attacker.
+// The projectiles of all creatures except the bosses and Dezidovov's eyes. Direction, speed and damage mostly come from
+// the attacker.
 namespace tolvaren {
 
 namespace {

@@ -80,7 +80,7 @@ const Content<CombatProjectileEntity> secondItemProjectiles[] = {
 			.killDelay = 2}},
 };
 
-// A blow that flies on a little and soon stands still.
+// A blow that flies on a little and quickly slows down.
 class VelocityEffectorProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;

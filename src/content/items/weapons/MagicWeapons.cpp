@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-// Tomes, wands and staffs: each use costs its mana once, however many projectiles it makes.
+// Tomes, wands and staffs. A use costs mana once, however many projectiles it makes.
 class DefaultMagicItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -167,7 +167,7 @@ const Content<StaffOfIceSpikeItem> staffOfIceSpike{"StaffOfIceSpikeItem", 179, "
 		.picture = "Content/Items/Childs/s_staff_of_ice_spike_projectile",
 		.kind = "staff_of_ice_spike_item_projectile"}};
 
-// Lobs a stone towards the pointer. Look, flight and speed are those of the stone's kind.
+// Lobs an orb towards the pointer. Look, flight and speed are those of the orb's kind.
 class AtmosphereShatererItem : public DefaultMagicItem {
 public:
 	explicit AtmosphereShatererItem(const Values &values) : DefaultMagicItem(values) {

@@ -206,7 +206,7 @@ private:
 	std::optional<ItemData> _shootsAs;
 };
 
-// Shoots any item with the tag "arrow".
+// Takes any item with the tag "arrow" as ammunition.
 class DefaultBowItem : public RangedItem {
 public:
 	explicit DefaultBowItem(const Values &values) : RangedItem(values, "arrow", "bow") {}

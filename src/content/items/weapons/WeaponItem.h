@@ -5,8 +5,8 @@
 
 namespace tolvaren {
 
-// What tools, weapons and ammunition share: how hard they hit, how they are held, and the first lines of their
-// tooltips. Each use makes a projectile, even a swing; only a tool that is aimed at one cell makes none.
+// The base of tools, weapons and ammunition. Each use makes a projectile, even a swing; only a tool that is aimed at
+// one cell makes none.
 class WeaponItem : public PlainItem {
 public:
 	// All tables of weapons list these values in this order.
