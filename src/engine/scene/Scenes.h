@@ -29,7 +29,7 @@ public:
 	// A new object at the top of the active scene.
 	static SceneObject &AddObject(std::string name);
 
-	// The first object of exactly this name, hidden ones included, or none. In the order of ForEachObject.
+	// The first object with this name in the order of ForEachObject, hidden ones included, or none.
 	static SceneObject *Find(const std::string &name);
 	static SceneObject &Require(const std::string &name);
 	template<class T> static T *FindComponent() {
@@ -41,7 +41,7 @@ public:
 	static void RegisterTemplate(Template entry);
 	static const Template *LoadTemplate(const std::string &path); // or none
 	// Runs all OnCreate before it returns, also below a hidden parent. Position and angle are relative to the parent;
-	// one that is zero leaves the template's own.
+	// zero leaves the template's own.
 	static SceneObject &Instantiate(
 		const Template &entry, SceneObject *parent = nullptr, Vector3 position = {}, float degrees = 0);
 

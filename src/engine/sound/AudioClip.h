@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A sound, decoded when it is first needed. A file that cannot be read is a silent clip without length.
+// A sound, decoded when it is first needed. A file that cannot be read gives a silent clip of length 0.
 class AudioClip {
 public:
 	explicit AudioClip(std::string file) : _file(std::move(file)) {}

@@ -45,7 +45,7 @@ std::string OpenDevice() {
 		return SDL_GetError();
 	soundRate = got.freq;
 	SDL_PauseAudioDevice(soundDevice, 0);
-	// A lost device is reopened with the same driver: another one could take the card from the sound server.
+	// A lost device is reopened with the same driver: another driver could take the card from the sound server.
 	SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
 	return "";
 }

@@ -105,7 +105,7 @@ std::uint64_t ToPlace(double frames) {
 }
 
 // Turns down voices that begin the same clip together, so that their sum is as loud as the loudest of them: a blow that
-// hits a crowd would otherwise be a bang. Loops are left out, because they may go on alone.
+// hits a crowd would otherwise be a bang. Loops are left out: one that plays on alone would stay quiet.
 void ShareLoudness() {
 	for (Voice *voice : heardVoices) {
 		if (voice->hasBegun || voice->loops || !voice->sound)

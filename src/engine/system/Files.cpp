@@ -47,7 +47,7 @@ bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &byte
 
 constexpr const char *newFileSuffix = ".new-";
 
-// Removes unfinished files that killed programs have left, except from the last minute: those may still be in use.
+// Removes unfinished files that killed programs have left, except those of the last minute, which may still be in use.
 void RemoveLeftovers(const std::string &path) {
 	const std::filesystem::path file(path);
 	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
@@ -58,7 +58,7 @@ void RemoveLeftovers(const std::string &path) {
 			std::filesystem::remove(left, error);
 }
 
-// Writes a new file beside the old one, which it then replaces. `fill` gets the new file's descriptor; it returns
+// Writes a new file beside the old one, which it then replaces. `fill` gets the new file's descriptor and returns
 // false, with the reason in errno, if it fails.
 template<class Fill> void WriteBeside(const std::string &path, Fill &&fill) {
 	RemoveLeftovers(path);

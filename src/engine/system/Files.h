@@ -28,9 +28,8 @@ struct Files {
 	// Makes the missing parents too.
 	static void MakeFolder(const std::string &path);
 
-	// The sorted paths, folder included, of the files whose names fit a pattern such as "*.world"; none
-	// for a missing folder. What cannot be examined, such as a link that leads nowhere, is among them, and
-	// fails when it is read.
+	// The sorted paths of the files in the folder whose names fit a pattern such as "*.world"; none for a missing
+	// folder. What cannot be examined, such as a link that leads nowhere, is among them, and fails when it is read.
 	static std::vector<std::string> List(const std::string &folder, const std::string &pattern);
 
 	// Starts at the first byte. A missing file is made, an existing one keeps its content.

@@ -49,7 +49,7 @@ std::uint32_t forgottenButtons = 0; // held when the window lost the focus
 enum class Taken {
 	Yes,
 	Ignored, // changes nothing, or is of no use to widgets
-	Later,   // would hide an earlier event of this frame, so it waits for the next
+	Later,   // would hide an earlier event of this frame, so it waits for the next frame
 };
 
 Taken Turn(Switch &target, bool down) {

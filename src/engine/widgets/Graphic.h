@@ -15,7 +15,7 @@ class UiPainter;
 
 // The root of an interface: 1080 units high, as wide as the window's shape asks for. In a window narrower than 4:3 it
 // is 1440 wide, and higher. The objects below it are drawn in order of the tree, canvases by their `order`. A canvas
-// among them is a root of its own.
+// below another is a root of its own.
 class Canvas : public Component {
 public:
 	Canvas();

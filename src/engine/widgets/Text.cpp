@@ -9,8 +9,8 @@ namespace engine {
 
 namespace {
 
-// Letters are drawn in whole pixels, so that in some windows they are up to an eighth larger than they
-// should be, and in tiny ones more. Lines keep room for most of that.
+// Letters are drawn in whole pixels, so in some windows they are up to an eighth larger than they should be, and in
+// tiny ones more. Lines keep room for most of that.
 constexpr float largestDot = 1.13f, spareRoom = 1.08f;
 
 } // namespace

@@ -25,7 +25,7 @@ public:
 	int alignY = 1;       // -1 bottom, 0 middle, 1 top
 	bool wrap = true;
 	bool marks = true; // false shows them as they were written: for what players typed
-	// A line round the letters, one dot wide, so that they are read on any picture. Clear: there is none.
+	// A line round the letters, one dot wide, so that they can be read on any picture. `clear`: none.
 	Color outline = clear;
 
 	// The height that the text needs at this width, up to date right after any change; 0 without text.
@@ -47,7 +47,7 @@ private:
 
 	std::unique_ptr<TextLayout> _shown;    // kept from frame to frame
 	std::unique_ptr<TextLayout> _measured; // for the preferred sizes, often at another width
-	float _caret = -1;                     // dots before the bar of an input field; below 0 there is none
+	float _caret = -1;                     // dots from the line's start to an input field's bar; below 0: no bar
 };
 
 } // namespace engine

@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-// Pixels at 1080 lines. Fingers need more, because a thumb rolls while it taps.
+// Pixels in a window 1080 pixels high. Fingers need more, because a thumb rolls while it taps.
 constexpr float mouseDragStart = 8, fingerDragStart = 20;
 
 // A finger or the mouse, kept from one press to the next.

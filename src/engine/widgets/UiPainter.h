@@ -36,8 +36,8 @@ public:
 private:
 	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
 
-	// Chooses the run (one draw call) for a quad: a recent one if the quad touches nothing drawn since, or a new one.
-	// So a whole bag, whose slots, items and counts alternate, takes only a few draw calls.
+	// Chooses the run (one draw call) for a quad: a recent run if the quad touches nothing drawn after it, or a new
+	// one. So a whole bag, whose slots, items and counts alternate, takes only a few draw calls.
 	int FindRun(const UiRun &wanted, const UiClip &area);
 
 	std::vector<UiVertex> _vertices;

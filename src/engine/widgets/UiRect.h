@@ -14,7 +14,7 @@ class Graphic;
 
 // Place and size of an interface object, in the units of its Canvas; the scale of an object enlarges it and all below.
 // The anchors are two points of the parent, from (0, 0) bottom left to (1, 1) top right: where they lie apart the
-// rectangle grows with the parent. Every reading is right at once after every change.
+// rectangle grows with the parent. All values are up to date right after a change.
 class UiRect : public Component {
 public:
 	float Width() const { return Size().x; }
@@ -77,7 +77,7 @@ private:
 	Vector2 _anchorMax{0.5f, 0.5f};
 	Vector2 _pivot{0.5f, 0.5f};
 	Vector2 _anchored;
-	Vector2 _sizeDelta{18, 18};         // added to the distance of the anchors
+	Vector2 _sizeDelta{18, 18};         // added to the distance between the anchors
 	std::uint32_t _childrenChanges = 1; // not 0, so that a new layout arranges at once
 	std::uint32_t _cutsInWalk = 0;      // the last UiTree::_walk that clipped its children
 	mutable Parts _parts;
