@@ -9,11 +9,12 @@
 #include <sys/un.h>
 #include <unistd.h>
 
-// Reserves a port among the tests of this machine, by a socket with a name that only one process can have. The claim
-// ends with this process and those that it forks.
+// Keeps other tests on this machine from using a port, with a socket whose name only one process can have. False if one
+// has it already. The claim ends with this process and all that it has forked.
 inline bool TryClaimPort(int port) {
 	sockaddr_un name{.sun_family = AF_UNIX, .sun_path = {}};
-	std::snprintf(name.sun_path + 1, sizeof name.sun_path - 1, "tolvaren test port %d", port); // leading 0: no file
+	// The name begins with a 0 byte, so that no file is made for the socket.
+	std::snprintf(name.sun_path + 1, sizeof name.sun_path - 1, "tolvaren test port %d", port);
 	const int claim = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0);
 	if (bind(claim, reinterpret_cast<const sockaddr *>(&name), sizeof name) == 0)
 		return true;
@@ -21,7 +22,7 @@ inline bool TryClaimPort(int port) {
 	return false;
 }
 
-// Returns a UDP port that no other test gets before this process ends. The system itself assigns only higher ones.
+// Returns a UDP port that no other test gets before this process ends. It lies below those that Linux itself assigns.
 inline int FreePort() {
 	constexpr int first = 20000, count = 12000;
 	for (int tried = 0; tried < count; tried++) {

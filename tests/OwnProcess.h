@@ -9,7 +9,7 @@ struct OwnProcess {
 	std::ptrdiff_t threads = Count("task");
 	std::ptrdiff_t files = Count("fd"); // and sockets
 
-	// Waits until there are no more than at this object's creation, because a thread is still listed for a moment after
+	// Waits until neither count is higher than when this object was made: a thread is still listed for a moment after
 	// it was joined. Throws after patienceSeconds.
 	void AwaitNoMore() const {
 		Await([this] { return Count("task") <= threads; }, "the end of all threads");

@@ -20,13 +20,13 @@ class PlayerInventory;
 class WorldComponent;
 class WorldUI;
 
-// What host and guests have to agree on, as texts that show where they differ. It holds only what messages carry:
-// no health of tiles, no parked entities, nothing that the host alone knows.
+// Texts that have to be the same on host and guests. They leave out what the host alone knows, such as the health of
+// tiles.
 struct Digest {
 	std::string tiles;       // ids, textures and offsets
 	std::string entities;    // ids and kinds
 	std::string players;     // hero, health, food, water, mana and experience
-	std::string inventories; // slots and what is worn
+	std::string inventories; // what is in the bag or worn
 	std::string components;  // what world components send to a new guest
 
 	static Digest Of(const World &world);
@@ -49,7 +49,7 @@ struct PlayOptions {
 	int width = 128; // the player stands in the middle, at (64, 64)
 	int height = 0;  // 0: the same as width
 	PlayMode mode = alone;
-	std::string floor = "dirt"; // of all cells; nothing stands on it
+	std::string floor = "dirt"; // of all cells; there are no blocks or objects
 	std::string seed = "play";
 	bool naturalSpawning = false; // of creatures
 	bool offscreen = false;       // with a camera, for Screenshot
@@ -65,8 +65,8 @@ struct PlayOptions {
 //     const Digest host = play.Digest();
 //     CHECK(play.ReplayAsGuest() == host);
 //     CHECK(play.SaveAndLoad().tiles == host.tiles);
-// Play runs the engine itself. Time passes only in the functions that say so and when a world is entered, with one
-// frame per step. Errors of the world are thrown there. A misspelt key throws, too.
+// Play runs the engine itself, with one frame per step. Time passes only in the functions that say so and when a world
+// is entered; these also throw the errors of the world. A misspelt key throws, too.
 class Play {
 public:
 	// A message that has left this device, and in which step.
@@ -183,8 +183,8 @@ public:
 	tolvaren::Digest ReplayAsGuest();
 	tolvaren::Digest ReplayAsGuest(const Guest &guest);
 	std::vector<Message> SentToHost(ServerActions action) const;
-	// Saves the host's world and loads it again, through the bytes of its file, also after a replay. The player is back
-	// in the middle or at its fountain.
+	// Saves the world and loads it again. After a replay, loads the host's world as it was before the replay. The
+	// player is back in the middle or at its fountain.
 	tolvaren::Digest SaveAndLoad();
 	// SavedBytes and Load are the two halves of SaveAndLoad. The bytes are not compressed.
 	std::vector<std::uint8_t> SavedBytes();
@@ -192,8 +192,8 @@ public:
 	tolvaren::Digest Load(const std::vector<std::uint8_t> &bytes);
 	// Starts a new world without a map and a scene, to be generated, repaired or joined by hand.
 	World &FreshWorld();
-	// Gives a world that was loaded by hand its scene and its player, and a host its first guest, which takes a step
-	// each.
+	// Gives a world that was loaded by hand its player and its scene, which takes a step, and a host also its first
+	// guest, which takes another.
 	Play &Enter();
 	// A new world made by all passes of the generation, or by the first few. To play it: Load(SavedBytes()).
 	World &Generate(int width, const std::string &seed, std::size_t passes = -1);

@@ -63,7 +63,7 @@ inline void ExpectMessage(const std::string &start) {
 	Click("continue");
 }
 
-// The newest line of the console after a command, without its number.
+// Runs a console command and returns the newest line, without its number.
 inline std::string Answer(const std::string &command) {
 	tolvaren::TolvarenDebug::Execute(command);
 	const std::string lines = tolvaren::TolvarenDebug::VisibleText();

@@ -45,7 +45,7 @@ inline int AwaitGame(pid_t game) {
 	return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }
 
-// Runs the whole game in a process of its own, because content and consent last as long as their process:
+// Runs the whole game in a process of its own, because a process loads the content and asks for consent only once:
 //     CHECK(RunGame([] { StartGame(), AgreeIfAsked(), StepTo("scene_menu"); }) == 0);
 // Returns the exit code of the process: 99 if the function threw, -1 if a signal ended it.
 inline int RunGame(const std::function<void()> &play) {

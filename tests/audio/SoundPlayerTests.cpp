@@ -13,9 +13,9 @@ using namespace tolvaren;
 
 namespace {
 
-constexpr const char *click = "aud_ui_click_0"; // takes less than half a second
+constexpr const char *click = "aud_ui_click_0"; // lasts less than half a second
 
-// The program's sound player. Update stands in for the program, which calls InternalUpdate in every frame.
+// Sets up a sound player. Update stands in for the program, which calls InternalUpdate in every frame.
 struct SoundPlayerTest : Headless {
 	SoundPlayerTest() {
 		player.Setup();

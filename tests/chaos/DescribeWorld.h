@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// What all devices have to agree on after long play, in the main world: its digest, and a line for each player,
+// Describes what all devices have to agree on in the world being played: its digest, and a line for each player,
 // creature and dropped stack.
 std::string DescribeWorld();
 

@@ -130,7 +130,7 @@ void Mischief::SupplyRecipe(PlayerCharacter &player) {
 		PlaceBeside(player, station->tileInfo.layer, station->tileInfo.id);
 }
 
-// Gives the player the price of an offer of the elf that it talks to. Also begins talks, because random taps seldom hit
+// Gives a player who talks to an elf the price of one of its offers. Also begins talks, because random taps seldom hit
 // an elf.
 void Mischief::SupplyOffers(PlayerCharacter &player) {
 	const auto &talks = _world.GetComponent<EntityUserInterfaceWorldComponent>();

@@ -10,7 +10,8 @@
 
 namespace tolvaren {
 
-// Draws players and entities in every frame, without the cost of showing them. A cell outside of a picture throws.
+// Draws players and entities in every frame, without the cost of showing them. Throws if a picture lacks the cell that
+// is to be drawn.
 //     Play play({.buildScene = UnseenDrawing::Build});
 struct UnseenDrawing : engine::Component {
 	std::optional<SpriteBatch> batch;

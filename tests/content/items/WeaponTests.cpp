@@ -30,7 +30,7 @@ Shots Flying(const Play &play) {
 	return shots;
 }
 
-// The projectiles that one use makes, in their first step.
+// Uses the held item once, and returns the projectiles in their first step.
 Shots UseOnce(Play &play, Vector2 pointer = toTheRight) {
 	return Flying(play.Steps().Tap(pointer));
 }
