@@ -28,11 +28,11 @@ void CloseWindow();            // Window.cpp
 
 // A frame, in this order.
 void AdvanceClock(std::int64_t microseconds); // Clock.cpp
-void PollInput();                             // Input.cpp: window events and fed ones become this frame's readings
+void PollInput();                             // Input.cpp: events from the window or tests become this frame's readings
 void ChangeScene();                           // Scenes.cpp: a requested scene replaces the old one
 void StartComponents();                       // Scenes.cpp: OnStart of all that is new
 // ... the fixed steps that are due, see below
-void InterpolateBodies(float share); // PhysicsWorld.cpp: shows bodies between their last two steps, 0: earlier, 1: last
+void InterpolateBodies(float share); // PhysicsWorld.cpp: shows bodies between their last two steps (share 1: the last)
 void DispatchUiEvents();             // Ui.cpp: pointer, wheel and keys reach the widgets
 void FrameComponents();              // Scenes.cpp: OnFrame of all
 void LayoutUi();                     // Ui.cpp: layouts and widgets arrange their parts

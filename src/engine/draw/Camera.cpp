@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-// Never destroyed: cameras that live until the program's end still remove themselves.
+// Never destroyed, so that it outlives all cameras, which remove themselves.
 auto &allCameras = *new std::vector<Camera *>;
 
 bool IsActive(const Camera &camera) {

@@ -31,7 +31,7 @@ public:
 		RectF uv;
 		RectF area;
 	};
-	// Draws the letter with so many texels per dot (see TexelsFor). References stay valid.
+	// Draws the letter with `texels` texels per dot (see TexelsFor). The reference stays valid.
 	const Letter &Draw(char32_t character, int texels);
 	// The texels that a dot needs, from 1 to 16. Letters are sharp where a dot is 2 to 16 whole pixels.
 	static int TexelsFor(float pixelsPerDot);

@@ -27,7 +27,7 @@ unsigned lastContext = 0;
 unsigned currentContext = 0; // 0: none
 
 // Mesa's software renderer copies the picture to the X server itself, and hangs or crashes when that server has ended.
-// Window::Present checks the server just before, so the drawing, which takes long, has to be finished by then.
+// Window::Present checks the server just before the copy, so the long work of drawing has to be finished by then.
 bool drawsInSoftware = false;
 
 } // namespace
@@ -72,8 +72,8 @@ struct GpuMesh {
 	GLuint buffers[Mesh::uvChannels + 3] = {};
 	// Parts of the index buffer; empty if an index points past the vertices.
 	Range all;
-	Range opaque;      // triangles with an opaque vertex colour
-	Range translucent; // triangles with a translucent vertex colour
+	Range opaque;      // triangles with at least one opaque vertex
+	Range translucent; // triangles with at least one translucent vertex
 	unsigned context = currentContext;
 
 	GpuMesh() {

@@ -23,7 +23,7 @@ public:
 	// How the fragments of a mesh reach the target. A shader is compiled for each pass in which it is used.
 	enum Pass {
 		Opaque,      // only opaque fragments, with depth
-		Translucent, // only translucent fragments, blended, in front of the opaque ones
+		Translucent, // only translucent fragments that lie in front of the opaque ones, blended
 		Flat,        // all fragments, blended, without depth
 	};
 
@@ -37,7 +37,7 @@ public:
 	static void Open(); // once a new context is current
 	static void Close();
 
-	// Clears the texture (none: the screen), into which everything is drawn until the next call.
+	// Clears the texture (none: the screen), into which meshes are drawn until the next call.
 	static void BeginTarget(RenderTexture *target, Color background);
 	static void EndTarget(RenderTexture *target);
 	static void SetView(const View &view);

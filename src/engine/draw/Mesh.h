@@ -36,7 +36,6 @@ public:
 	void SetUv(int channel, const Vector2 *values, int count);
 	void SetColors(const Color32 *colors, int count);
 
-	// The data that were set last.
 	const std::vector<Vector3> &Positions() const { return _positions; }
 	const std::vector<std::uint16_t> &Indices() const { return _indices; }
 	const std::vector<Vector2> &Uv(int channel) const { return _uvs[channel]; }

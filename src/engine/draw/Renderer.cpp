@@ -39,7 +39,7 @@ struct Record {
 	std::vector<std::unique_ptr<Mesh>> copies;
 };
 
-// Never destroyed: meshes and components that live until the program's end still remove themselves.
+// Never destroyed, so that they outlive all meshes, materials and components, which remove themselves.
 auto &waiting = *new std::vector<Submission>;
 auto &worldGraphics = *new std::vector<WorldGraphic *>;
 auto &thisFrame = *new Record;

@@ -21,7 +21,7 @@ struct Drawn {
 	const Camera *camera;
 };
 
-// Takes meshes for this frame, or for the next RenderNow of a camera on demand, without copying them. Their vertices
+// Takes meshes for this frame, or for the next RenderNow of an on-demand camera, without copying them. Their vertices
 // are places in the world. A camera draws the opaque fragments of all of them first, then blends the translucent ones
 // by `order`, those of equal order as submitted. In a render texture, which has no depth, it blends all in the order of
 // submission.

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Breaks a text into lines and keeps the place of each letter. Measures are the font's dots, tenths of a
+// Breaks a text into lines and keeps the place of each letter. Measures are in the font's dots, tenths of a
 // line's height. Texts in the interface and in the world are both drawn from it:
 //     layout.Update(text, font);
 //     for (const TextLayout::Letter &letter : layout.Letters(texels))

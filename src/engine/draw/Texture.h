@@ -49,7 +49,7 @@ class RenderTexture : public Texture {
 public:
 	RenderTexture(int width, int height, int samples = 1);
 
-	int samples; // per pixel, at most what the device supports
+	int samples; // per pixel; the device may support fewer
 
 private:
 	friend class Gpu;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Moves its object by physics, with the boxes on that object, and is stopped by solid colliders of the layers it
-// collides with. In fixed steps object and body are at the same place. In frames the object is drawn between the last
+// Moves its object by physics. The boxes on that object are its shape, and solid colliders of the layers it collides
+// with stop it. In fixed steps object and body are at the same place. In frames the object is drawn between the last
 // two steps, up to one step behind the body, so game rules and tests read the body's position.
 class Body : public Component {
 public:
@@ -20,7 +20,7 @@ public:
 	Vector2 Velocity() const;
 	float Rotation() const;
 	void SetPosition(Vector2 position); // teleports, readable at once; keeps the velocity
-	void MoveTo(Vector2 position);      // arrives in the next step, stopped by walls; a move over 2 tiles teleports
+	void MoveTo(Vector2 position);      // arrives in the next step unless walls stop it; a move over 2 tiles teleports
 	void SetVelocity(Vector2 velocity);
 	void SetRotation(float degrees);
 	void AddImpulse(Vector2 impulse);

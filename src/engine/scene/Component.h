@@ -31,7 +31,7 @@ public:
 
 	// The object's body begins or ceases to touch a solid collider.
 	virtual void OnContactBegin(const Contact &) {}
-	virtual void OnContactEnd(const Contact &) {}
+	virtual void OnContactEnd(const Contact &) {} // not if this object was hidden or the other collider destroyed
 
 private:
 	friend class SceneObject;

@@ -18,7 +18,7 @@ public:
 	static void NewRoot(const std::string &name);
 	static void DestroyAll(); // including the kept objects
 
-	// Called when the object's builder has finished: OnCreate of it and all below, then OnEnable of what is visible.
+	// Called when the object's builder has finished. Runs OnCreate of it and all below, then OnEnable where visible.
 	static void Create(SceneObject &top);
 	static void Create(const std::shared_ptr<Component> &component);
 	// Called when the object or one above it was shown, hidden or moved to another parent.
@@ -26,7 +26,7 @@ public:
 	static void Destroy(SceneObject &object);
 	static void Release();
 	static bool IsKept(const SceneObject &object);
-	// Called when an object becomes a kept one or ceases to be, because kept ones come first in every list.
+	// Called when an object joins or leaves the kept ones, because these come first in every list.
 	static void Reorder();
 
 	static void Start();
