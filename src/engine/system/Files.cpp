@@ -50,11 +50,12 @@ constexpr const char *newFileSuffix = ".new-";
 // Removes unfinished files that killed programs have left, except those of the last minute, which may still be in use.
 void RemoveLeftovers(const std::string &path) {
 	const std::filesystem::path file(path);
+	const std::string start = file.filename().string() + newFileSuffix;
 	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
 	std::error_code error;
-	for (const std::string &left :
-		Files::List(file.parent_path().string(), file.filename().string() + newFileSuffix + "*"))
-		if (std::filesystem::last_write_time(left, error) < minuteAgo && !error)
+	for (const std::filesystem::path left : Files::List(file.parent_path().string(), "*"))
+		if (left.filename().string().starts_with(start) && std::filesystem::last_write_time(left, error) < minuteAgo &&
+			!error)
 			std::filesystem::remove(left, error);
 }
 

@@ -13,7 +13,7 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	const std::string folder = std::string(std::getenv("TOLVAREN_DATA")) + "/files/inner";
 	CHECK(Files::List(folder, "*").empty());
 	Files::MakeFolder(folder);
-	const std::string path = folder + "/b.world";
+	const std::string path = folder + "/b [1].world";
 	Files::Replace(path, {1, 2, 3, 4});
 	Files::Replace(path, {5, 6});
 	CHECK(Files::Read(path) == std::vector<std::uint8_t>{5, 6});
