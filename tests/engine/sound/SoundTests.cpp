@@ -115,7 +115,6 @@ TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard an
 		sources.back()->volume = i < 60 ? 0.0001f : 0.002f;
 		sources.back()->Play();
 	}
-	Listen();
 	CHECK(Listen()[0] == doctest::Approx(MixerVoices::mostHeard * 0.001f));
 	for (int i = 0; i < 10; i++)
 		Listen();
