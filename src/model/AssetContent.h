@@ -12,12 +12,11 @@
 namespace tolvaren {
 
 // Base of every definition of the game: each item, tile, creature... is registered with its id and key
-// (see Content.h). The loader of its kind makes one object of it at start-up, which gets a call in each
-// phase of loading:
-//     PreLoadSetup      all content has its id and names
-//     OnLoadPhaseOne    load pictures and sounds, register loot tables, add tags
-//     OnLoadPhaseTwo    everything has run phase one
-//     OnPostLoadAssets  all recipes exist
+// (see Content.h). The loader of its kind makes one object of it at start-up, and calls it in each phase of loading:
+//     PreLoadSetup      when all content has its id and names
+//     OnLoadPhaseOne    to load pictures and sounds, register loot tables and add tags
+//     OnLoadPhaseTwo    when all content has been through phase one
+//     OnPostLoadAssets  when all recipes exist
 // Each phase runs for all content before the next begins. In the game, definitions live as long as the program. Kinds
 // with a CreateNewInstance are cloned for each use; of all others there is only this one object.
 class AssetContent : public ContentObject {

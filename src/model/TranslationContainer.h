@@ -13,7 +13,7 @@ struct TranslationContainer {
 	// Forgets all texts.
 	static void Initialize();
 
-	// A key twice in one language throws.
+	// Both throw when their language already has the key.
 	static void AddDefaultTranslation(const std::string &id, const std::string &translation);
 	static void AddTranslation(const std::string &id, const std::string &translation);
 

@@ -53,7 +53,7 @@ private:
 	void ChooseWorldClick(const WorldFileHeader &world);
 	void CreateWorldClick();
 	void AskToMigrate(const WorldFileHeader &world, const char *question);
-	// Asks the player first, and then shows the progress until the world is played or closed.
+	// Asks the player the question. After a yes, starts the action and shows its progress.
 	void AskToStart(
 		FileAction action, const WorldFileHeader &world, const char *question, std::function<void(bool)> callback = {});
 

@@ -19,7 +19,7 @@ class Effect : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Effects";
 
-	float startDuration = 0;  // what duration was at the last (re)start
+	float startDuration = 0;  // the duration when it last started or was renewed
 	float duration = 0;       // seconds left; infinity: until it is removed
 	CallerWorld owner;        // the holder
 	CallerWorld currentAdder; // who caused it last

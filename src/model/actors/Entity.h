@@ -36,8 +36,8 @@ public:
 	// The same for ReadServerOptionalEntityMessage, but a guest without the entity drops the message.
 	Sync GetOptionalSync() const;
 
-	// Called in this order when the entity spawns. The host writes the message after OnSpawn; a guest reads it before
-	// OnSpawn.
+	// Called in this order when the entity spawns. The host writes the message after OnSpawn, and again for each guest
+	// that joins later; a guest reads it before OnSpawn.
 	virtual void PreSpawnScaling() {}
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void OnSpawn() {}
@@ -47,8 +47,8 @@ public:
 	virtual void Draw(SpriteBatch &) {}
 	virtual void FixedUpdate() {}
 	virtual void OnDestroy() {}
-	// A closing world calls this in place of OnDestroy, to release other entities: two with a shared_ptr to each other
-	// would never be freed.
+	// A closing world calls this in place of OnDestroy. Reset each shared_ptr to another entity here, because two that
+	// hold each other would never be freed.
 	virtual void LetGoOfOthers() {}
 
 	// Called on a guest, with messages from the same entity on the host.

@@ -21,7 +21,7 @@ public:
 	static constexpr std::int32_t lastGrowthLevel = 5;
 
 	const BatchTextureAtlas *texture = nullptr;           // cell 0 shows the hero standing, 1 to 4 walking
-	engine::Texture *uiTexture = nullptr;                 // for the menus
+	engine::Texture *uiTexture = nullptr;                 // the portrait in menus and windows
 	PlayerGenderType genderType = PlayerGenderType::Male; // chestplates are drawn differently for each
 	std::vector<std::unique_ptr<const PlayerSkill>> playerSkills;
 

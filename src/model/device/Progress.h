@@ -76,7 +76,7 @@ public:
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 
-	// What the host is told about this player: which characters are bought.
+	// For the host of a world: which characters this player has bought.
 	static std::shared_ptr<TagCompound> CreateGameplayGameData();
 	// The ids of the free characters and of those in unlockedTypes.
 	static std::vector<std::uint16_t> ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes);

@@ -31,7 +31,7 @@ struct QuestItem {
 	std::string Title() const;
 
 	// Whether the player may drop it: by the last network time received, it is over a day old, or dated over a minute
-	// ahead. Never before such a time is known.
+	// ahead. False until such a time has been received.
 	bool CanTrash() const;
 	bool CanRefresh() const { return completed && CanTrash(); }
 

@@ -30,8 +30,8 @@ public:
 	static void SetAudioSoundVolume(float db) { SetVolume("sound_volume", db); }
 	static void SetAudioUIVolume(float db) { SetVolume("ui_volume", db); }
 
-	// 1 puts the buttons of the game into the corners of the window, 0 into those of its 16:9 middle. Without effect in
-	// a narrower window.
+	// Where the widgets of the four corners are: 1 puts them into the corners of the window, 0 into those of its 16:9
+	// middle. Without effect in a narrower window.
 	static float AdaptiveUIPositionScale() { return _adaptiveUIPositionScale; }
 	static void SetAdaptiveUIPositionScale(float scale);
 	static inline Event<float> onAdaptiveUIPositionScaleChange;

@@ -21,13 +21,13 @@ struct ItemUse {
 	std::int32_t optionSettings = 0;
 };
 
-// One kind of item. Stacks name it by id (ItemInfo), so it knows nothing of single stacks or players
-// and never changes after loading.
+// One kind of item. Stacks refer to it by its id (see ItemInfo). It knows nothing of single stacks or players, and
+// never changes after loading.
 //
-// A use, on the host: ServerPreUseLogic gives its type, ServerCanUseLogic may refuse it. A hold calls
-// ServerHoldUseLogic in every step until that gives true or the player lets go. Unless the hold is cancelled,
-// ServerUseLogic then does the work; if it gives true the use counts: it plays the sound, takes items and starts the
-// cool-down. Guests get the Client functions with the host's results.
+// How the host uses an item: ServerPreUseLogic gives the type of the use, and ServerCanUseLogic may refuse it. A hold
+// calls ServerHoldUseLogic in every step until that gives true or the player lets go. Unless the hold is cancelled,
+// ServerUseLogic then does the work. If that gives true, the use counts: the sound plays, a consumable is used up and
+// the cool-down starts. On guests, the Client functions are called with the host's results.
 class Item : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";
@@ -58,7 +58,7 @@ public:
 		const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayDescription(const ItemInfo &info, const CallerWorld &caller) const;
 
-	// True: the caller draws the item. False: the item has drawn itself.
+	// Called before the item is drawn in the hand. False: it is not drawn.
 	virtual bool Draw(const ItemUse &, ItemAnimator &) const { return true; }
 	virtual std::uint8_t GetItemDrawTextureId(const ItemUse &) const { return 0; }
 

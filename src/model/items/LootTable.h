@@ -13,9 +13,9 @@ struct ItemInfo;
 class TolvarenRandom;
 
 // What something drops or a treasure chest holds: groups of items, each with a chance, and experience. Content builds
-// its tables while it loads; the registry keeps each under a key, such as "tile_anvil_object":
+// its tables while it loads, and LootTableMaster keeps each under its key. This one gives two to four berries, and gold
+// once in 200 times:
 //     LootTable::Create("tile_bush").AddLootItem({"berry", 2, 4}).AddLootItem({"gold_ore", 1, 1, 1, 200});
-// leaves two to four berries, and gold once in 200 times.
 class LootTable {
 public:
 	struct LootItem {

@@ -89,8 +89,8 @@ public:
 	// Whether the player has ever had each of the ingredients.
 	bool CanLearn(const IInventory &learner) const;
 
-	// Crafts it up to that many times, as far as the ingredients and the result's GetMaxCraftCount allow. Returns how
-	// many times it did; 0 also when the station is missing.
+	// Crafts up to `count` times, as far as the ingredients and the result's GetMaxCraftCount allow. Returns how many
+	// times; 0 also when the station is missing.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 };
 
