@@ -14,8 +14,8 @@ class ContentObject {
 public:
 	virtual ~ContentObject() = default;
 
-	// The piece that the object was made from. Throws in a constructor, and if ContentType::Create has not made the
-	// object.
+	// The piece of content that made the object. Throws in the object's constructor, and if ContentType::Create did not
+	// make it.
 	const ContentType &Type() const;
 
 private:

@@ -12,7 +12,7 @@ public:
 	// Starts at the end of the bytes, ready to append; a reader calls SeekBegin first.
 	explicit DataContainer(std::vector<std::uint8_t> bytes);
 
-	// Encrypt scrambles what was written; Decrypt restores that many bytes from the start. This only keeps the small
+	// Encrypt scrambles what was written; Decrypt restores `length` bytes from the start. This only keeps the small
 	// user files from being read at a glance.
 	void Encrypt(std::uint8_t key);
 	void Decrypt(std::uint8_t key, std::int32_t length);

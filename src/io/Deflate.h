@@ -8,9 +8,9 @@
 
 namespace tolvaren {
 
-inline constexpr int worldFileLevel = 3;                 // much quicker than the usual level 6, and little larger
+inline constexpr int worldFileLevel = 3;                 // much quicker than the usual 6, for slightly larger files
 inline constexpr std::size_t deflatePiece = 1 << 18;     // bytes that a thread packs at a time
-inline constexpr std::size_t largestInflated = 64 << 20; // more than any message of the game has
+inline constexpr std::size_t largestInflated = 64 << 20; // bytes; no message of the game is that large
 
 // One raw DEFLATE stream in memory. Unpacking ignores what follows the stream; it throws on data that is no such stream
 // or would unpack to more than largestInflated. Other damage goes unnoticed, because there is no checksum.
@@ -22,7 +22,7 @@ std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compre
 void DeflateInParallel(std::ostream &out, std::span<const std::span<const std::uint8_t>> parts,
 	int level = worldFileLevel, std::size_t pieceSize = deflatePiece);
 
-// Reads what a raw DEFLATE stream unpacks to, while it comes from a file. Ignores what follows it.
+// Reads a raw DEFLATE stream from a file and unpacks it on the way. Ignores what follows the stream.
 class InflateReader : public ByteReader {
 public:
 	explicit InflateReader(std::istream &packed);

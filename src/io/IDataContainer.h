@@ -65,8 +65,8 @@ public:
 
 	// Values one after the other, each in the form of its type: numbers, bool, enums, texts, GUIDs, vectors (x, y),
 	// records with WriteMessage and ReadMessageCreate or with WriteData and ReadData. Write also takes functions, which
-	// get the container and write into it. Arguments are evaluated in any order: read each value in a statement of its
-	// own, or between braces.
+	// get the container and write into it. C++ evaluates the arguments of a call in any order: read each value in a
+	// statement of its own, or between braces.
 	template<class... Values> void Write(const Values &...values) { (WriteValue(values), ...); }
 	template<class T> T Read();
 	template<class... Values> void ReadInto(Values &...values) { ((values = Read<Values>()), ...); }
@@ -102,7 +102,7 @@ protected:
 	IDataContainer &operator=(const IDataContainer &) = default;
 	IDataContainer &operator=(IDataContainer &&) = default;
 
-	// Grows the buffer if fewer bytes than that lie after `position`, and then to at least twice `position`.
+	// Makes room for at least that many bytes after `position`.
 	void Resize(std::size_t minimumLength);
 
 	std::vector<std::uint8_t> buffer;

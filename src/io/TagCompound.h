@@ -5,9 +5,9 @@
 
 namespace tolvaren {
 
-// Values under names, for saves and for structured data in messages. Owners put their own types in and take them out;
-// TagSerializerIO says how each is kept. A shared value (a compound, an array, a list, a buffer) is not copied: what
-// its owner changes later is saved, too.
+// Values under names, for saves and for structured data in messages. Takes the game's own types, too; TagSerializerIO
+// says how each is kept. A shared value (a compound, an array, a list, a buffer) is not copied: what its owner changes
+// later is saved, too.
 class TagCompound {
 public:
 	TagCompound() = default;

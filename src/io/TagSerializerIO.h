@@ -57,13 +57,13 @@ public:
 	// The rules of conversion, for every T that a compound is asked to keep:
 	//  - the kinds of TagValue are kept as they are, so that shared ones stay shared;
 	//  - a plain vector, table or byte buffer whose shared form is one of these kinds is copied into it and back;
-	//  - other types go through their serializer, given plainly or by shared_ptr;
+	//  - other types, given plainly or by shared_ptr, go through their serializer;
 	//  - a TagList of such types becomes a list of their stored forms.
 	// A missing value (a null pointer, an empty optional) cannot be stored: Serialize throws.
 	template<class T> static TagValue Serialize(const T &value);
 
 	// Without a stored value it gives the type's default: 0, an empty compound, array or buffer, or a null pointer for
-	// an array of texts and for other shared types; for a list it throws. A number of another width throws, too.
+	// an array of texts and for other shared types; for a list it throws. A stored number of another type throws, too.
 	template<class T> static T Deserialize(const TagValue *stored);
 	template<class T> static T Deserialize(const TagValue &stored) { return Deserialize<T>(&stored); }
 

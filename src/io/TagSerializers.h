@@ -91,8 +91,8 @@ public:
 	}
 };
 
-// A map as two sequences, "keys" and "values". Keys and Values say how these are stored: arrays or
-// lists of the stored forms of the map's own types.
+// A map as two sequences, "keys" and "values". The parameters Keys and Values are the types of these two, such as
+// TagArray<std::string> for keys that are stored as texts.
 template<class Key, class Value, class Keys, class Values>
 class ParallelMapTagSerializer : public TagValueSerializer<UnsafeDictionary<Key, Value>, std::shared_ptr<TagCompound>> {
 public:

@@ -123,7 +123,7 @@ private:
 	std::uint8_t _id;
 };
 
-// Any number of stored values of one kind. Unlike an array, a list takes values of every kind but lists.
+// Any number of stored values of one kind, which can be any kind but a list. Arrays exist only for some kinds.
 class TagListBase {
 public:
 	virtual ~TagListBase() = default;

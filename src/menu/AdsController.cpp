@@ -59,7 +59,7 @@ void AdsController::InitializeRewardedAds() {
 		Report("closed");
 		RequestRewardedAds();
 	});
-	// The ad service may report this before the video is closed, or only after the next video began to load.
+	// The partner may report this before the video is closed, or only after the next video began to load.
 	ads.onEarned.Add([] { Report("earned", &AdsController::onRewardedAdComplete); });
 }
 

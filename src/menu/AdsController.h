@@ -9,8 +9,8 @@
 
 namespace tolvaren {
 
-// The game's only contact with the advertising partner, whose videos players choose to watch for runes; the game shows
-// no others. Where the device has no partner, every request is refused.
+// The game's only contact with the advertising partner. Players may watch its videos to earn runes; the game shows no
+// other ads. Where the device has no partner, every request is refused.
 //
 // The partner may report on any thread; the events here are raised on the main one.
 class AdsController : public engine::Component {

@@ -9,7 +9,7 @@
 namespace tolvaren {
 
 void LoadingListenerUI::OnFrame() {
-	// Subtracts the drift of the menu's landscapes, though this one stands still, so that all are equally large.
+	// Subtracts the distance that the menu's landscapes drift, so that this one is as large as they are.
 	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6});
 	if (!startFading)
 		return;

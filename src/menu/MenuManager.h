@@ -23,7 +23,7 @@ class TextRendererUI;
 // How the player will play the chosen world.
 enum class WorldSceneType { Singleplayer, Host };
 
-// The menu: shows one page at a time, and has what all of them share: the way back, the landscape, popups and short
+// The menu: shows one page at a time, and has what all pages share: the way back, the landscape, popups and short
 // notices.
 class MenuManager : public engine::Component {
 public:
@@ -50,7 +50,7 @@ public:
 	// Shows a short notice, which fades by itself.
 	static void PopupDescription(const std::string &text);
 
-	// Called for the back button and Escape: goes back in the open popup or, without one, in the page.
+	// Called for the back button and Escape. Closes the open popup or, without one, calls the page's BackButtonAction.
 	void OnBackClick();
 
 	void OnCreate() override;

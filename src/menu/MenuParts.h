@@ -42,7 +42,7 @@ void ShowTypedText(TextRendererUI &widget, const std::string &text);
 // Enlarges landscapes that are too small for the window. `size` is their own size less the distance they drift.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
-// Darkens the whole window and takes all presses. Its children are measured in pixels of a window 1080 pixels high.
+// Darkens the whole window and takes all presses. Its children are measured in canvas pixels, 5 to a unit.
 engine::SceneObject &AddDimming(engine::SceneObject &canvas, const std::string &name);
 
 } // namespace tolvaren

@@ -43,7 +43,7 @@ template<class T> std::uint32_t HashOf(const std::shared_ptr<T> &object) {
 	return HashOf(object.get());
 }
 
-// The hasher for std::unordered_map and std::unordered_set.
+// Lets std::unordered_map and std::unordered_set use these hashes.
 struct KeyHash {
 	template<class Key> std::size_t operator()(const Key &key) const { return HashOf(key); }
 };

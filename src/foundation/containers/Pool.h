@@ -8,7 +8,7 @@
 namespace tolvaren {
 
 // Components of the scene that are kept for reuse: colliders, floating numbers, sources of sound.
-// The scene owns them; the pool skips those that were destroyed with it.
+// The scene owns them; the pool skips those that were destroyed with the scene.
 template<class T> class Pool {
 public:
 	explicit Pool(std::function<T &()> make) : _make(std::move(make)) {}

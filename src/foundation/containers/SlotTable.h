@@ -19,7 +19,7 @@ namespace tolvaren {
 template<class Key>
 using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key &>;
 
-// The hash table below UnsafeDictionary and OrderedSet: all items in one array, chained by index.
+// The base of UnsafeDictionary and OrderedSet: a hash table with all items in one array, chained by index.
 // An item keeps its slot for life. A walk follows the slots: the order of insertion, except that a
 // new item takes the slot freed last. This order is the same on every machine, so random picks,
 // saves and messages may rely on it. Items may be added and removed during a walk, which always

@@ -6,7 +6,7 @@
 namespace tolvaren {
 
 // The numbers of slots that UnsafeDictionary and OrderedSet allocate. Tile growth picks random
-// slots of such a table, so these sizes are part of how a world develops.
+// slots of such a table, so these sizes affect how a world develops.
 struct UnsafeHashHelpers {
 	static const std::array<std::int32_t, 72> primes;
 	static constexpr std::int32_t MaxPrimeArrayLength = 2146435069;

@@ -23,7 +23,7 @@ void ThreadRunner::Run(std::function<void()> method) {
 }
 
 void ThreadRunner::Wait() {
-	// Each wait has a semaphore of its own, so that a waiter slow to wake up keeps its permit during the next wait.
+	// Each wait has a semaphore of its own, so that the next waiter cannot take the permit of one slow to wake up.
 	engine::Semaphore jobEnded(0, 1);
 	{
 		const std::lock_guard guard(_runningLock);

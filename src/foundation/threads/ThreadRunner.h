@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// A thread that is made once and then does one job after another, so that work which would stall
-// a frame starts without making a thread. Any thread may call it.
+// A thread for work that would stall a frame. It does one job after another, which saves making a thread for each. Any
+// thread may call these functions.
 class ThreadRunner {
 public:
 	explicit ThreadRunner(engine::ThreadPriority priority = engine::ThreadPriority::Normal);

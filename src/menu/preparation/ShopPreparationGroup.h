@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The tab of the rune shop: one button, which loads or shows a video while the player has credits for one. Main pays
+// The tab of the rune shop: one button, which loads or shows a video as long as the player has credits left. Main pays
 // the runes, because the tab may be gone when the video ends.
 class ShopPreparationGroup : public engine::Component {
 public:
@@ -23,7 +23,7 @@ private:
 
 	ButtonUI *_rewardedAdButton = nullptr;
 	bool _firstTimeRequested = false;
-	Subscription _askedLoadFailed; // shows a message at the first failed load after the player has asked for one
+	Subscription _askedLoadFailed; // shows a message at the next failed load after the player asked for a video
 };
 
 } // namespace tolvaren
