@@ -15,7 +15,7 @@ class PlayerCharacter;
 struct ExperienceLevel {
 	std::int32_t level = 0;
 	std::int32_t minExperience = 0;
-	std::int32_t maxExperience = 50; // where the next one begins
+	std::int32_t maxExperience = 50; // where the next level begins
 
 	static ExperienceLevel Of(std::int32_t experienceValue);
 };
@@ -32,7 +32,7 @@ public:
 	void GainExperience(std::int32_t value); // on a guest it only plays the sound
 	void OnLevelChanged(std::int32_t level);
 
-	// Each step: takes the orbs that have arrived, and attracts those nearby.
+	// Called in each step: takes the orbs that have reached the player, and attracts those nearby.
 	void PickExperience();
 
 private:

@@ -28,7 +28,7 @@ namespace {
 
 const ParticleId playerBlood{"player_blood_emmision"};
 
-// In seconds. In a boss fight with friends, the wait is longer.
+// In seconds. In a boss fight with friends, the respawn takes longer.
 constexpr float imunityAfterHit = 0.75f, usualRespawnTime = 5, bossRespawnTime = 15;
 constexpr std::int32_t respawnHealth = 100;
 
@@ -150,8 +150,8 @@ void PlayerHealth::Respawn() {
 	_player.inventory.SetNeedRefreshStats();
 }
 
-// Keeps a player dead who was dead in the save, or when this guest joined. Checks the health too: in the last step
-// before the respawn no time is left.
+// Keeps a player dead whose record says so. Checks the health too, because in the last step before the respawn no time
+// is left.
 void PlayerHealth::PostSpawn() {
 	if (_respawnTime > 0 || _health <= 0)
 		KillResidual(_respawnTime);

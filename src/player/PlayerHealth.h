@@ -10,8 +10,8 @@ class PlayerCharacter;
 struct CallerWorld;
 struct PlayerInfo;
 
-// A player's health: being hit and healed, dying and coming back. On a guest the same functions only
-// show what the host has told.
+// A player's health: being hit and healed, dying and coming back. On a guest the same functions only repeat what the
+// host has announced.
 class PlayerHealth {
 public:
 	PlayerHealth(PlayerCharacter &player, const PlayerInfo &info);

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// Recipe ids are valid only until the game ends, so saves keep the keys. A key without a recipe is dropped.
+// Recipe ids are valid only while the game runs, so saves keep the keys. A key without a recipe is dropped.
 TagArray<std::string> RecipeKeys(const std::vector<std::int32_t> &ids) {
 	auto keys = std::make_shared<std::vector<std::string>>();
 	for (const std::int32_t id : ids)
@@ -104,7 +104,7 @@ PlayerInfo PlayerInfo::CreateDefault(const Guid &guid) {
 
 bool PlayerInfo::IsAsCreated() const {
 	const PlayerInfo created = CreateDefault(guid);
-	// A newcomer counts as having picked up the first tools, and has learned some recipes from them.
+	// CreateDefault leaves pickedItemIds empty, but spawning adds the first tools.
 	const auto isThereFromTheStart = [&created](std::uint16_t itemId) {
 		return std::ranges::any_of(
 			created.inventoryItems, [itemId](const ItemInfo &stack) { return stack.data.id == itemId; });

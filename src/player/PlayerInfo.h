@@ -9,7 +9,7 @@
 
 namespace tolvaren {
 
-// What a world keeps of a player who leaves and comes back. Guests receive it for every player.
+// What a world keeps of a player who leaves and comes back. Guests receive it for each player who is in the world.
 struct PlayerInfo {
 	static constexpr int inventorySize = 40;
 
@@ -23,7 +23,7 @@ struct PlayerInfo {
 	ItemInfo powerupItem;
 
 	std::int32_t health = 0;
-	float residualRespawnDelay = 0; // seconds, for one who left while dead
+	float residualRespawnDelay = 0; // seconds until a dead player respawns
 	std::int32_t hungerPoint = 0;
 	std::int32_t thirstPoint = 0;
 	float temperature = 0;
@@ -33,13 +33,13 @@ struct PlayerInfo {
 
 	std::optional<std::uint16_t> playerCharacterType;
 	float playerCharacterChangeCooldown = 0;                    // seconds until another hero may be chosen
-	std::shared_ptr<TagCompound> globalPlayerCharacterTypeData; // what the character types keep of the player
+	std::shared_ptr<TagCompound> globalPlayerCharacterTypeData; // the cool-downs of all heroes' skills
 
 	PlayerInfo();
 
 	// For a player who enters a world for the first time.
 	static PlayerInfo CreateDefault(const Guid &guid);
-	// Whether it equals a newcomer's, apart from hero, recipes, temperature and cool-downs of skills.
+	// Whether it is still as CreateDefault makes it, apart from hero, recipes, temperature and cool-downs of skills.
 	bool IsAsCreated() const;
 
 	void WriteData(IDataContainer &container) const;

@@ -26,7 +26,7 @@ namespace tolvaren {
 namespace {
 
 constexpr float tapRadius = 0.05f;
-constexpr int pointerMargin = 64; // cells beyond the map at which a guest may point
+constexpr int pointerMargin = 64; // how many cells beyond the map a guest may point
 
 Vector2 ClampPointer(Vector2 point, const World &world) {
 	const auto clamp = [](float value, int size) {
@@ -129,7 +129,7 @@ void PlayerInput::ClientWriteInputMessage(IDataContainer &message) {
 void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	const auto wish = message.Read<std::uint16_t>();
 	const Vector2 move = ReadFiniteVector(message);
-	message.Read<Vector2Int>(); // the cell is not trusted: reach is measured to the pointer
+	message.Read<Vector2Int>(); // skips the cell, which follows from the pointer
 	const Vector2 pointer = ReadFiniteVector(message);
 	bool pressing, joystick;
 	std::int32_t slot, settings;

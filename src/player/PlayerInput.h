@@ -11,7 +11,7 @@ class PlayerCharacter;
 
 // What a player wants to do in this step. The local player's input comes from the controls, a guest's reaches the host
 // in packets. A press can begin and end between two steps, so it is kept until a step has seen it or, on a guest, until
-// a packet has sent it.
+// it has been sent.
 class PlayerInput {
 public:
 	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}

@@ -19,15 +19,15 @@ class PlayerMovement {
 public:
 	explicit PlayerMovement(PlayerCharacter &player) : _player(player) {}
 
-	bool isMoving = false;      // it walks, and nothing stops it
-	float lookRotation = 0;     // degrees to the pointer
+	bool isMoving = false;      // the player walks, and nothing stops it
+	float lookRotation = 0;     // direction to the pointer, in degrees
 	Vector2 calculatedVelocity; // of the body, at the start of this step
 
 	// Position and InterpolatedPosition stay valid when the player has left.
 	Vector2 Position() const;
 	Vector2 InterpolatedPosition() const;
 	bool IsAtRest() const;
-	// The host and the player's own device move the body; others follow.
+	// True on the host and on the player's own device. Elsewhere the body follows the host's.
 	bool IsSteeredHere() const;
 
 	// SetPosition teleports. MoveTo calls Body::MoveTo, but teleports a dead player.
@@ -39,7 +39,7 @@ public:
 	bool CanDash() const;
 	float DashCooldownScale() const { return _dashCooldown.left / _dashCooldown.delay; } // 0 when ready
 	float DashVelocity() const { return _dashVelocity; }
-	// For the dash button: dashes the way the player walks, if the dash is ready.
+	// For the dash button: dashes in the direction of the walk, if the dash is ready.
 	void ListenDash();
 	// Dashes in this direction, a vector of length 1, if the dash is ready.
 	void TryDash(Vector2 direction);

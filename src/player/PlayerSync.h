@@ -45,14 +45,14 @@ enum class CoreSyncMessage : std::uint8_t {
 enum class ToServerCoreSyncMessage : std::uint8_t { Dash };
 
 // The messages about one player, except those of inventory and skills. Host and guest both move the guest's player.
-// While the two positions are within a tile, the guest's counts, otherwise the host's.
+// While the two positions are at most a tile apart, the guest's counts, otherwise the host's.
 class PlayerSync : public Sync {
 public:
 	explicit PlayerSync(PlayerCharacter &player);
 
 	Sync ForEffects(EffectMessage kind) const;
 
-	// After each step: the host sends the player's position, pose and temperature, a guest its own player's position.
+	// In each step: the host sends the player's position, pose and temperature, a guest its own player's position.
 	void AnnounceExtra() const;
 	void SendPrediction() const;
 

@@ -63,8 +63,8 @@ public:
 	void SetUserData(int index, float x, float y) { SetUserData(index, {x, y, x, y, x, y, x, y}); }
 	void SetUserData(int index, const BatchUserData &userDataInput);
 
-	// Adds a cell of an atlas; x and y are its middle, smaller z is nearer. Without the atlas or the cell
-	// it throws, and nothing is added.
+	// Adds a cell of an atlas; x and y are its middle, smaller z is nearer. Throws for a null atlas or an unknown cell,
+	// and then adds nothing.
 	void CenterSet(const BatchTextureAtlas *atlas, int textureID, float x, float y, float z, float sizeX, float sizeY);
 	void CenterSet(const BatchTextureAtlas *atlas, int textureID, const BatchRectangle &rectangle, float z);
 

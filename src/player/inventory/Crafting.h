@@ -16,7 +16,7 @@ class PlayerInventory;
 struct PlayerInfo;
 
 // What a player can make: the recipes known from the start or learned from items, and the stations within reach.
-// Whether a recipe is learned matters to the crafting window alone.
+// Only the crafting window checks whether a recipe is learned.
 class Crafting {
 public:
 	explicit Crafting(PlayerInventory &inventory) : _inventory(inventory) {}
@@ -26,8 +26,8 @@ public:
 
 	const std::set<std::int32_t> &LearnedRecipes() const { return _learnedRecipes; }
 	bool HadPickedItem(std::uint16_t itemId) const { return _pickedItemIds.Contains(itemId); }
-	// Called for every item that enters the bag. The first of its kind teaches each recipe of which the player has now
-	// had all ingredients.
+	// Called for every item that enters the bag. The first of each kind teaches the recipes that need it, if the player
+	// has had their other ingredients too.
 	void LearnRecipe(std::uint16_t itemId);
 
 	// Call this in each step, on every device.

@@ -159,7 +159,7 @@ void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseT
 		ShowUse(item);
 	}
 	item.ServerPostUseLogic(use, type, slotId, used);
-	// Uses up the press if it has put another item into the hand: it would otherwise empty a bucket that it has filled.
+	// Uses up the press if the hand has another item after the use: otherwise one press would fill and empty a bucket.
 	if (Stack().IsValid() && !Stack().IsIdentical(info))
 		_inventory.player.SetPointerBusy();
 	if (_hold)

@@ -32,7 +32,7 @@ public:
 	void ServerItemLogic();
 	void CheckChangeSlotData();
 
-	// Lets the item change the player's stats while its use is held.
+	// Lets the item change the player's stats while it is held in use.
 	void ModifyStats(CompleteStats &stats) const;
 
 	void Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX);

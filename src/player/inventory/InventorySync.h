@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class PlayerInventory;
 
-// What the host tells of an inventory, after the player's id and SyncMessageType::PlayerInventory. "Use" stands for a
-// stack and its i32 option settings.
+// What the host sends about an inventory, after the player's id and SyncMessageType::PlayerInventory. "Use" stands for
+// a stack and its i32 option settings.
 enum class InventorySyncMessage : std::uint8_t {
 	ActiveSlotUpdate,         // i32 slot
 	SlotUpdate,               // i32 slot, stack
@@ -40,7 +40,7 @@ public:
 		ToGuests().Announce(kind, values...);
 	}
 
-	// Ignores unknown kinds of message; throws for an unknown item or recipe, or a wrong slot of the bag.
+	// Ignores unknown kinds of message; throws for an unknown item, recipe or slot of the bag.
 	void Receive(IDataContainer &message);
 
 private:

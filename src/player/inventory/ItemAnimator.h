@@ -27,7 +27,7 @@ public:
 	void LookAt(Vector2 lookPosition);
 
 	void PlayAnimation(Style style);
-	// Call it each frame, with the seconds by which to move animations.
+	// Moves the animations on by so many seconds.
 	void UpdateAnimation(float deltaTime);
 	void DrawAnimation(SpriteBatch &batch, Style style) const;
 	// Where the picture lies now.

@@ -30,8 +30,8 @@ std::int32_t SpreadOverSlots(std::span<const ItemInfo> slots, ItemData data, std
 	return count;
 }
 
-// The 40 slots of hand and bag. It keeps count of what they hold, by item and by tag, since the crafting window asks
-// that for every recipe. Each change of a slot after the spawn is announced.
+// The 40 slots of hand and bag. Keeps count of the items in them, by item and by tag, because the crafting window needs
+// these counts for every recipe. Each change of a slot after the spawn is announced.
 class ItemSlots {
 public:
 	explicit ItemSlots(PlayerInventory &inventory) : _inventory(inventory) {}

@@ -23,8 +23,8 @@ class World;
 struct CallerWorld;
 struct PlayerInfo;
 
-// All that one player carries and wears, and the stats that come of it. The host decides every change
-// and announces it; a guest keeps a copy of everybody's inventory. Its parts, such as ItemSlots, do the work.
+// All that one player carries and wears, and the player's stats. The host decides every change and announces it; a
+// guest keeps a copy of everybody's inventory. The parts, such as ItemSlots, do the work.
 class PlayerInventory final : public IInventory {
 public:
 	static constexpr std::int32_t maxCraftingRepeatCount = 50;
@@ -55,7 +55,7 @@ public:
 	void OnSpawn(const PlayerInfo &info);
 	// Fills the record as guests are to see it: without the dragged stack.
 	void WritePlayerInfo(PlayerInfo &info) const;
-	// For a save in the middle of a drag: puts as much of the dragged stack as fits into the record's slots.
+	// For a save in the middle of a drag: adds the dragged stack to the record's slots, as far as it fits.
 	void AddDragItemTo(PlayerInfo &info) const;
 
 	void FixedUpdate();
@@ -100,7 +100,7 @@ public:
 	// Returns how many times the recipe was crafted. Throws for an unknown recipe.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
 
-	// Makes the host rebuild the stats, at the latest in the next step.
+	// On the host: has the stats rebuilt, in the next step at the latest.
 	void SetNeedRefreshStats() override { _needStatsRefreshed = true; }
 	IInventoryStats &GetInventoryStats() override;
 

@@ -9,8 +9,8 @@ namespace tolvaren {
 class IDataContainer;
 class PlayerInventory;
 
-// What one player does with slots (see SlotId.h): drags, and the quick action of a double press. Widgets only ask and
-// show. Alone and on the host this happens at once; a guest sends a request, and the host runs the same rules for it.
+// What one player does with slots (see SlotId.h): drags, and the quick action of a double press. Alone and on the host
+// this happens at once; a guest asks the host, which follows the same rules.
 class SlotActions {
 public:
 	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
@@ -74,7 +74,7 @@ private:
 	InventoryBehaviourOption _option;
 	ItemInfo _dragItem;
 	std::int32_t _dragSource = SlotId::none; // on a guest, set before the host has confirmed the drag
-	// Drags that the host has yet to answer. Until this is 0, its answers are about earlier drags.
+	// How many drags the host has yet to accept or refuse. Above 0, its other messages are about earlier drags.
 	int _unansweredBegins = 0;
 };
 

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-// Every place where a player can put a stack has a number, by which drags name it, also in messages. 0 to 39 are the
-// bag, of which the first 8 are the hand, from which items are used.
+// The numbers of all slots into which a player can put a stack, also used in messages. 0 to 39 are the bag; the first 8
+// of them are the hand, which is shown even while the bag is closed.
 namespace tolvaren::SlotId {
 
 inline constexpr std::int32_t handCount = 8;
