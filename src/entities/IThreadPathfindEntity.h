@@ -5,10 +5,10 @@ namespace tolvaren {
 // An entity that searches its paths before any entity ticks, perhaps on a worker.
 class IThreadPathfindEntity {
 public:
-	bool needThreadPathfind = false; // set by PrePathfind; if false, the two functions after it are not called
+	bool needThreadPathfind = false; // set by PrePathfind; if false, the other two functions are not called
 
 	virtual void PrePathfind() = 0;
-	// On any thread: changes only the entity itself, and never asks physics.
+	// May run on any thread, so it must change only the entity itself, and not query physics.
 	virtual void OnThreadPathfind() = 0;
 	virtual void PostPathfind() = 0;
 

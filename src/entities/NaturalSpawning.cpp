@@ -17,11 +17,11 @@ namespace tolvaren {
 namespace {
 
 constexpr NaturalSpawning::Budget defaultSpawnBudget{800, 8};
-constexpr float playerSpawnRadius = 35; // around the start, where fewer creatures come
+constexpr float playerSpawnRadius = 35; // around the middle of the map, where fewer creatures come
 constexpr float entityWeightCheckRadius = 40;
 constexpr MinMax<float> spawnRing{17.5f, 27.5f};
 constexpr int placesToTry = 5;
-constexpr int rulesToTry = 5; // of the spawn rules, at each place
+constexpr int rulesToTry = 5; // drawn at random, at each place
 
 std::int32_t ScaleChance(std::int32_t chance, float factor) {
 	constexpr float never = 1e9f; // one in a billion; a larger number might not fit an int

@@ -7,12 +7,13 @@ namespace tolvaren {
 class PlayerCharacter;
 
 // Spawns creatures in a ring around each player, mostly out of sight. Each of them has a weight, and the sum around a
-// player is limited. Fewer come near the start; elsewhere, the smaller the sum, the sooner the next one comes.
+// player is limited. Fewer come near the middle of the map, where players start; elsewhere, the smaller the sum, the
+// sooner the next one comes.
 class NaturalSpawning {
 public:
 	// The limits of natural spawning around a player.
 	struct Budget {
-		std::int32_t chance; // after Damped: a spawn is tried once in that many steps, on average
+		std::int32_t chance; // a spawn is tried once in that many steps, on average; 0: never
 		float maximumWeight;
 
 		// Adjusted to the place and to the weight that is there already.

@@ -15,8 +15,8 @@ namespace tolvaren {
 class IThreadPathfindEntity;
 class ThreadRunner;
 
-// Lets all entities search their paths, once in a step. A few searches are done on the spot; with more, workers help,
-// and the pass ends when all searches are done. Nothing changes the world meanwhile, so they need no locks.
+// Lets all entities search their paths, once in a step. A few searches run on the main thread; with more, workers help.
+// The pass ends when all searches are done. Nothing changes the world meanwhile, so searches need no locks.
 class PathfindPass {
 public:
 	PathfindPass();

@@ -11,8 +11,7 @@ namespace tolvaren {
 class PickupBody;
 
 // Something that lies on the ground until a player takes it. After five minutes near players, it vanishes. It is thrown
-// out, pops up, hovers, and glides to the nearest player who attracts it. Players find it on its layer, by
-// ActorPart::OwnerOf.
+// out, pops up, hovers, and glides to the nearest player who attracts it. Players find it by a physics query.
 class PickupEntity : public Entity, public IPersistentEntity {
 public:
 	Vector2 launchImpulse;

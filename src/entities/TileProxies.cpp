@@ -34,7 +34,7 @@ void TileProxies::Proxies::Sweep() {
 	}
 }
 
-// Visits all cells between two corners, which are included, and clamped to the map.
+// Visits all cells of a rectangle, on all layers. The two corners are included, and clamped to the map.
 template<class Visit> void TileProxies::ForEachTile(Vector2Int first, Vector2Int last, Visit visit) const {
 	const WorldTilemap &map = _world.Tilemap();
 	const int right = _world.WorldClampWidth(last.x), top = _world.WorldClampHeight(last.y);

@@ -41,7 +41,7 @@ private:
 
 		Placed &Take(TilePosition cell);
 		void Hide(TilePosition cell);
-		// Keeps the proxies with isAskedFor, and resets it; returns the others to the pool.
+		// Keeps the proxies that were asked for, and resets isAskedFor; returns the others to the pool.
 		void Sweep();
 	};
 

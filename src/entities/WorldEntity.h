@@ -46,8 +46,8 @@ public:
 	using Families = std::span<const std::string>;
 
 	static constexpr float defaultItemPickupDelay = 0.5f; // seconds
-	static constexpr float entityActiveRadius = 35;       // autoDespawn spares creatures with a player nearer
-	static constexpr float entityDespawningRadius = 45;   // autoDespawn removes creatures with no player nearer
+	static constexpr float entityActiveRadius = 35;       // autoDespawn spares creatures with a player this near
+	static constexpr float entityDespawningRadius = 45;   // autoDespawn removes creatures with no player this near
 
 	// Makes natural spawns and new villagers that many times as rare; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;

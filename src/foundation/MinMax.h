@@ -2,8 +2,8 @@
 
 namespace tolvaren {
 
-// A pair of bounds. Nothing keeps them in order: each user decides how it reads them,
-// and for random draws of whole numbers the maximum is exclusive.
+// A pair of bounds. Nothing checks that min is the smaller one. Random draws of whole numbers exclude max, unless both
+// are the same.
 template<class T> struct MinMax {
 	T min{};
 	T max{};

@@ -24,7 +24,7 @@ struct StringUtility {
 		baseString = std::move(first);
 	}
 
-	// The parts between the single spaces; two spaces have an empty part between them.
+	// Splits the text at each space; two spaces in a row give an empty part.
 	static std::vector<std::string> GetTokens(std::string_view command);
 
 	// The number as text, with a "+" when it is positive.

@@ -11,8 +11,8 @@
 namespace tolvaren {
 
 // The game's random generator (a subtractive lagged one). The same seed gives the same world, and a save keeps the
-// generator's whole state. Every formula below, and how many raw numbers it takes, is therefore fixed. One thread at a
-// time may draw.
+// generator's whole state, so no formula below may change, nor how many raw numbers it takes. One thread at a time may
+// draw.
 class TolvarenRandom {
 public:
 	// How many numbers a saved state has.

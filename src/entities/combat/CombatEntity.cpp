@@ -345,7 +345,7 @@ void CombatEntity::Move(float seconds) {
 	if (_knockImpulse.Length() < impulseStopThreshold)
 		_knockImpulse = {};
 
-	// Lets the walls that this step can reach stop the creature.
+	// Makes walls solid as far as the creature can get in this step.
 	const float way = std::max(std::abs(_velocity.x), std::abs(_velocity.y)) * seconds;
 	const Vector2Int cell = World::GetWorldPositionIndex(position);
 	World::MainEntity().AddPositionToQueue(

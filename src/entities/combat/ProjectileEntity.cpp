@@ -31,7 +31,7 @@ constexpr std::size_t maxCastHit = 100;
 constexpr float harmlessElevation = 0.5f;
 constexpr float landedElevation = -0.15f;
 constexpr float longestLob = 10;
-constexpr Vector2 contactMargin{0.05f, 0.05f}; // bodies collide a little earlier than queries find them
+constexpr Vector2 contactMargin{0.05f, 0.05f}; // a body collides a little before its box overlaps a wall
 constexpr float slimWidth = 0.03f;
 
 } // namespace

@@ -30,8 +30,8 @@ struct ProjectileValues {
 	std::optional<ProjectileBurst> burst = {}; // at its death
 };
 
-// Anything that is shot, thrown or swung. Whoever queues one on the host sets its fields before it spawns; the
-// host alone moves, casts and kills it, and guests draw what they are told. Projectiles are never saved.
+// Anything that is shot, thrown or swung. Whoever queues one on the host sets its fields before it spawns. The host
+// alone moves it, looks for hits and kills it; guests draw what they are told. Projectiles are never saved.
 class ProjectileEntity : public Entity, public ICollision {
 public:
 	using Values = ProjectileValues;
