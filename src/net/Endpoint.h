@@ -25,7 +25,7 @@ struct Connection {
 };
 
 // One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
-// thread fills two queues, and disconnects peers that are silent or flood this device. Only the main thread calls these
+// thread fills two queues, and disconnects peers that are silent or flood a host. Only the main thread calls these
 // functions.
 class Endpoint {
 public:

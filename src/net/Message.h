@@ -20,7 +20,7 @@ protected:
 	~IMessageRoute() = default;
 };
 
-// One packet between host and guest: a header (see Protocol.h) and a body that is written and read as any container.
+// One packet between host and guest: a header (see Protocol.h) and a body that is written and read like any container.
 // Small buffers come from a pool and return there, so that most messages allocate none. Rules rarely make a
 // message themselves: see Sync. Any thread may have messages of its own.
 class Message : public IDataContainer {

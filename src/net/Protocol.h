@@ -62,14 +62,14 @@ enum class ClientActions : std::uint16_t {
 	WorldChunk,              // packed: the cells of a chunk and what components store for them
 	SyncPlayersExtra,        // lossy, each step: i32 player, its place, look and temperature
 	SyncEntityOptional,      // as SyncEntity, but an unknown id is no fault
-	AddWorldEvent,           // u16 event, then the event's own data, as in the next five
+	AddWorldEvent,           // u16 event, then the event's own data, as in the next four
 	SameWorldEventOverride,  // it began again
-	UpdateWorldEventData,    // its values changed; nobody sends it
+	UpdateWorldEventData,    // its values changed; never sent
 	SyncWorldEvent,          // something happened in it, such as thunder
-	SyncWorldEventOptional,  // the same, but an event that does not run is no fault; nobody sends it
-	RemoveWorldEvent,        // it ended
+	SyncWorldEventOptional,  // the same, but an event that does not run is no fault; never sent
+	RemoveWorldEvent,        // u16 event: it ended
 	SyncPlayerCharacterType, // a hero's skills and their cool-downs
-	SyncOtherPlayerCharacterType, // nobody sends it
+	SyncOtherPlayerCharacterType, // never sent
 };
 
 } // namespace tolvaren

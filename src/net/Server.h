@@ -20,7 +20,7 @@ public:
 	// Tells all clients that the server has closed.
 	~Server();
 
-	// Once a fixed step: adds new clients, removes those that have gone, and passes on their handshakes.
+	// Once a fixed step: adds new clients, passes on their handshakes, and removes clients that have gone.
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 

@@ -94,11 +94,11 @@ public:
 	WorldTilemapData &Layer(int layer) { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
 	const WorldTilemapData &Layer(int layer) const { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
 
-	// 0 for an empty cell, and for those outside of the map.
+	// 0 for an empty cell, and outside of the map.
 	std::uint16_t GetTileID(int x, int y, int layer) const {
 		return WithinBounds(x, y) ? Layer(layer).tileID.At(x, y) : 0;
 	}
-	// How far the object of a cell stands from its centre, in tiles.
+	// How far the cell's object stands from the cell's centre.
 	Vector2 GetObjectOffset(int x, int y) const { return tileObjectOffset.At(x, y).ToVector(); }
 
 	const int width;
