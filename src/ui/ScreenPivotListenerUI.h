@@ -19,14 +19,14 @@ public:
 	engine::UiRect *bottomRight = nullptr;
 	engine::UiRect *bottomLeft = nullptr;
 	Vector2 baseRectangle{1920, 1080}; // aspect ratio of the middle area
-	float scale = 5;                   // pixels per unit of the corners, at 1080 lines
+	float scale = 5;                   // pixels per unit, in a window 1080 pixels high
 
 	void UpdateTransform();
 
 	void OnStart() override;
 
 private:
-	static constexpr float BASE_VERTICAL_CLAMP = 540; // half of the 1080 lines
+	static constexpr float BASE_VERTICAL_CLAMP = 540; // half of the 1080 pixels
 
 	Subscription _change, _resize;
 };

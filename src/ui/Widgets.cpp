@@ -28,7 +28,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float pixelsPerUnit = 5; // at 1080 lines
+constexpr float pixelsPerUnit = 5; // in a window 1080 pixels high
 
 engine::UiRect &AddRect(engine::SceneObject &parent, const std::string &name, const Place &place) {
 	engine::UiRect &rect = parent.AddChild(name).Add<engine::UiRect>();
@@ -294,8 +294,8 @@ TextInputField &AddTextField(
 	return field;
 }
 
-// A unit of the joystick is a fifth of its parent's, so that WorldControls can take the handle's position as pixels at
-// 1080 lines.
+// A unit of the joystick is a fifth of its parent's, so that WorldControls can take the handle's position as pixels in
+// a window 1080 pixels high.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place) {
 	engine::UiRect &rect = AddRect(parent, name, place);

@@ -17,7 +17,7 @@ namespace {
 using enum ElfEntityJob;
 using Amount = MinMax<std::int32_t>; // the maximum is exclusive, unless both are the same
 
-// The keys of the tiers. All but the first are the key of the boss that has to be defeated.
+// The keys of the tiers. Except for the first, each is also the key of the boss that has to be defeated.
 constexpr std::string_view always = "default", afterRogue = "desert_rogue", afterDidedodez = "didedodez";
 constexpr const char *jobKeys[] = {"", "florist", "miner", "hunter"};
 

@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// While possible, a village tries each of these actions in one of so many steps on average.
+// While an action is possible, a village tries it once in so many steps on average.
 constexpr int surroundingOdds = 200, inspectionOdds = 600, upgradeOdds = 1000, houseSearchOdds = 100;
 
 constexpr int statueClearance = 5;

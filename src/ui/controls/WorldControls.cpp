@@ -73,7 +73,7 @@ Controls WorldControls::Read() {
 	controls.isPressing = _pointer->IsPressing() || _pointer->IsPointerDown();
 	if (!controls.isPressing && _pointerStick->GetHandleDirectionNormalized() != Vector2()) {
 		controls.isPressing = controls.isPointerJoystick = true;
-		// Scales the stick's units, pixels at 1080 lines, so that the pointer reaches equally far at any resolution.
+		// Scales from a window 1080 pixels high to this one, so that the pointer reaches equally far at any resolution.
 		const Vector2 handle = _pointerStick->GetHandlePosition() * static_cast<float>(engine::Screen::Height()) / 1080;
 		_pointer->TranslateOnScreen(handle.x, handle.y);
 	}

@@ -12,7 +12,7 @@ class ScreenPivotListenerUI;
 class WorldPlayer;
 
 // The player's controls in the world: the area that takes all presses that hit no widget, the two sticks and the keys
-// for walking. Without a touch screen the sticks are hidden, and the pointer follows the mouse.
+// for walking. While the player uses the mouse, the sticks are hidden and the pointer follows the mouse.
 class WorldControls : public engine::Component {
 public:
 	// The sticks are attached to the two lower corners; the area for presses lies behind all else on their canvas.

@@ -27,7 +27,7 @@ private:
 	engine::CanvasGroup &_group;
 	PropertyBarUI &_bar;
 	TextRendererUI &_name;
-	std::shared_ptr<const IBossEntity> _boss; // until the bar has faded, because the world drops a dead boss at once
+	std::shared_ptr<const IBossEntity> _boss; // kept until the bar has faded; the world drops a dead boss at once
 	float _hideDelay = 0;                     // seconds
 };
 

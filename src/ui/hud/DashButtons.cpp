@@ -52,8 +52,8 @@ void DashButtons::Update(const Descriptions &descriptions) const {
 	Place(_small, {0, bottom}, scale);
 	Show(_small, canDash);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	// The large button is above the small one, but on a phone beside it, because on the right side the tutorial's
-	// text reaches down there.
+	// Puts the large button above the small one, or on a phone beside it, to keep clear of the tutorial's larger text
+	// on the right.
 	Place(_large, scale > 1 ? Vector2(pitch, bottom) : Vector2(0, bottom + pitch + keyHint), 1);
 	// Hides the large button where a description or a panel beside the bag would cover it.
 	Show(_large,

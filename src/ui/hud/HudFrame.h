@@ -40,7 +40,7 @@ struct HudFrame {
 	engine::SceneObject &middle;
 	engine::SceneObject &front; // for descriptions and the dragged stack
 
-	// Throws without a local player: the HUD is hidden then.
+	// Throws if there is no local player. The HUD is hidden then.
 	PlayerCharacter &Player() const;
 	// The seconds by which this frame moves animations; 0 in a pause.
 	float EffectDelta() const;
@@ -65,8 +65,8 @@ inline std::string InGold(const std::string &text) {
 	return "<color=#ffd973>" + text + "</color>";
 }
 
-// Adds a grid at its parent's lower edge. Its slots have no gaps, because a stack released in one would be thrown into
-// the world.
+// Adds a grid at its parent's lower edge. There are no gaps between its slots, because a stack released in a gap would
+// be thrown into the world.
 engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string &name, Vector2 slots, Vector2 offset);
 // Fills the grid with faint slots, which mark the free places.
 void AddEmptySlots(engine::SceneObject &grid, int count);
@@ -82,8 +82,8 @@ void ShowOnBar(PropertyBarUI &bar, int value, int maximum);
 void Flash(ImageUI &image, float &secondsLeft, float deltaTime);
 // Hides a haze that is too faint to see, because drawing it over the whole window takes time.
 void SetHazeAlpha(ImageUI &haze, float alpha);
-// Shows which key presses the button, but not on a touch screen. An engine::Key is shown as the letter printed on that
-// key of the player's keyboard.
+// Shows which key presses the button, while the player uses the mouse. An engine::Key is shown as the letter printed on
+// that key of the player's keyboard.
 void AddKeyHint(ButtonUI &button, const std::string &key);
 void AddKeyHint(ButtonUI &button, engine::Key letter);
 

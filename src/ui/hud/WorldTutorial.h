@@ -78,6 +78,7 @@ private:
 	float _seconds = 0;
 	int _brokenCount = 0;
 	bool _seeksWorkbench = false;
+
 	engine::Handle<engine::SceneObject> _stickHandle;
 	std::vector<Subscription> _subscriptions;
 };

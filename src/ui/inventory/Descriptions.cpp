@@ -20,7 +20,7 @@ namespace tolvaren {
 
 namespace {
 
-// Raises an event when a mouse moves over its widget.
+// Raises an event when a mouse moves onto its widget.
 class PointedAt : public engine::Component, public engine::IPointerEnter {
 public:
 	Event<> onHovered;

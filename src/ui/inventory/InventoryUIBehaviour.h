@@ -10,8 +10,8 @@ namespace tolvaren {
 
 inline constexpr Plate slotPlate{"UI/Inventory/s_inventory_slot"};
 
-// A slot that shows a stack: of hand, bag, body or chest, or the one under the finger. What presses and drags
-// do to the stack is up to SlotActions; see SlotWidgets.
+// A slot that shows a stack: of hand, bag, body or chest, or the dragged one. What presses and drags do to the stack is
+// up to SlotActions; see SlotWidgets.
 class InventoryUIBehaviour : public ButtonUI {
 public:
 	static constexpr double quickActionThresholdTime = 0.175; // real seconds

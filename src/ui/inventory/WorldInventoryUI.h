@@ -16,7 +16,7 @@ public:
 	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// Called while its window is shown, before the bag closes or shows a window, even the same one.
+		// Called before the bag hides the owner's window, or shows it once more.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:
