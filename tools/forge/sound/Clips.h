@@ -20,7 +20,7 @@ struct ClipMaker {
 	std::function<Clip()> make;
 };
 
-// Every clip that a family has registered.
+// Every clip that the files in families/ have registered.
 std::vector<ClipMaker> &ClipMakers();
 
 // How long and how loud a short sound is, and the pitches of its variants.
@@ -30,7 +30,7 @@ struct EffectShape {
 	std::vector<float> pitches = {1};
 };
 
-// A short sound with its variants: registers "name_0", "name_1" and so on. A family reads like this:
+// A short sound. Registers its variants as "name_0", "name_1" and so on. For example:
 //     void Tap(Sketch &s) { s.Add(Tone{.hz = 900, .fade = 0.01f}); }
 //     const Effect tap{"aud_tap", {.seconds = 0.05f, .loudnessDb = -28, .pitches = {0.9f, 1.1f}}, Tap};
 struct Effect {

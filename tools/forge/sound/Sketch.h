@@ -8,7 +8,7 @@
 
 namespace forge {
 
-// A fade is the time in which a layer falls to 1/e.
+// The layers of a Sketch. `fade` is the time in which a burst or a tone falls to 1/e.
 
 // Noise that bursts out and fades.
 struct Burst {
@@ -46,7 +46,7 @@ struct Grains {
 	float fade = 0.004f;
 	float loudness = 1;
 	float rise = 0.0005f;
-	float weaken = 10; // Later grains are softer; this is the time in which they fall to 1/e.
+	float weaken = 10; // Later grains are softer: one that comes this much later has 1/e of the loudness.
 };
 
 // Sines at random moments: bubbles when their pitch rises, else shards and sparks.
@@ -56,13 +56,13 @@ struct Drops {
 	float to = 0.1f;
 	float lowHz = 400;
 	float highHz = 1600;
-	float rising = 0; // 0.5 raises the pitch by half, to 1.5 times the first one.
+	float rising = 0; // 0.5: each sine ends at 1.5 times its first pitch.
 	float fade = 0.015f;
 	float loudness = 1;
 	float weaken = 10;
 };
 
-// Something stiff that sticks and slips: a hinge, a root. Ticks through three resonances.
+// Something stiff that sticks and slips, such as a hinge: ticks that make three filters ring.
 struct Creak {
 	float at = 0;
 	float seconds = 0.4f;

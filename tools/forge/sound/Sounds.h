@@ -10,8 +10,8 @@ namespace forge {
 // are there, and neither this program nor the list has changed since the last time.
 void WriteSounds(const std::filesystem::path &source, const std::filesystem::path &target);
 
-// For people who make sounds: makes those whose name contains the filter, writes them into the folder and prints their
-// length, peak, loudness, fade, average frequency and seam.
+// For people who design sounds. Makes all clips whose name contains the filter, writes them into the folder and prints
+// their length, peak, loudness, fade, average frequency and seam.
 void MeasureSounds(const std::filesystem::path &folder, const std::string &filter);
 
 } // namespace forge

@@ -50,7 +50,7 @@ public:
 		Mischief mischief(_play.GetWorld(), _mutator.random.NextInt());
 		for (Play::Guest *guest = &_play.FirstGuest(); Round::GoesOn(); guest->received.clear()) {
 			mischief.Act();
-			_other.Act(guest->Player()); // because some messages work only during a drag or with a full bag
+			_other.Act(guest->Player()); // because some messages work only during a drag
 			if (_mutator.random.NextBool(4))
 				HandSpoiltTalk(*guest);
 			for (int i = 0; i < 4; i++)
@@ -89,7 +89,7 @@ public:
 		}
 	}
 
-	// A file that comes out of a repair has to load.
+	// A repaired file has to load; a migrated one may be refused.
 	void AttackRepair() {
 		const Bytes old = FileOfFirstVersion();
 		while (Round::GoesOn()) {
@@ -168,7 +168,7 @@ private:
 		Round::tally->spoilt++;
 	}
 
-	// Opens a talk and spoils a request of that talk, because a recorded request may name another creature.
+	// Opens a talk and spoils a request that belongs to it, because the host ignores requests for any other creature.
 	void HandSpoiltTalk(const Play::Guest &guest) {
 		auto &talks = _play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 		TolvarenRandom &random = _mutator.random;
@@ -205,8 +205,8 @@ private:
 		}
 	}
 
-	// Whether a refused spawn has left an entity that is not initialised. The game would have quit; no step can run
-	// with it.
+	// Whether a refused spawn has left an entity that is not initialised. The game would have quit, and no step can
+	// run with such an entity.
 	bool HasHalfAnEntity() const {
 		for (const auto &[id, entity] : _play.GetWorld().Entities().All())
 			if (!entity->isInitialized)

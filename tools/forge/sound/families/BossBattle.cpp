@@ -21,7 +21,7 @@ struct Section {
 	std::string brass{};
 	std::string violins{};
 	std::string bell{};
-	// Sixteen steps per bar, from . (nothing) to 9 (loudest); a shorter line repeats.
+	// Sixteen steps per bar, from . (nothing) to 9 (loudest); a line shorter than the section repeats.
 	std::string bass{};
 	std::string strings{};
 	std::string kick{};

@@ -1,4 +1,4 @@
-// What tools, feet and hands do to the ground. Except on rock, hits are soft, because steps play the same clips.
+// The ground: hits, breaks, steps and a rolling rock. Except on rock, hits are soft, because steps play the same clips.
 #include "sound/Clips.h"
 
 namespace forge {

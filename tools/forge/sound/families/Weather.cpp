@@ -58,7 +58,7 @@ void Blizzard(LoopSketch &loop) {
 
 const Loop blizzard{"aud_blizzard", 20, -22, Blizzard};
 
-// One swell in a clap of thunder. Each comes from another stretch of the lightning, and so is heard at another time.
+// One swell in a clap of thunder. Each comes from a different part of the lightning and arrives at its own time.
 struct Swell {
 	float at;
 	float rise;

@@ -1,4 +1,4 @@
-// Wood that is struck, split, joined and opened.
+// Wood that is struck, split or joined; doors, chests and roots.
 #include "sound/Clips.h"
 
 namespace forge {
