@@ -80,7 +80,7 @@ void VillageBuilder::CreatePlaza() const {
 	}
 }
 
-// Adds straight pieces. None runs opposite to the first one, or to the one before it.
+// Builds a road of straight pieces. None runs opposite to the first one, or to the one before it.
 void VillageBuilder::CreateParentRoad(Vector2Int start, Vector2Int outwards) {
 	constexpr Vector2Int steps[] = {west, east, south, north};
 	TolvarenRandom &random = _terrain.random;

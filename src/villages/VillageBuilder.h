@@ -44,7 +44,7 @@ private:
 	bool TryAddRoom(Vector2Int middle, Cells &floor) const;
 	Cells RaiseWalls(const Cells &floor) const;
 	void Furnish(Vector2Int middle, const Cells &floor) const;
-	// Whether something solid is to the left or right of the cell, and something above or below.
+	// Whether the cell has something solid to its left or right, and also above or below.
 	bool IsCorner(Vector2Int cell) const;
 
 	void RuinHouse(Vector2Int house) const;

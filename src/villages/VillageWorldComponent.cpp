@@ -162,7 +162,7 @@ void VillageWorldComponent::AnnounceUpgrade(const ElfVillage &village) const {
 }
 
 void VillageWorldComponent::ServerWriteChunkMessage(int x, int y, IDataContainer &message) {
-	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y); // also for village land alone
+	const bool exists = _villages.FindChunk(x, y) || _claims.FindChunk(x, y);
 	message.Write(exists);
 	if (exists)
 		_villages.WriteEntries(

@@ -16,7 +16,7 @@ public:
 	// The village whose statue is in this cell, or null. On the host the pointer is valid for as long as the statue
 	// stands.
 	ElfVillage *TryGetVillage(Vector2Int position) const;
-	// The village that has the first claimed cell among these, or none.
+	// The village that owns the first claimed cell of the square, or none.
 	ElfVillage *FindClaimant(const CellSquare &cells) const;
 	std::optional<Vector2Int> GetVillageClaimParent(Vector2Int cell) const { return _claims.TryGet(cell); }
 	bool CanSpawnNatural(Vector2Int cell) const;
@@ -26,7 +26,7 @@ public:
 	void ServerCreateVillage(Vector2Int position);
 	// Frees the village's land; its villagers stay in the world.
 	void ServerRemoveVillage(Vector2Int position);
-	// Gives the village all of the land that is on the map. False, without any change, if some is another village's.
+	// Gives the village this land, clamped to the map. False, without any change, if another village owns some of it.
 	bool TryClaim(ElfVillage &village, const CellSquare &land);
 	void AnnounceLook(const ElfVillage &village) const;
 	void AnnounceUpgrade(const ElfVillage &village) const;

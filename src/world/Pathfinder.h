@@ -12,17 +12,17 @@ namespace tolvaren {
 
 class TagCompound;
 
-// Searches on the tiles of the world being played. It keeps its buffers from one search to the next, so whoever
-// searches often keeps one. Any thread may search, each with a path finder of its own.
+// Searches on the tiles of the world being played. Any thread may search, each with a path finder of its own. Keep it
+// for the next search, because it reuses its buffers.
 class Pathfinder {
 public:
-	using Path = std::vector<Vector2Int>; // from the goal back to the start, both included
+	using Path = std::vector<Vector2Int>; // from the last cell back to the start, both included
 
 	// An area, as SearchClaims finds it.
 	struct Room {
 		OrderedSet<Vector2Int> claims;    // its free cells
 		OrderedSet<Vector2Int> walls;     // the solid tiles around them
-		OrderedSet<Vector2Int> obstacles; // the other tiles that are in the way
+		OrderedSet<Vector2Int> obstacles; // the other tiles that are in the way, such as doors
 
 		// Counts the obstacles with a side open to the outside, and adds them to the set.
 		int HolesCount(OrderedSet<Vector2Int> &addHolesPosition) const;
@@ -32,14 +32,14 @@ public:
 	static Pathfinder &OfThisThread();
 
 	// A* in eight directions; the path is replaced. A straight step costs 10, a diagonal one 14, and tiles add a
-	// penalty, which depends on the walker's data. After minStep cells only those cheaper than maxFCost are tried; if
-	// the goal is not reached, the path leads to the most promising cell.
+	// penalty, which depends on the walker's data. After minStep cells, it tries only those through which the whole way
+	// seems to cost less than maxFCost. If the goal is not reached, the path leads to the most promising cell.
 	void GetAstarPathfind(Path &path, const TagCompound *data, Vector2 start, Vector2 end, int minStep, int maxFCost);
 	// The same, but walks through all tiles.
 	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);
 
-	// Clears the room and fills it from a free cell, in steps that never lead back towards that cell. True when tiles
-	// stop them on all sides, after at most maxClaims free cells.
+	// Clears the room, then fills it from the start outwards: no step leads back towards the start. False when the
+	// start is not free, or when tiles do not close the area within maxClaims free cells.
 	bool SearchClaims(Vector2Int start, Room &room, int maxClaims);
 
 private:

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class ThreadRunner;
 
-// Jobs too long for a step, such as the search for a far path. One worker does them in the order of asking, and until
+// Jobs too long for a step, such as the search for a long path. One worker does them in the order of asking, and until
 // Close, each ends in exactly one of its two callbacks, at the start of a step. Only the jobs run off the main thread.
 class ThreadRequests {
 public:

@@ -189,7 +189,7 @@ public:
 		return {WorldClampWidth(cell.x), WorldClampHeight(cell.y)};
 	}
 
-	// The depth at which to draw what stands at that y: the lower y, the nearer to the camera.
+	// The depth at which to draw what stands at that y: a lower y is nearer to the camera.
 	float GetDepth(float y) const { return 1 + _tilemap->tileDepthMultiplier * y; }
 	float GetFloorDepth(float x, float y) const {
 		return _tilemap->floorDepthOffset + _tilemap->floorDepthYMultiplier * y +

@@ -13,8 +13,8 @@ namespace tolvaren {
 
 class World;
 
-// Tells which biome a place belongs to, by counting the tiles around it, and how warm it is there. It follows every
-// player, and plays the ambience of the local one's biome. Each device does all this from its own copy of the map.
+// Tells which biome a place belongs to, by counting the tiles around it, and how warm it is there. Keeps track of every
+// player's biome, and plays the ambience of the local player's. Each device does all this from its own copy of the map.
 class WorldBiome {
 public:
 	static constexpr int analyzeHalfSize = 15; // cells to the left of a player and down; one less to the right and up
@@ -30,13 +30,13 @@ public:
 	std::uint16_t GetLocalBiomeId() const;
 
 	// The biome with the most tiles within biomeCheckSize cells, of those with more than the minimum. The plain land is
-	// left out; if no other qualifies, it is the forest.
+	// left out. If no other biome qualifies, the result is the forest.
 	std::uint16_t AnalyzeBiomeAt(int xPos, int yPos, int biomeCheckSize, int minimumBiomePoints);
 	// How many tiles of each biome lie in that area, by biome id. Valid until the next call or step.
 	std::span<const std::int32_t> GetBiomePoints(int xPos, int yPos, int biomeCheckSize);
 
 	float GetAmbientTemperature(std::uint16_t biomeId) const;
-	// The ambient temperature, with the effect of fires and ice around the cell.
+	// The ambient temperature, with the effect of warm and cold tiles around the cell.
 	float GetTemperature(int xPos, int yPos, std::uint16_t biomeId) const;
 	float GetPlayerTemperature(std::int32_t playerId) const;
 
@@ -55,7 +55,7 @@ private:
 	std::vector<std::int32_t> _biomePoints;
 
 	std::uint16_t _activeBiomeSound = 0;
-	Countdown _biomeSoundChange{2, 0}; // so that a short step over a border does not change the sound
+	Countdown _biomeSoundChange{2, 0}; // so that a short visit to another biome does not change the sound
 };
 
 } // namespace tolvaren

@@ -123,7 +123,7 @@ void WorldEventManager::OnSaving(TagWorldSave &save) {
 	};
 	for (auto &[id, event] : _worldEvents)
 		add(*event);
-	// If the world is saved again before its first step, its events are still queued.
+	// If a loaded world is saved before its first step, its events are still queued.
 	for (const std::unique_ptr<WorldEvent> &event : _worldEventAddQueue)
 		add(*event);
 	save.PlaceHolder(eventSavesKey, entries);

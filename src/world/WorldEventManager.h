@@ -46,11 +46,11 @@ public:
 	void OnSaving(TagWorldSave &save);
 	void OnReading(TagWorldSave &save);
 
-	// These write and read the running events in the join snapshot. They begin on the guest once its scene is there.
+	// Write and read the running events in the join snapshot. On the guest, they begin once its scene is there.
 	void ServerWriteActiveAddWorldEvent(IDataContainer &message);
 	void ClientReadActiveAddWorldEvent(IDataContainer &message);
 
-	// Each reads one kind of message on a guest. All begin with the id of the event.
+	// Each of these reads one kind of message on a guest. Every message begins with the id of its event.
 	void ClientAddWorldEvent(IDataContainer &message);
 	void ClientSameWorldEventOverride(IDataContainer &message);
 	void ClientUpdateWorldEvent(IDataContainer &message);

@@ -34,7 +34,7 @@ public:
 
 private:
 	UnsafeDictionary<TilePosition, Pop> _pops;
-	std::vector<TilePosition> _hitInThisStep; // on a host
+	std::vector<TilePosition> _hitInThisStep; // filled only on a host
 };
 
 } // namespace tolvaren

@@ -51,7 +51,7 @@ void WorldLighting::Update() {
 	if (!_renderer) // made this late because it needs the camera's position
 		_renderer = std::make_unique<LightRenderer>(_world, *_lightCamera);
 
-	// Frame times vary a little: without this grace, light that is due 60 times a second would skip many of 60 frames.
+	// Frame times vary a little: without this grace, light that is due in every frame would skip many of them.
 	constexpr float grace = 0.001f;
 	_runtimeRenderDelay -= _world.Time().internalDeltaTime;
 	// A new window size or quality shows at once, also in a pause.

@@ -38,7 +38,7 @@ public:
 
 	// Makes a group of loops that fade in and out. Call it once for each key.
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
-	// Keeps the loop playing in the group for timeDelay from now. Without a clip it does nothing.
+	// Starts the loop, or keeps it playing, for timeDelay from now. Without a clip it does nothing.
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
 	// ---- For the world
