@@ -27,8 +27,8 @@
 #include <vector>
 
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-// Keeps libraries loaded, because the sanitizers cannot name the functions of an unloaded one and report its memory as
-// leaks.
+// Keeps libraries loaded, because the sanitizers report the memory of an unloaded one as leaked and cannot name its
+// functions.
 extern "C" int dlclose(void *) {
 	return 0;
 }

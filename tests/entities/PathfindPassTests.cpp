@@ -74,7 +74,7 @@ TEST_CASE("PathfindPass: a walker heads for the cell after its own") {
 	CHECK(PathfindPass::NextWaypoint(path, {10.2f, 10}) == Vector2(11, 10));
 	CHECK(PathfindPass::NextWaypoint(path, {13, 11}) == Vector2(13, 11));
 	CHECK(PathfindPass::NextWaypoint({}, {4, 5}) == Vector2(4, 5));
-	// Off the path, a walker about as near to cell 2 as to cell 3 counts as on cell 3, farther from the goal.
+	// A walker off the path, about as near to cell 2 as to cell 3, counts as on 3, which is farther from the goal.
 	CHECK(PathfindPass::CurrentCell(path, {10.55f, 8}) == 3);
 	CHECK(PathfindPass::CurrentCell(path, {11, 8}) == 2);
 }

@@ -43,7 +43,7 @@ std::string CheckArt(const std::string &text) {
 
 struct PictureFile {
 	std::uint32_t width = 0, height = 0;
-	std::vector<std::uint8_t> rows; // each with a leading byte for its filter, which the forge never uses
+	std::vector<std::uint8_t> rows; // each begins with a byte for its PNG filter, always 0 (none)
 
 	// Red, green, blue, alpha
 	const std::uint8_t *At(int x, int y) const { return &rows[y * (width * 4 + 1) + 1 + x * 4]; }
@@ -65,7 +65,7 @@ PictureFile ReadPicture(const std::filesystem::path &path) {
 	return picture;
 }
 
-// One of the pictures that the game asks for, drawn.
+// A row of pictures.tsv, and what the forge has drawn for it.
 struct ListedPicture {
 	std::string path, kind, shows;
 	int columns = 1, cells = 1, cellWidth = 0, cellHeight = 0;

@@ -149,13 +149,13 @@ TEST_CASE("tag format: broken bytes fail and take nothing") {
 		"0F 01 'a' FF FF FF FF 00",                // negative lengths
 		"25 01 'a' FF FF FF FF 00",                //
 		"10 01 'a' FF FF FF FF FF FF FF FF 00",    //
-		"0F 01 'a' FF FF FF 7F 00",                // more than there is
+		"0F 01 'a' FF FF FF 7F 00",                // lengths beyond the end
 		"21 01 'a' FF FF FF 1F 00",                //
 		"22 01 'a' FF FF FF 7F FF FF FF 7F 00",    //
 		"23 01 'a' FF FF FF 7F 00",                //
 		"26 01 'a' FF FF FF 7F 00",                //
 		"0E 01 'a' 00 03 FF FF FF 7F 00",          //
-		"0E 01 'a' 00 00 01 00 00 00 00",          // lists of nothing, of lists, of unknown things
+		"0E 01 'a' 00 00 01 00 00 00 00",          // lists of nothing, of lists, of an unknown kind
 		"0E 01 'a' 00 0E 00 00 00 00 00",          //
 		"0E 01 'a' 01 03 00 00 00 00 00",          //
 		"0E 01 'a' 00 27 00 00 00 00 00",          //

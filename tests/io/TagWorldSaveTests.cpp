@@ -138,7 +138,7 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 		CHECK(save.HeaderGetDeserializeCompound<int>("world_width") == 0);
 	}
 	LoadWorld(save, good);
-	CHECK_THROWS_AS(LoadWorld(save, good), DuplicateKeyError); // a save that has loaded a file takes no second one
+	CHECK_THROWS_AS(LoadWorld(save, good), DuplicateKeyError); // the save already holds these values
 }
 
 TEST_CASE("deflate: pieces join to one stream, and what follows it is ignored") {

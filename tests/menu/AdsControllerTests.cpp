@@ -68,7 +68,7 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	MainThread::RunPosted();
 	CHECK(earned == 1);
 
-	// Without a network the player has to ask again.
+	// A failed load is not repeated until the player asks again.
 	ads.onLoadFailed.Raise("no network");
 	CHECK(ads.TakeLog().empty());
 	CHECK(controller.RequestRewardedAdIfEmpty());

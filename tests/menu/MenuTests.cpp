@@ -31,7 +31,7 @@ struct Menu : Headless {
 	using Kind = engine::InputEvent::Kind;
 
 	Menu() {
-		LoadGameContent(); // for the heroes
+		LoadGameContent(); // the menu shows the heroes
 		engine::Screen::SetSize(1920, 1080);
 		Scenes::Register("menu in test", BuildMenuScene);
 		Scenes::Load("menu in test");

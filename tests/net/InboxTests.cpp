@@ -6,8 +6,8 @@ using namespace tolvaren;
 
 namespace {
 
-// One digit per step of the guest: how many of the host's steps arrive before it (`arriving`), and how many are handed
-// out in it (the result).
+// A digit for each step of the guest: in `arriving`, how many steps of the host come in before it; in the result, how
+// many the inbox hands out in it.
 std::string Handed(const std::string &arriving) {
 	Inbox inbox;
 	std::string handed;

@@ -4,7 +4,7 @@
 #include "tests/FreePort.h"
 #include "tests/Patience.h"
 
-// The other end of a connection on this machine, which says whatever a test wants it to.
+// A host or a guest on this machine that says whatever a test wants it to.
 struct Peer {
 	// The first constructor makes a guest, the second a host.
 	explicit Peer(int port) : endpoint("127.0.0.1", port) {}

@@ -160,7 +160,7 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 	const auto litColor = [&stage, &lit](Vector2 place) {
 		Renderer::DrawMesh(stage.MakeSquare({0, 0, 1}, 4, {255, 255, 255, 255}), lit, 0, *stage.camera);
 		App::StepFrame(0.01f);
-		// Only full channels count, because the shader never lets a colour go quite dark.
+		// Only full channels count, because the shader never darkens a colour completely.
 		const Color32 pixel = stage.PixelAt(place);
 		return Color32(Color(pixel.r == 255, pixel.g == 255, pixel.b == 255));
 	};
@@ -179,7 +179,7 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 		Renderer::SetGlobal("_WorldLightingTex", &target);
 		CHECK(litColor({1, 0}) == red);
 		CHECK(litColor({-1, 0}) == blue);
-		light.RenderNow(); // only the background, as nothing was submitted since
+		light.RenderNow(); // only the background, as this camera got no new mesh
 		CHECK(litColor({1, 0}) == blue);
 		CHECK(Renderer::Submitted().size() == 1);
 	}
@@ -253,7 +253,7 @@ TEST_CASE("Drawing: filled pictures of the interface show their share") {
 	Image &image = object.Child(0).Require<Image>();
 	image.texture = &texture;
 
-	// The interface belongs on the screen, also after a camera that draws into a texture.
+	// The interface must reach the screen even after a camera has drawn into a texture.
 	RenderTexture target(8, 8);
 	stage.AddCamera().target = &target;
 
@@ -324,7 +324,7 @@ TEST_CASE("Drawing: a broken shader is named once and draws nothing") {
 		App::StepFrame(0.01f);
 		CHECK(stage.PixelAt({0, 0}) == red);
 	}
-	// Only the opaque pass had anything to draw, so there is one error.
+	// Only the opaque pass had to compile the shader, so there is one error.
 	REQUIRE(App::CaughtErrors().size() == 1);
 	CHECK(App::CaughtErrors()[0].find("the shader " + name + " has an error in its fragment stage: ") == 0);
 }

@@ -102,13 +102,13 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 			CHECK(between == 0);
 			CHECK(full > 0);
 		}
-	// A and i are drawn dot by dot, the others come from the typeface.
+	// A and i come from the bitmap font, the other two from the outlined one.
 	CHECK(font.Advance(U'A') == 6);
 	CHECK(font.Advance(U'i') == 2);
 	CHECK(font.Advance(U'Ж') == 5);
 	CHECK(font.Advance(U'水') == 10);
 	CHECK(!font.Draw(U' ', 1).page);
-	// No letter exists for this character, so the typeface's sign for missing ones is drawn.
+	// Neither font has this character, so the replacement character is drawn.
 	CHECK(font.Draw(0x10fffd, 1).page);
 	CHECK_THROWS(Font("/no/such/font.otf"));
 }

@@ -9,9 +9,9 @@ using namespace engine;
 
 namespace {
 
-std::string calls; // what the recorders heard, in order
+std::string calls; // since the last TakeCalls, in order
 
-// Writes down callbacks with its object's name.
+// Adds its callbacks to `calls`, with its object's name.
 struct Recorder : Component {
 	void OnCreate() override { Note("create"); }
 	void OnEnable() override { Note("enable"); }

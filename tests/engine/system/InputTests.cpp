@@ -21,7 +21,7 @@ struct InputTest : Headless {
 	}
 };
 
-// Takes events as if they came from the system's window.
+// Sends SDL events, as a window would.
 struct WindowInputTest : InputTest {
 	WindowInputTest() {
 		SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");

@@ -38,8 +38,8 @@ TEST_CASE("udp: programs share a port only when they ask for it") {
 }
 
 TEST_CASE("udp: closing wakes a thread that receives") {
-	// Nothing shows when Receive begins to wait, so if the socket was closed too early, the test tries again with a
-	// longer delay.
+	// The test cannot see when Receive begins to wait. If it closes the socket too early, it tries again with a longer
+	// delay.
 	bool wasTooEarly = true;
 	for (int delayMs = 1; wasTooEarly; delayMs *= 2) {
 		REQUIRE(delayMs < patienceSeconds * 1000);

@@ -107,7 +107,7 @@ TEST_CASE("pointer: a press reaches the topmost widget that wants it, or the wor
 	ui.Up({100, 100});
 	CHECK(ui.Take() == "world:exit button:enter button:down button:exit world:enter button:up ");
 
-	// A panel without handlers keeps the press from what lies behind it.
+	// A widget without handlers keeps the press from what lies behind it.
 	label.Object().SetParent(&ui.canvas);
 	ui.Down(middle);
 	ui.Up(middle);
@@ -328,7 +328,7 @@ TEST_CASE("interface: pictures are drawn together unless something lies between 
 	CHECK(picture.runs[1].firstQuad == 2);
 	CHECK(picture.vertices[4].position.x == 960 + 9);
 
-	next.SetAnchoredPosition({9, 0}); // covers half of the first item, so that their textures must be drawn in turn
+	next.SetAnchoredPosition({9, 0}); // covers half of the first item, so that no two pictures can be drawn together
 	CHECK(BuildUiPicture().runs.size() == 4);
 }
 

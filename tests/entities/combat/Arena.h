@@ -14,7 +14,7 @@
 
 namespace tolvaren::test {
 
-// A play with functions for fights.
+// A Play with functions for fights.
 class Arena : public Play {
 public:
 	using Play::Play;

@@ -126,7 +126,7 @@ TEST_CASE("thread runner: one thread can wait, and may be interrupted itself") {
 		isOver = true;
 	});
 	worker.Wait();
-	CHECK(isOver); // the interrupted wait left no permit behind
+	CHECK(isOver); // the interrupted wait has not ended this one early
 }
 
 TEST_CASE("thread runner: whoever waits sees the end of his own job, also when others start the next one at once") {
