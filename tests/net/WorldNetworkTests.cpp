@@ -37,7 +37,7 @@ struct Device : INetworkListener {
 		network.Accept(greeted.back());
 	}
 
-	// Sends a handshake message and waits for it at the host, which by then has received the guest's earlier
+	// Lets the guest send a handshake message, and waits until the host has received it and the guest's earlier
 	// reliable messages. Returns the guest's id.
 	std::int32_t Greet(Peer &guest) {
 		Until([&] { return guest.Listen().connection != nullptr; }, "a connection");
@@ -129,8 +129,8 @@ TEST_CASE("network: nobody gets an id before the player that had it has left the
 	Peer second(host.port);
 	Await([&] { return second.Listen().connection != nullptr; }, "a connection");
 	second.Send(HandshakeMessage());
-	witness.Send(Message(ServerActions::PlayerCrafting));
-	Await([&] { return !host.Heard().empty(); }, "the witness"); // the host has heard the others, too
+	witness.Send(Message(ServerActions::PlayerCrafting)); // arrives after what the other two have sent
+	Await([&] { return !host.Heard().empty(); }, "the witness");
 
 	const std::vector<std::int32_t> greeted = host.greeted;
 	host.Until([&] { return !host.gone.empty(); }, "the leaving");
@@ -231,7 +231,7 @@ TEST_CASE("network: fragments and oversized datagrams never reach a host, and do
 	Message large(ServerActions::PlayerCrafting);
 	large.WriteEmpty(5000);
 	talker.Send(large);
-	host.Greet(guest); // returns after the host has received the talker's message, too
+	host.Greet(guest); // by then the talker's message would have arrived
 	CHECK(host.Heard().empty());
 	CHECK_FALSE(host.failure);
 }

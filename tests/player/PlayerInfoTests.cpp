@@ -93,8 +93,8 @@ TEST_CASE("saved players: as bytes") {
 	CheckSame(info, PlayerInfo::ToInfo(bytes));
 	CHECK(bytes.GetPosition() == length);
 
-	// 228 bytes: the GUID's 16, and 53 values of 4, the last being the count of effects. 1 for an empty compound. 9: 1
-	// for the missing hero, 4 each for the cool-down and the mana.
+	// 228 bytes are the GUID (16) and 53 values of 4, up to the count of effects. 1 is the empty compound. 9 are the
+	// missing hero (1), the cool-down for changing heroes (4) and the mana (4).
 	PlayerInfo nobody;
 	nobody.inventoryItems.resize(PlayerInfo::inventorySize);
 	DataContainer few;

@@ -36,8 +36,8 @@ public:
 	// Clicks the middle of the widget on the screen. Throws if something covers it.
 	void Click(const std::string &widget);
 	void HoldKeyUntil(engine::Key key, const Condition &isSo);
-	// PressUntil holds the mouse button on a point of the world until the condition is true; Tap clicks it. Neither
-	// walks.
+	// PressUntil holds the mouse button on a point of the world until the condition is true; Tap clicks the point. The
+	// player stays in place.
 	void PressUntil(Vector2 point, const Condition &isSo, const std::string &what);
 	void Tap(Vector2 point);
 

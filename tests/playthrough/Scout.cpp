@@ -100,7 +100,7 @@ Vector2Int FindClearingDeepIn(const std::string &biome) {
 	constexpr int halfSize = 20, mostOfItsCells = 1500;
 	const std::uint16_t id = BiomeContent::GetID(biome);
 	return FindCell(biome, [id](Vector2Int cell) {
-		// Counting tiles is slow, so only some cells are asked.
+		// Counting tiles is slow, so only some cells are tried.
 		return cell.x % 8 == 0 && cell.y % 8 == 0 && IsClearing(cell) &&
 			World::Main().Biomes().AnalyzeBiomeAt(cell.x, cell.y, halfSize, mostOfItsCells) == id;
 	});

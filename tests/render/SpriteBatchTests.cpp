@@ -75,7 +75,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 	CHECK(mesh.Colors()[3] == Color32{255, 0, 0, 100});
 	CHECK(mesh.Colors()[4] == Color32{255, 255, 255, 255});
 	CHECK(mesh.Indices() == std::vector<std::uint16_t>{0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7});
-	// After a turn to the left the bottom left of the picture is at the bottom right.
+	// The turn to the left has moved the picture's bottom left corner to the bottom right.
 	CHECK(mesh.Positions()[4].x == doctest::Approx(2));
 	CHECK(mesh.Positions()[4].y == doctest::Approx(-1));
 	CHECK(mesh.Uv(0)[4].Length() < 0.001f);

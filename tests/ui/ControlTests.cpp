@@ -66,7 +66,7 @@ TEST_CASE("corners: stand where the window and the settings want them, also afte
 	const auto left = [&corners] { return corners.topLeft->AnchoredPosition().x; };
 	CHECK(left() == doctest::Approx(0));
 	engine::Screen::SetSize(1440, 1080);
-	CHECK(left() == doctest::Approx(48)); // 4:3 shows the middle 288 of 384 units
+	CHECK(left() == doctest::Approx(48)); // a 4:3 window shows the middle 288 of 384 units
 	CHECK(corners.bottomRight->AnchoredPosition().x == doctest::Approx(-48));
 	CHECK(corners.topLeft->ScreenPosition().x == doctest::Approx(0));
 	Settings::SetAdaptiveUIPositionScale(0);

@@ -5,7 +5,7 @@
 #include "tests/engine/widgets/Interface.h"
 #include "ui/Widgets.h"
 
-// An interface for the time of one test, whose units are pixels, and fingers to use it:
+// An interface whose units are pixels, and fingers to use it, for the time of one test:
 //     Page page;
 //     ButtonUI &button = page.Add([](engine::SceneObject &root) -> ButtonUI & { return AddButton(root, ...); });
 //     page.Down({960, 540});

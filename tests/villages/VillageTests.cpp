@@ -62,7 +62,7 @@ TEST_CASE("villages: a statue beside a player's houses claims land, finds them a
 	CHECK(play.ReplayAsGuest() == host);
 	CHECK(LookOfStatue(play, {64, 66}) == 7);
 	CHECK_FALSE(play.Villages().GetVillageClaimParent({64, 66}));
-	// Removes the village, as if only its statue had arrived.
+	// Removes the village, as if the guest had received only its statue so far.
 	play.Hand(ClientActions::ComponentSync, std::uint16_t{5}, std::uint8_t{1}, Vector2Int{64, 66}).Steps();
 	CHECK(LookOfStatue(play, {64, 66}) == 0);
 }

@@ -132,8 +132,8 @@ void PlayHost() {
 
 // ---- A guest
 
-// On a bad line, each visit has a relay with a port of its own. The relay of the last visit stays, because it may still
-// have to deliver the guest's disconnect message.
+// On a bad line, each attempt has a relay with a port of its own. The previous relay stays, because it may still have
+// to deliver the guest's disconnect message.
 bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	if (relays.size() > 1)
 		relays.pop_front();
@@ -256,7 +256,7 @@ bool AwaitAll(std::vector<pid_t> games) {
 
 // Prints the reports and the faults of a log; false if there is a fault.
 bool ShowLog(int seat) {
-	// Not all faults are logged as warnings. These games use no sound card and no time server, so every fault counts.
+	// Not all faults are logged as warnings. None is harmless, because these games use no sound card or time server.
 	const char *faultWords[] = {"arning", "rror", "Failed", "Overflow", "as expected", "succeed : False"};
 	bool isWell = true;
 	std::ifstream log(LogPath(seat));

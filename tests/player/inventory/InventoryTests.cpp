@@ -165,7 +165,7 @@ TEST_CASE("crafting: recipes are learned from what was held, and need their stat
 	inventory.RemoveItem(Play::ItemId("iron_ore"), 60, true);
 	const Digest host = play.Steps().Digest();
 	CHECK(play.ReplayAsGuest() == host);
-	CHECK(questCount == 50); // the host's crafts are not the guest's
+	CHECK(questCount == 50); // a guest's quests do not count what the host crafts
 	play.SaveAndLoad();
 	CHECK(play.Inventory().Recipes().LearnedRecipes().contains(ingot));
 	CHECK(play.Inventory().HadPickedItem(Play::ItemId("iron_ore")));

@@ -50,7 +50,7 @@ TEST_CASE("joystick: the handle follows its own finger up to the bound and retur
 		CHECK(joystick.GetHandleDirectionNormalized() == Vector2());
 	}
 
-	// The newest of two fingers leads; when it is gone, the other one does as soon as it moves.
+	// The newer of two fingers leads. Once it is lifted, the other one takes over with its next move.
 	page.Down(screenMiddle + Vector2(-20, 0), 1);
 	page.Down(screenMiddle + Vector2(20, 0), 2);
 	page.Move(screenMiddle + Vector2(-20, 20), 1);

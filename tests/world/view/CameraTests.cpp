@@ -20,7 +20,7 @@ TEST_CASE("camera: follows the player up to the edges of the map, and sees no mo
 		CAPTURE(example.player.x);
 		engine::Screen::SetSize(example.window.x, example.window.y);
 		play.Teleport(example.player).Steps(2);
-		CHECK(Distance(play.GetWorld().cameraPosition.Plane(), example.camera) < 0.015f); // it snaps to pixels
+		CHECK(Distance(play.GetWorld().cameraPosition.Plane(), example.camera) < 0.015f); // the camera snaps to pixels
 		CHECK(play.GetWorld().camera->orthographicSize == doctest::Approx(example.halfHeight));
 	}
 }
