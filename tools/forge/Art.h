@@ -9,7 +9,7 @@ namespace forge {
 constexpr Color white{255, 255, 255, 255};
 constexpr Color nearBlack{0x24, 0x16, 0x2b, 255};
 
-// One picture file of the game: which picture words fill its cells.
+// One picture file of the game, and the picture words that fill its cells (see Art::Draw).
 struct PictureLine {
 	struct Word {
 		Place place;

@@ -9,7 +9,7 @@ namespace forge {
 // The game's letters, drawn dot by dot (see resources/art/letters.txt).
 class Letters {
 public:
-	// Whether a block defines letters (`letters A B C`, grids side by side) or a mark (`above AÁ EÉ`, `below CÇ`).
+	// True for a block of letters (`letters A B C`, grids side by side) or of a mark (`above AÁ EÉ`, `below CÇ`).
 	static bool IsBlock(const std::string &kind) { return kind == "letters" || kind == "above" || kind == "below"; }
 	void Read(const Line &head, std::span<const Line> rows);
 	// Adds the letters that consist of another letter and a mark. Call it once, after all files are read.

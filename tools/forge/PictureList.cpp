@@ -60,7 +60,7 @@ PictureList::PictureList(const Art &art, const std::filesystem::path &table) {
 	ErrorList errors;
 	for (const Line &row : ReadTable(table))
 		errors.Try([&] { _pictures.push_back(ReadRow(row)); });
-	// The listed pictures by path. Once a line draws one, it is null here, so that no two cores draw the same picture.
+	// Each listed picture by its path, or null once a `picture` line draws it: a second line for it is a mistake.
 	std::map<std::string, ListedPicture *> rows;
 	for (ListedPicture &listed : _pictures)
 		rows[listed.path] = &listed;

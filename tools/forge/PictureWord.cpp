@@ -8,7 +8,7 @@ namespace forge {
 
 namespace {
 
-// One of the pictures that `+` joins in a word: `NAME:FRAMES` or `SHAPE(ARGUMENTS)`, and its changes.
+// One of the pictures that `+` joins in a word: `NAME:FRAMES` or `SHAPE(ARGUMENTS)`, with changes such as `%30`.
 struct WordPart {
 	std::string name;
 	std::vector<std::string> arguments;

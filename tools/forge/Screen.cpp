@@ -71,7 +71,7 @@ void Screen::ReadLine(const Line &line) {
 
 namespace {
 
-// Calls draw(x, y, neighbours) for each tile of the letter. isSame(letter) decides which neighbours join the tile;
+// Calls draw(x, y, neighbours) for each tile with this letter. isSame(letter) decides which neighbours join the tile;
 // places outside the map are '.'.
 template<typename Test, typename Draw>
 void ForEachTile(const std::vector<std::string> &map, char letter, Test isSame, Draw draw) {

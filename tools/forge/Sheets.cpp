@@ -117,7 +117,7 @@ public:
 		_rowHeight = std::max(_rowHeight, height);
 	}
 
-	// Writes the page, `NAME.png`, then `NAME-2.png` and so on.
+	// Writes the page: the first one to `NAME.png`, the next to `NAME-2.png` and so on.
 	void Finish() {
 		if (_panels.empty())
 			return;
@@ -180,7 +180,7 @@ void AddListed(ContactSheet &sheet, const ListedPicture &entry) {
 	sheet.Add(name, entry.picture);
 }
 
-// Returns false when no name contains the filter.
+// Returns false when nothing matches the filter.
 bool WriteFiltered(const Art &art, const PictureList &pictures, const std::filesystem::path &target,
 	const std::string &filter, int scale) {
 	std::string name = filter + (scale < 8 ? "-" + std::to_string(scale) + "x" : "");

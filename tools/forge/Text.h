@@ -25,7 +25,7 @@ class ArtError : public std::runtime_error {
 
 [[noreturn]] void Fail(const Place &place, const std::string &text);
 
-// One line, split into words. A blank line has none.
+// One line, split into words.
 struct Line {
 	Place place;
 	std::vector<std::string> words;
@@ -34,7 +34,7 @@ struct Line {
 	const std::string &Word(std::size_t index, const char *meaning) const;
 };
 
-// All lines but comments, which begin with `;`.
+// All lines but comments, which begin with `;`. Blank lines have no words.
 std::vector<Line> ReadLines(const std::filesystem::path &file);
 // The rows of a table without the first, which names the columns. Words are separated by tabs.
 std::vector<Line> ReadTable(const std::filesystem::path &file);

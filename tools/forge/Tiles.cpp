@@ -206,7 +206,7 @@ private:
 	}
 
 	// The top of a block of turf and earth. The wall of earth begins within the cell, so that it is high enough to look
-	// like a wall. Turf hangs over it, and on the other sides a rim of earth separates the turf from the grass.
+	// like a wall. Turf hangs over it, and on the other sides a rim of earth separates the turf from the floor.
 	Color Turf(unsigned neighbours, int x, int y, int tone) const {
 		constexpr std::string_view fringe = "2112321122321123";
 		const int aboveEarth = 15 - y - (fringe[x] - '0');

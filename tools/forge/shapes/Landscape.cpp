@@ -274,7 +274,7 @@ void Landscape::DrawTree(
 		for (int row = static_cast<int>(top); row <= top + deep; row++)
 			for (int column = static_cast<int>(x - widest) - 1; column <= x + widest; column++) {
 				const double u = (column + 0.5 - x) / widest, down = (row + 0.5 - top) / deep;
-				// Twigs hang down at different lengths.
+				// Some twigs hang lower than others.
 				const double hem = 0.8 + 0.2 * std::sin(u * widest * 1.3 + tier * 2 + seed);
 				if (std::abs(u) > std::pow(std::max(0.0, down), 0.8) + 0.06 || down < 0 || down > hem ||
 					!picture.Contains(column, row))

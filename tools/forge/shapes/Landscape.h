@@ -30,7 +30,7 @@ public:
 
 	Landscape(const ShapeArguments &arguments, int width, int height) : picture(width, height), _arguments(arguments) {}
 
-	// Flat bands of colour whose borders fray into streaks; each begins at its row.
+	// Flat bands of colour, each with the row where it begins. Their borders fray into streaks.
 	void Sky(std::initializer_list<std::pair<int, const char *>> bands);
 	// A heap of cloud on a flat base.
 	void Cloud(double x, int base, double width, double height, const char *ramp, int seed);
@@ -41,16 +41,16 @@ public:
 	void Aurora(const Contour &foot, double height, const char *ramp, int seed);
 	// A flat-topped mountain of layered rock.
 	void Mesa(double x, int top, double width, int base, const char *ramp, int seed);
-	// A hill of sand with a sharp edge between its lit side and its shadow, down to the picture's lower border.
+	// A hill of sand down to the picture's lower border, with a sharp edge between its lit and its shaded side.
 	void Dune(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp, int seed);
 	void Pool(double x, double y, double width, const char *ramp);
-	// A mountain with ridges that run down from its peak. SNOW is about the share of its height that is white.
+	// A mountain with ridges that run down from its peak. `snow` is about the share of its height that is white.
 	void Mountain(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp,
 		const char *snowRamp, double snow, int seed);
 	// A hillside full of trees, in rows from its crest down; the lower the row, the larger its trees.
 	void Forest(const Contour &crest, int rows, Tree kind, double size, double growth, const char *ramp, int seed);
 	void DrawTree(Tree kind, double x, double foot, double size, const char *ramp, int seed, double brighter = 0);
-	// The crown of a near tree, or a bush: many clumps of leaves, each about LEAVES wide.
+	// The crown of a near tree, or a bush: many clumps of leaves, each about `leaves` wide.
 	void Crown(double x, double y, double width, double height, double leaves, const char *ramp, int seed);
 	void Trunk(double x, int top, int foot, double width, const char *ramp, int seed);
 	// Open ground below a crest, with a bright edge, and strokes that are longer near the viewer.
@@ -68,7 +68,7 @@ public:
 	void Smoke(double x, double y, const char *color, int seed);
 	// Draws a sprite with its shadow; the middle of its lowest row is at this point.
 	void Thing(const char *sprite, int x, int foot, bool mirrored = false, int frame = 0);
-	// A glow in three steps, as of a lamp; FLAT below 1 lays it on the ground.
+	// A glow in three steps, as of a lamp; `flat` below 1 lays it on the ground.
 	void Glow(double x, double y, double radius, const char *color, double strength, double flat = 1);
 
 	Picture picture;

@@ -1,4 +1,4 @@
-// The landscapes behind the menu. The middle third stays calm: logo and buttons stand there.
+// The landscapes behind the menu. Their middle stays calm, because logo and buttons stand there.
 #include "shapes/Landscape.h"
 
 #include <tuple>

@@ -5,7 +5,7 @@ namespace forge {
 
 namespace {
 
-// How far a pixel lies from the centre: 1 on the border of the picture's ellipse.
+// How far a pixel lies from the centre: 1 on the largest ellipse that fits into the picture.
 double FromCentre(int x, int y, int width, int height) {
 	return std::hypot((x + 0.5) / width * 2 - 1, (y + 0.5) / height * 2 - 1);
 }

@@ -24,7 +24,7 @@ public:
 	// Reads the name of a sprite in the text files, and gives its first frame
 	const Picture &Drawing();
 
-	// Reads a text and its colour. In the text, `_` is a space; `all` shows every letter
+	// Reads a text, in which `_` is a space, and its colour. The text `all` shows every letter
 	Picture Writing();
 
 	// These look up a name from the shape's own code, not from an argument
