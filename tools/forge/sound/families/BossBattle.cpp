@@ -86,9 +86,9 @@ const std::array<Section, 7> battle{{
 		.brass = "E3 2 F3 2  F3 2 D4 2  G3 2 Bb3 2  A3 1 C#4 1 E4 1 G4 1",
 		.violins = "E4 2 G4 2  F4 2 Bb4 2  G4 2 D5 2  E5 1 G5 1 Bb5 1 C#6 1",
 		.bass = "9...9...9...9...9.9.9.9.9.9.9.9.9.9.9.9.9.9.9.9.9999999999999999",
-		.strings = "5...5...5...5...5.5.5.5.5.5.5.5.6464646464646464",
+		.strings = "5...5...5...5...5.5.5.5.5.5.5.5.64646464646464647575757575757575",
 		.kick = "9...9...9...9...",
-		.snare = "................2.2.2.2.3.3.3.3.3333444444445555555566667777888899",
+		.snare = "................2.2.2.2.3.3.3.3.33334444444455555555666677778899",
 		.toms = "................................................9..7..9.9.9.9999",
 		.pad = 0.7f},
 	// The brass has a new melody, which begins with the motif.
@@ -299,6 +299,8 @@ struct Drum {
 template<typename Play> void PlaySteps(const std::string &steps, int bars, Play play) {
 	if (steps.empty())
 		return;
+	if (static_cast<std::size_t>(bars * 16) % steps.size() != 0)
+		throw std::invalid_argument("these steps do not fill " + std::to_string(bars) + " bars: " + steps);
 	for (int step = 0; step < bars * 16; step++) {
 		const char strength = steps[static_cast<std::size_t>(step) % steps.size()];
 		if (strength != '.')
