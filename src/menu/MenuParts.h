@@ -42,7 +42,7 @@ void ShowTypedText(TextRendererUI &widget, const std::string &text);
 // Enlarges landscapes that are too small for the window. `size` is their own size less the distance they drift.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
-// Darkens the whole window and takes all presses. Its children are measured in canvas pixels, 5 to a unit.
+// Darkens the whole window and takes all presses. Its own units are a fifth of a page's: scale its children by 5.
 engine::SceneObject &AddDimming(engine::SceneObject &canvas, const std::string &name);
 
 } // namespace tolvaren

@@ -45,7 +45,7 @@ class Sync {
 public:
 	// For example: Sync({ClientActions::SyncEntity, worldId})
 	explicit Sync(Envelope<ClientActions> toGuests) : _toGuests(toGuests) {}
-	// For a sender that also uses AskHost on guests.
+	// For a sender that also calls AskHost.
 	Sync(Envelope<ClientActions> toGuests, Envelope<ServerActions> toHost) : _toGuests(toGuests), _toHost(toHost) {}
 
 	// For a part of the sender, such as an effect of a player: adds these numbers to the envelope for the guests.

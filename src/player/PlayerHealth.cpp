@@ -150,8 +150,8 @@ void PlayerHealth::Respawn() {
 	_player.inventory.SetNeedRefreshStats();
 }
 
-// Keeps a player dead whose record says so. Checks the health too, because in the last step before the respawn no time
-// is left.
+// Keeps the player dead if the record says so. Checks the health too, because in the last step before the respawn no
+// time is left.
 void PlayerHealth::PostSpawn() {
 	if (_respawnTime > 0 || _health <= 0)
 		KillResidual(_respawnTime);

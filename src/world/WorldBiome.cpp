@@ -18,9 +18,9 @@ constexpr std::uint16_t landBiome = 0;
 constexpr std::uint16_t forestBiome = 1;
 const std::string biomeAmbienceSoundKey = "biome_ambience";
 
-// Calls visit(tile, x, fromY, endY) for each stretch of equal tiles in a column, on all three layers. This saves time,
-// because every step looks at thousands of cells, and most are like their neighbour. First and last are corners within
-// the map.
+// Calls visit(tile, x, fromY, endY) for each stretch of equal tiles in a column, on all three layers of the area from
+// `first` to `last`, which must lie within the map. This saves time, because every step looks at thousands of cells,
+// and most are like their neighbour.
 template<class Visit> void ForEachStretchIn(const World &world, Vector2Int first, Vector2Int last, Visit &&visit) {
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++)
 		for (int x = first.x; x <= last.x; x++) {

@@ -22,7 +22,7 @@ struct DamageProperties {
 	float armorPenetrationPercentage = 0;              // the same as a share of the armour: 0.25 is a quarter
 	bool shouldNotify = true;                          // false: no sound, no number and no flash
 	bool ignoreImunityFrames = false;                  // also hurts right after another hit
-	std::shared_ptr<TagCompound> otherProperties = {}; // more about a special hit, such as a bucket's; often none
+	std::shared_ptr<TagCompound> otherProperties = {}; // flags of a special hit, such as "can_hit_water"; often none
 	bool syncOtherProperties = false;                  // whether otherProperties travel in messages
 
 	void WriteMessage(IDataContainer &container) const;

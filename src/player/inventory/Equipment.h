@@ -11,8 +11,8 @@ class IPowerupItem;
 class PlayerInventory;
 struct PlayerInfo;
 
-// What a player wears: helmet, chestplate, accessories and a power-up. SlotId.h has the ids of the slots. Each takes
-// only items of its own family (see WornItems.h).
+// What a player wears: helmet, chestplate, accessories and a power-up. SlotId.h has the ids of the slots. Each slot
+// takes only items of its own family (see WornItems.h).
 class Equipment {
 public:
 	struct Slot {

@@ -52,8 +52,8 @@ void DashButtons::Update(const Descriptions &descriptions) const {
 	Place(_small, {0, bottom}, scale);
 	Show(_small, canDash);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	// Puts the large button above the small one, or on a phone beside it, to keep clear of the tutorial's larger text
-	// on the right.
+	// Puts the large button above the small one, but on a phone beside it, because there the tutorial's text on the
+	// right side reaches further down.
 	Place(_large, scale > 1 ? Vector2(pitch, bottom) : Vector2(0, bottom + pitch + keyHint), 1);
 	// Hides the large button where a description or a panel beside the bag would cover it.
 	Show(_large,
