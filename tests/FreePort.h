@@ -9,8 +9,8 @@
 #include <sys/un.h>
 #include <unistd.h>
 
-// Keeps other tests on this machine from using a port, with a socket whose name only one process can have. False if one
-// has it already. The claim ends with this process and all that it has forked.
+// Keeps other tests on this machine from using a port, with a socket whose name only one process can have. False if the
+// port is claimed already. The claim ends with this process and all that it has forked.
 inline bool TryClaimPort(int port) {
 	sockaddr_un name{.sun_family = AF_UNIX, .sun_path = {}};
 	// The name begins with a 0 byte, so that no file is made for the socket.

@@ -65,8 +65,8 @@ struct PlayOptions {
 //     const Digest host = play.Digest();
 //     CHECK(play.ReplayAsGuest() == host);
 //     CHECK(play.SaveAndLoad().tiles == host.tiles);
-// Play runs the engine itself, with one frame per step. Time passes only in the functions that say so and when a world
-// is entered; these also throw the errors of the world. A misspelt key throws, too.
+// Play runs the engine itself, with one frame per step. Time passes only in functions that say so or that enter a
+// world; they also throw the world's errors. A misspelt key throws, too.
 class Play {
 public:
 	// A message that has left this device, and in which step.

@@ -256,7 +256,8 @@ bool AwaitAll(std::vector<pid_t> games) {
 
 // Prints the reports and the faults of a log; false if there is a fault.
 bool ShowLog(int seat) {
-	// Not all faults are logged as warnings. None is harmless, because these games use no sound card or time server.
+	// Not all faults are logged as warnings. All count, because these games use no sound card or time server, whose
+	// failure would be harmless.
 	const char *faultWords[] = {"arning", "rror", "Failed", "Overflow", "as expected", "succeed : False"};
 	bool isWell = true;
 	std::ifstream log(LogPath(seat));

@@ -107,7 +107,7 @@ TEST_CASE("pointer: a press reaches the topmost widget that wants it, or the wor
 	ui.Up({100, 100});
 	CHECK(ui.Take() == "world:exit button:enter button:down button:exit world:enter button:up ");
 
-	// A widget without handlers keeps the press from what lies behind it.
+	// A press on a widget without handlers goes to its parents, not to what lies behind it.
 	label.Object().SetParent(&ui.canvas);
 	ui.Down(middle);
 	ui.Up(middle);

@@ -254,7 +254,8 @@ void Sketch::Echo(float size, float feedback, float share) {
 }
 
 void Sketch::Finish(float loudnessDb) {
-	// Filters out the constant part, because subtracting the mean would make the clip start with a click.
+	// The first filter also removes a constant offset. Subtracting the mean instead would make the clip start with a
+	// click.
 	Filter rumble(Band::High, 35, 0.7f);
 	Filter soften(Band::Low, 10000, 0.6f);
 	for (float &sample : samples)

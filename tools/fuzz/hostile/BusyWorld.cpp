@@ -50,7 +50,7 @@ public:
 		Mischief mischief(_play.GetWorld(), _mutator.random.NextInt());
 		for (Play::Guest *guest = &_play.FirstGuest(); Round::GoesOn(); guest->received.clear()) {
 			mischief.Act();
-			_other.Act(guest->Player()); // because some messages work only during a drag
+			_other.Act(guest->Player()); // begins drags, without which some messages do nothing
 			if (_mutator.random.NextBool(4))
 				HandSpoiltTalk(*guest);
 			for (int i = 0; i < 4; i++)

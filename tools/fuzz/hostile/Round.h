@@ -21,13 +21,13 @@ struct Round {
 	static void Outlives(const std::function<void()> &play);
 };
 
-// Attacks on a world that random players have made busy, and what each of them spoils.
+// Attacks on a world that random players have made busy. Beside each attack stands what it spoils.
 void AttackHost(std::int32_t seed);   // the messages of a joined guest
 void AttackGuest(std::int32_t seed);  // the host's snapshot and messages
 void AttackFile(std::int32_t seed);   // the inflated file, which is loaded and played
 void AttackRepair(std::int32_t seed); // the inflated file, which is repaired or migrated before it is loaded
 
-// Attacks on the whole game, through its sockets, and what each of them spoils.
+// Attacks on the whole game, through its sockets.
 void AttackHandshake(std::int32_t seed); // what a stranger says to a host
 void AttackDiscovery(std::int32_t seed); // the broadcasts that the page for joining receives
 
