@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class CombatEntity;
 
-// Keeps a creature that flies over walls from landing inside one, where it could be stuck for good.
+// Keeps a creature that flies over walls from getting stuck in one where it lands.
 class Footing {
 public:
 	// Call it in each step of a flight, before the creature moves.

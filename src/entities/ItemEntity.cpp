@@ -31,7 +31,7 @@ void ItemEntity::Draw(SpriteBatch &batch) {
 }
 
 PickupEntity::Picture ItemEntity::GetPicture() const {
-	constexpr float lying = 0.7f; // scale on the ground; an item looks smaller than the rock or bush it fell from
+	constexpr float lying = 0.7f; // scale on the ground, so that an item looks smaller than what it fell from
 	return {_item->texture, _item->uiTextureIndex, _item->uiDrawSize * lying, (_item->uiDrawSize.y - 1) * 0.25f};
 }
 

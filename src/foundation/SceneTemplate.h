@@ -11,7 +11,7 @@ struct SceneTemplate {
 		engine::Scenes::RegisterTemplate({std::move(path), std::move(build)});
 	}
 
-	// Makes the template's object, without a parent, and returns its component T.
+	// Makes the template's object at the top of the active scene, and returns its component T.
 	template<class T> static T &Instantiate(const std::string &path, engine::Vector3 position = {}, float degrees = 0) {
 		const engine::Template *entry = engine::Scenes::LoadTemplate(path);
 		if (!entry)

@@ -31,8 +31,8 @@ public:
 	// Writes the compounds and the world's tiles, compressed. The old file is only replaced by a complete new one.
 	// On failure, logs and sets the reason, and returns false.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
-	// Copies the world's file to the backups, unless they hold an up-to-date copy from this run of the game. A failure
-	// is ignored.
+	// Copies the world's file to the backups, unless an earlier call has left an up-to-date copy there. A failure is
+	// ignored.
 	static void CreateWorldBackup(const World &world);
 	// Copies the file to the backups. When that throws, the caller must not write the file.
 	static void KeepBeforeMigration(const std::string &path);

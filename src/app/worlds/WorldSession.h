@@ -14,8 +14,8 @@ namespace tolvaren {
 
 class WorldLoader;
 
-// One world and its network, from the click that asks for the world until it is closed. Handles the requests of both,
-// and collects the reasons for quitting. WorldActions moves it from state to state.
+// One world and its network, from the click that asks for the world until it is closed. Handles the world's requests
+// and the network's events, and collects the reasons for quitting. WorldActions moves it from state to state.
 class WorldSession final : public IWorldOwner,
 						   public std::enable_shared_from_this<WorldSession>,
 						   private INetworkListener {

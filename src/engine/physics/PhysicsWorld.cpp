@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 constexpr float smallestSolidSize = 0.02f; // smaller boxes stop nothing
-constexpr float furthestSolidEdge = 1e4f;  // tiles from its object; much farther out, Box2D ends the program
+constexpr float furthestSolidEdge = 1e4f;  // boxes reaching further from their object stop nothing: Box2D could abort
 constexpr float longestMove = 2;           // tiles in one step; a longer move teleports
 constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less cannot pass through a wall
 constexpr float degreesPerRadian = 57.29578f;

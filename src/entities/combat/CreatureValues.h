@@ -23,7 +23,7 @@ struct SpawnRule {
 	float chance = 100;             // percent
 	float distance = 0;             // least distance from the middle of the map
 	std::string_view biome = {};    // only in this biome
-	std::string_view after = {};    // only once this boss has been defeated
+	std::string_view after = {};    // only after this boss has been defeated
 	float (*chanceNow)() = nullptr; // in place of the fixed chance
 
 	// Called while content is loaded.
