@@ -24,7 +24,7 @@ public:
 	// one. None when the holder takes no effects.
 	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
 	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
-	// Both give false for an effect that does not run. An ended effect is removed in the holder's next step.
+	// Both give false for an effect that does not run. FixedUpdate removes an ended effect.
 	bool UpdateEffect(std::uint16_t effectId, const TagCompound &updateData);
 	bool EndEffect(std::uint16_t effectId);
 	// Throws for an effect that does not run, as GetEffect does.
