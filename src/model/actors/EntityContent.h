@@ -44,7 +44,7 @@ public:
 		killEntityListener.Raise(idName, amount);
 	}
 
-	// Throws for a key that no creature has.
+	// Throws when no creature has the row's entityIdName.
 	static void RegisterDailyQuest(KillEntityQuestData row);
 	static const std::vector<KillEntityQuestData> &GetDailyKillEntityQuestData();
 

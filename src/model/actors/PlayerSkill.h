@@ -27,7 +27,7 @@ public:
 	const BatchTextureAtlas *texture = nullptr; // of its button
 	std::int32_t textureIndex = 0;
 	SkillCastType castType = SkillCastType::Press;
-	float cooldown = 0;           // seconds to wait after a cast that took place, a death or a change of hero
+	float cooldown = 0;           // seconds to wait at first, and after a successful cast, a death or a change of hero
 	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down; a Toggle always works
 
 	// Called on the host only.
