@@ -45,7 +45,7 @@ public:
 
 	SceneObject *Parent() const { return _parent; }
 	// Moves it below another parent, or to the top of the scene; -1 makes it the last child.
-	// Its local position, rotation and scale stay as they are.
+	// Its local position (on the interface: its anchored position), rotation and scale stay as they are.
 	void SetParent(SceneObject *parent, int index = -1);
 	int ChildCount() const { return static_cast<int>(_children.size()); }
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
