@@ -14,7 +14,7 @@ public:
 	// The host has answered the call of this device: the handshake may begin.
 	virtual void OnConnected() = 0;
 	virtual void OnHandshakeMessage(Message &message) = 0;
-	// A guest's connection has ended, and its player is to leave.
+	// A client's connection has ended, and its player is to leave.
 	virtual void OnClientGone(std::int32_t clientId) = 0;
 	// The world cannot go on; the text is for the player, and may be empty.
 	virtual void OnNetworkFailure(const std::string &text) = 0;

@@ -42,7 +42,7 @@ void LocalClient::Update() {
 }
 
 void LocalClient::HandleDisconnect(DisconnectId code) {
-	// A host needs this connection only until its player has joined.
+	// On a host, the server tells the listener that this connection has ended.
 	if (IsHost())
 		return;
 	TolvarenDebug::Log(Format("Local Client diconnected from {0} {1}.", _address, _port));

@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// Asks a public server for the time, because a player can set the device's clock back.
+// Asks a public server for the time, because a player can change the device's clock.
 struct NtpManager {
 	// If it is empty, nobody is asked, and the result is the smallest date.
 	static inline std::string server = "time.cloudflare.com";

@@ -108,7 +108,7 @@ void WorldNetwork::Close() {
 		_localClient->SayGoodbye();
 	_server.reset();
 	_localClient.reset();
-	if (Message::route != this) // the next world's network has taken over
+	if (Message::route != this) // closed already, or the next world's network has taken over
 		return;
 	Message::route = nullptr;
 	activeWorldNetMode = NetworkMode::SingleplayerClient;
