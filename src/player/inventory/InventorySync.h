@@ -40,7 +40,7 @@ public:
 		ToGuests().Announce(kind, values...);
 	}
 
-	// Ignores unknown kinds of message; throws for an unknown item, recipe or slot of the bag.
+	// Ignores unknown kinds of message; throws for an unknown item or recipe.
 	void Receive(IDataContainer &message);
 
 private:

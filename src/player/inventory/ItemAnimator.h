@@ -41,7 +41,7 @@ public:
 	void ReadRuntime(const TagCompound &data);
 
 private:
-	// The motions; all 0 means at rest. Times are the seconds that are left.
+	// The motions. Times are the seconds that are left.
 	struct Motion {
 		float swingTime = 0;
 		float eatTime = 0;
