@@ -65,7 +65,7 @@ struct PulledOut {
 };
 
 // From now on no file can grow beyond that size. A write beyond it fails if the reaction is SIG_IGN, and kills the
-// process if it is SIG_DFL. Switches the log off, which is a file too.
+// process if it is SIG_DFL. Switches the log off, which may be a file too.
 void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	const rlimit size{bytes, bytes}, noCore{};
 	Expect(std::freopen("/dev/null", "w", stdout) && std::freopen("/dev/null", "w", stderr) &&
