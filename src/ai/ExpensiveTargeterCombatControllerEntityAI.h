@@ -15,7 +15,7 @@ public:
 
 	// The cells of the path, the last one first; empty while a search runs.
 	const std::vector<Vector2Int> &LongPath() const { return _path; }
-	bool IsLongPathRequested() const { return _search != nullptr; } // stays true after the search, unless that failed
+	bool IsLongPathRequested() const { return _search != nullptr; } // also true once the search has run
 	bool IsLongPathCompleted() const { return _isCompleted; }
 
 	void PrePathfind() override;
