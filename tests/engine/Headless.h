@@ -9,7 +9,7 @@
 //     Headless engine;
 //     engine.Object("ball").Add<Body>();
 //     engine.Frames(10); // then check Body::Position(), because the object is drawn up to a step behind its body
-// An exception that left a callback fails the test, unless the test takes it with TakeErrors.
+// An exception that leaves a callback before the engine ends fails the test, unless the test takes it with TakeErrors.
 struct Headless {
 	Headless() {
 		engine::Scenes::Register("empty", [](engine::SceneObject &) {});

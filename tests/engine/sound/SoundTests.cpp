@@ -107,7 +107,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 
 TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard and all end in time") {
 	std::vector<AudioSource *> sources;
-	// One per source, because copies of one clip that start together are only as loud as one.
+	// One per source, because these sources would together be only as loud as one if they shared a clip.
 	std::deque<AudioClip> clips;
 	for (int i = 0; i < MixerVoices::mostHeard + 60; i++) {
 		sources.push_back(&NewSource());
