@@ -105,7 +105,7 @@ bool Main::Load() {
 		break;
 	case 1:
 		SetupWorlds();
-		// Shown while the content loads, which takes one long frame.
+		// Shown while the content loads.
 		Advance("Loading Contents");
 		break;
 	case 2: {
