@@ -10,8 +10,7 @@ namespace tolvaren {
 
 // A name for one thing that no other thing will ever get. Players and persistent entities have one.
 struct Guid {
-	// As stored and sent: the first three groups of the text with the least significant byte
-	// first, the rest in the text's order.
+	// The first three groups of the text with the least significant byte first, the rest in the text's order.
 	std::array<std::uint8_t, 16> bytes{};
 
 	// A new random one.

@@ -43,7 +43,7 @@ private:
 	void AddRecords(
 		const char *name, std::size_t count, const std::function<void(std::size_t, JsonMembers &)> &addMembers);
 
-	void *_object; // a node of the JSON library, which only Json.cpp includes
+	void *_object; // a node of the JSON library, which no header includes
 	bool _isReading;
 };
 

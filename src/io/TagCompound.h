@@ -6,8 +6,8 @@
 namespace tolvaren {
 
 // Values under names, for saves and for structured data in messages. Takes the game's own types, too; TagSerializerIO
-// says how each is kept. A shared value (a compound, an array, a list, a buffer) is not copied: what its owner changes
-// later is saved, too.
+// says how each is kept. A shared value that is kept as it is (a compound, an array of numbers, a buffer) is not
+// copied: what its owner changes later is saved, too.
 class TagCompound {
 public:
 	TagCompound() = default;
