@@ -32,7 +32,8 @@ public:
 	// The biome with the most tiles within biomeCheckSize cells, of those with more than the minimum. The plain land is
 	// left out. If no other biome qualifies, the result is the forest.
 	std::uint16_t AnalyzeBiomeAt(int xPos, int yPos, int biomeCheckSize, int minimumBiomePoints);
-	// How many tiles of each biome lie in that area, by biome id. Valid until the next call or step.
+	// How many tiles of each biome lie in that area, by biome id. Empty cells count as tiles of the plain land. Valid
+	// until the next call or step.
 	std::span<const std::int32_t> GetBiomePoints(int xPos, int yPos, int biomeCheckSize);
 
 	float GetAmbientTemperature(std::uint16_t biomeId) const;
