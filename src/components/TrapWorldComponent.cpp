@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-// Each message begins with the trap's cell. The comments tell what follows the cell.
+// After its kind, each message has the trap's cell, and then what the comments tell.
 enum class TrapMessage : std::uint8_t {
 	CreateTrap,        // its TrapSaveData
 	UpdateTrap,        // nobody sends it
