@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// A pass that gives a region its ground and scatters objects over it, chests with treasure among them. Derived
-// classes decide in Cover where the region is.
+// A pass that scatters objects over a region, chests with treasure among them. Derived classes decide in Cover where
+// the region is, and may change its ground.
 class RegionGeneration : public WorldGeneration {
 public:
 	struct Weight {
