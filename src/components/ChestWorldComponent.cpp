@@ -16,7 +16,7 @@ namespace tolvaren {
 
 namespace {
 
-// Messages from the host. Each begins with the chest's cell.
+// Messages from the host. After its kind, each has the chest's cell.
 enum class ChestMessage : std::uint8_t {
 	OpenChest,             // only to the player who opens it
 	ItemInfoUpdate,        // i32 slot, i32 player who dragged, ItemInfo

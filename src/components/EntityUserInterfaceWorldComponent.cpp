@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// Messages from the host. Each begins with the creature's GUID.
+// Messages from the host. After its kind, each has the creature's GUID.
 enum class InterfaceMessage : std::uint8_t {
 	CreateNode,             // u16 kind
 	RemoveNode,             //
@@ -29,7 +29,7 @@ enum class InterfaceMessage : std::uint8_t {
 	CloseInterface,         // only to the player who talked
 };
 
-// Messages from a guest. Each begins with the creature's GUID.
+// Messages from a guest. After its kind, each has the creature's GUID.
 enum class InterfaceRequest : std::uint8_t {
 	CloseInterface, //
 	Trade,          // i32 offer, i32 count

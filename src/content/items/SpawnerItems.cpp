@@ -50,7 +50,7 @@ public:
 
 private:
 	static constexpr float maximumUseRange = 5;
-	static constexpr float spawnedEntityWeight = 15; // so that fewer creatures spawn naturally meanwhile
+	static constexpr float spawnedEntityWeight = 15; // so high that no creatures spawn naturally around the boss
 	static constexpr int biomeCheckSize = 20;
 	static constexpr int minimumBiomePoints = 125;
 
