@@ -23,7 +23,7 @@ struct LightSettings {
 	}
 };
 
-// Waits for the light's worker before each step, so that no step skips the light.
+// Waits for the light's worker before each step, because a step that finds it busy skips the light.
 void LitStep(Play &play, int count = 1) {
 	for (int i = 0; i < count; i++) {
 		while (!play.GetWorld().Lighting().IsIdle())
