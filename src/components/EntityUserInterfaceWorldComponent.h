@@ -11,7 +11,7 @@ class PlayerCharacter;
 
 // The dialogs and offers of all creatures that can be talked to, and which player talks to which creature. A creature
 // talks to one player at a time, and a player to one creature. IInteractableEntity decides what a kind of creature says
-// and sells. The host decides; a guest has a copy of all nodes, but only its own talk.
+// and sells. The host decides; a guest has a copy of all dialogs and offers, but only its own talk.
 class EntityUserInterfaceWorldComponent : public WorldComponent {
 public:
 	using Node = EntityUserInterfaceNode;

@@ -139,7 +139,7 @@ public:
 	static engine::BoxCollider *CircleOverlapPlayerAlwaysActiveBox(Vector2 position, float radius);
 	static int CircleOverlapEntityInteractableHitboxAll(Colliders &found, Vector2 position, float radius);
 	static int BoxOverlapHumanoidHitboxAll(Colliders &found, Vector2 position, Vector2 size, float degrees);
-	// Whether the target walks on the ground, with its feet at groundPoint (a y) or above.
+	// Whether the target is a player or a creature, even one that hovers, with its feet at groundPoint (a y) or above.
 	static bool IsTouchingGrounded(float groundPoint, const Actor &target);
 
 	// ---- The tiles around a cell, on all layers; any thread may ask

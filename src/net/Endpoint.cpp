@@ -19,11 +19,12 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr std::size_t channelCount = 2;
-constexpr int eventsPerPass = 256;                     // then the lock is released for the main thread
-constexpr std::size_t waitingBytesOfGuest = 256 << 10; // of packets out of order that a host keeps per guest
-constexpr enet_uint32 connectingTimeoutMs = 5000;      // ENet's default would try a wrong address for half a minute
-constexpr enet_uint32 silenceTimeoutMs = 9000; // any datagram ends a silence; even an idle peer pings twice a second
-constexpr enet_uint32 answerTimeoutMs = 20000; // the longest wait for a peer that sends but acknowledges nothing
+constexpr int eventsPerPass = 256; // then the lock is released for the main thread
+// The most that a host keeps of a guest's packets while an earlier one is missing.
+constexpr std::size_t waitingBytesOfGuest = 256 << 10;
+constexpr enet_uint32 connectingTimeoutMs = 5000; // ENet's default would try a wrong address for half a minute
+constexpr enet_uint32 silenceTimeoutMs = 9000;    // any datagram ends a silence; even an idle peer pings twice a second
+constexpr enet_uint32 answerTimeoutMs = 20000;    // the longest wait for a peer that sends but acknowledges nothing
 constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;

@@ -18,8 +18,9 @@ namespace {
 constexpr int highestTexels = 16;
 constexpr char32_t replacementLetter = 0xfffd;
 
-// Unifont's outlines have dots of their own, 16 to a line, and are sharp where such a dot is a whole number of pixels.
-// So from 16 pixels on the height is rounded to a multiple of 16: up if that adds at most a fourteenth, otherwise down.
+// Unifont's outlines follow a grid of 16 squares to a line, and are sharp where a square is a whole number of pixels.
+// So a height of 16 pixels or more is rounded to a multiple of 16: up if that adds at most a fourteenth, otherwise
+// down.
 constexpr int outlineDots = 16;
 int OutlineHeight(int linePixels) {
 	return linePixels < outlineDots ? linePixels : (linePixels + linePixels / 14) / outlineDots * outlineDots;
