@@ -16,7 +16,7 @@ namespace tolvaren {
 
 namespace {
 
-// Messages from the host. All but CallHarvest begin with the plant's cell.
+// Messages from the host. After its kind, each but CallHarvest has the plant's cell.
 enum class TileGrowthSyncType : std::uint8_t {
 	AddNode,
 	RemoveNode,

@@ -5,7 +5,7 @@ namespace tolvaren {
 
 namespace {
 
-// Loot tables that belong to no single piece of content.
+// A loot table that nothing drops: each kind of tree has its own.
 struct LootTableResourceInitializer : ResourceInitializer {
 	void InitializerIdSetup() override { idName = "loot_table"; }
 
