@@ -23,7 +23,7 @@ struct Clock {
 	static std::uint32_t TickMs(); // may wrap; seeds random generators made without a seed
 	static std::int64_t Ticks();   // monotonic, any thread
 	static std::int64_t TicksPerSecond();
-	static std::int64_t LocalNow(); // in units of 100 ns, since 1 January of year 1
+	static std::int64_t LocalNow(); // in units of 100 ns, since 1 January of year 1; any thread
 	static std::int64_t UtcNow();   // likewise
 };
 

@@ -30,11 +30,11 @@ void CloseWindow();            // Window.cpp
 void AdvanceClock(std::int64_t microseconds); // Clock.cpp
 void PollInput();                             // Input.cpp: events from the window or tests become this frame's readings
 void ChangeScene();                           // Scenes.cpp: a requested scene replaces the old one
-void StartComponents();                       // Scenes.cpp: OnStart of all that is new
+void StartComponents();                       // Scenes.cpp: OnStart of all that is visible for the first time
 // ... the fixed steps that are due, see below
 void InterpolateBodies(float share); // PhysicsWorld.cpp: shows bodies between their last two steps (share 1: the last)
 void DispatchUiEvents();             // Ui.cpp: pointer, wheel and keys reach the widgets
-void FrameComponents();              // Scenes.cpp: OnFrame of all
+void FrameComponents();              // Scenes.cpp: OnFrame of all that is visible
 void LayoutUi();                     // Ui.cpp: layouts and widgets arrange their parts
 void Render();                       // Renderer.cpp: cameras, then the interface; shows the picture
 void UpdateSound(float dt);          // Mixer.cpp: voices follow their sources, even without a sound card
@@ -43,7 +43,7 @@ void ReleaseDestroyed();             // Scenes.cpp
 
 // A fixed step, in this order. After the clock, InterpolateBodies(1) puts objects where their bodies are.
 void AdvanceFixedClock();   // Clock.cpp
-void FixedStepComponents(); // Scenes.cpp: OnFixedStep of all
+void FixedStepComponents(); // Scenes.cpp: OnFixedStep of all that is visible
 void StepPhysics(float dt); // PhysicsWorld.cpp: one step of all bodies, then their contacts
 void SyncPausedPhysics();   // PhysicsWorld.cpp: instead of StepPhysics at time scale 0, where bodies stand still
 void ResumeFixedRoutines(); // Routine.cpp
