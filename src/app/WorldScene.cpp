@@ -24,7 +24,7 @@ namespace tolvaren {
 
 namespace {
 
-// Makes all players hungrier and thirstier, to try out both without the wait.
+// Makes all players hungrier and thirstier, to try out both without the wait. Does nothing on a guest.
 void StarvePlayers(const World &world) {
 	for (const auto &player : world.Players().GetPlayers()) {
 		player->survival.DamageHunger(10, CallerWorld::empty);

@@ -24,7 +24,7 @@ enum class ChestMessage : std::uint8_t {
 	DestroyChest,          //
 	CloseChest,            // only to the player who had it open
 	OpenChestTile,         // plays the lid's sound
-	CloseChestTile,        //
+	CloseChestTile,        // likewise
 	ItemInfoUpdatePrivate, // i32 slot, ItemInfo
 };
 

@@ -18,8 +18,8 @@ public:
 	void SendWorldDataRequest();
 	// On a host. Disconnects the sender of a wrong message; never throws.
 	void ServerHandle(Message &message);
-	// On a guest: loads the snapshot into the world. Throws for a damaged or second snapshot, and for any other
-	// message.
+	// On a guest: loads the snapshot into the world. Throws if JoinSnapshot::Read does, for a second snapshot, and for
+	// any other message.
 	void ClientHandle(Message &message);
 
 private:
