@@ -25,7 +25,7 @@ const ContentId<BlockContent> buryingBlock{"snow"};
 const ContentId<ObjectContent> torchTile{"wooden_torch"};
 const ContentId<ItemContent> emptiedBucket{"bucket"};
 
-// Puts one tile into the cell under the pointer, if that is within reach and free.
+// Puts one tile into the cell under the pointer, if that is within reach and free on the tile's layer.
 class DefaultTileItem : public PlainItem {
 public:
 	struct Values {

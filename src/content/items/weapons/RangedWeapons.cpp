@@ -136,7 +136,7 @@ public:
 		float recoil = 0;               // degrees to either side
 		std::string_view shootsAs = {}; // key of the item that it shoots, whatever the ammunition
 		bool isLarge = false;
-		Vector3 grip = {}; // moves the held weapon, so that its barrel lies on the line of fire and hides no face
+		Vector3 grip = {}; // moves the held weapon, so that its barrel is level with the hand and hides no face
 	};
 
 	void OnLoadPhaseOne() override {
