@@ -107,7 +107,7 @@ public:
 	void SetPosition(Vector2 place);
 	// Moves it there in the next step, as Body::MoveTo does, but within the map.
 	void GlideTo(Vector2 place);
-	// The velocity in the last step, knocks included.
+	// The velocity that it was given in the last step: entityVelocity and the knocks.
 	Vector2 GetVelocity() const { return _velocity; }
 	bool IsGroundHumanoid() const override { return true; }
 	float GetGroundVerticalPoint() const override { return position.y - 0.5f; }

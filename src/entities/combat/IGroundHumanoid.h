@@ -2,7 +2,7 @@
 
 namespace tolvaren {
 
-// Whoever may stand on the ground, and so steps on traps: creatures and players.
+// What a trap asks of whoever is over it: a creature or player, even one that hovers.
 class IGroundHumanoid {
 public:
 	virtual ~IGroundHumanoid() = default;
