@@ -13,7 +13,7 @@ struct Leap {
 	bool afterAttack = false; // leaps in the stopping phase instead of the attacking one
 };
 
-// Makes a creature fly at its target during one phase of the attack, over walls and all else.
+// Makes a creature fly at its target during one phase of the attack. A wall in its way may stop it.
 class LevitatingAttackingCombatControllerAI : public TargetedRangerCombatControllerAI {
 public:
 	LevitatingAttackingCombatControllerAI(const AttackCycle &cycle, const Shooting &shooting, const Leap &leap)

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class Entity;
 
-// An attacker that throws ball after ball for as long as an attack lasts, and becomes faster as it loses health.
+// An attacker that throws ball after ball for as long as an attack lasts, and attacks faster as it loses health.
 class MageCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	// `ball` is the key of a projectile.
@@ -17,7 +17,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 protected:
-	// Makes the mage faster at low health. Called in each step on the host.
+	// Makes the mage attack faster at low health. Called in each step on the host.
 	virtual void Rage(std::int32_t health) = 0;
 
 	void OnAttacking(float seconds) override;
