@@ -8,7 +8,7 @@ namespace tolvaren {
 class MovingCombatDrawerCombatAI;
 
 // The fight of the Desert Rogue, who alternates between bow and sword. With the bow he shoots from a distance, and in
-// his last phase teleports; with the sword he flies at his target, over any wall. He gets faster as he loses health,
+// his last phase teleports; with the sword he flies at his target, over any wall. He attacks faster as he loses health,
 // and faster still while his target is outside of the desert. Without a player to fight he vanishes.
 class DesertRogueControllerEntityAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
