@@ -37,7 +37,7 @@ struct Voice {
 	bool hasBegun = false;
 	float share = 1; // the part of its loudness that is played, see ShareLoudness
 	Gains goal{};
-	Gains gains{}; // reached so far, on the way to `goal`
+	Gains gains{}; // how loud it was at the end of the last piece of sound
 
 	std::uint64_t End() const { return static_cast<std::uint64_t>(sound->frames) << 32; }
 	float Loudness() const { return std::max(goal[0], goal[1]); }
@@ -74,8 +74,8 @@ std::vector<std::shared_ptr<Voice>> voices; // changed by the main thread alone,
 std::vector<Voice *> heardVoices;           // for Mix; reused, to save allocations
 float limiterGain = 1;                      // guarded by the lock
 
-// How loud the source is at the main camera. Like the camera, the listener is 10 units in front of the scene, so that a
-// sound moves softly from side to side.
+// How loud the source is at the main camera. The distance is measured within the scene, but left and right as from 10
+// units in front of it, so that a sound moves softly from side to side.
 Gains GainsAtCamera(const AudioSource &source) {
 	const float volume = std::clamp(source.volume, 0.f, 1.f) * (source.group ? source.group->Gain() : 1);
 	const float blend = std::clamp(source.spatialBlend, 0.f, 1.f);
@@ -95,7 +95,7 @@ Gains GainsAtCamera(const AudioSource &source) {
 	return {loudness * std::min(1.f, 1 - side), loudness * std::min(1.f, 1 + side)};
 }
 
-// Limits the pitch: at 0 a clip would never end.
+// Limits the pitch: at 0, Voice::Add would divide by zero.
 float SafePitch(float pitch) {
 	return pitch > 0.01f ? std::min(pitch, 10.f) : 0.01f;
 }

@@ -14,8 +14,9 @@ enum class ThreadPriority { Lowest, BelowNormal, Normal, AboveNormal, Highest };
 // a handler for errors lets it pass, and never logged.
 struct ThreadInterrupted {};
 
-// A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends the waits below, and long
-// jobs can check ThisThread::Interrupted. An error that leaves the function is logged and ends only this thread.
+// A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends Semaphore::Wait and
+// ThisThread::Sleep, and long jobs can check ThisThread::Interrupted. An error that leaves the function is logged and
+// ends only this thread.
 class Thread {
 public:
 	explicit Thread(std::function<void()> function, ThreadPriority priority = ThreadPriority::Normal);
