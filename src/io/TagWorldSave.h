@@ -26,7 +26,7 @@ public:
 		};
 
 		std::array<Tile, 3> layers; // floor, block, object
-		std::uint8_t offsetX = 0;   // of the object
+		std::uint8_t offsetX = 0;   // of the object, see ObjectTileOffset
 		std::uint8_t offsetY = 0;
 
 		bool operator==(const Cell &) const = default;

@@ -18,7 +18,8 @@ public:
 	// Starts a job and returns. Throws while another one runs and when the thread has ended.
 	void Run(std::function<void()> method);
 
-	// Returns when the job has ended, at once when none runs. Only one thread can wait; a second one throws.
+	// Returns when the job has ended, at once when none runs. Only one thread can wait, here or in Cancel; a second one
+	// throws.
 	void Wait();
 
 	// Interrupts the job and returns when it has ended; false when none runs. The job notices the
