@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-// Never freed: a canvas may be destroyed later than any static.
+// Never freed, so that it outlives all canvases.
 std::vector<Canvas *> &AllCanvases() {
 	static auto *all = new std::vector<Canvas *>;
 	return *all;

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Never freed: a component may be destroyed later than any static.
+// Never freed, so that it outlives all arrangers.
 std::vector<UiArranger *> &AllArrangers() {
 	static auto *all = new std::vector<UiArranger *>;
 	return *all;

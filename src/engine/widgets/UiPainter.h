@@ -37,7 +37,7 @@ private:
 	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
 
 	// Chooses the run (one draw call) for a quad: a recent run if the quad touches nothing drawn after it, or a new
-	// one. So a whole bag, whose slots, items and counts alternate, takes only a few draw calls.
+	// one. So a bag, whose slots, items and counts alternate, takes fewer draw calls.
 	int FindRun(const UiRun &wanted, const UiClip &area);
 
 	std::vector<UiVertex> _vertices;
