@@ -13,7 +13,7 @@ namespace tolvaren {
 
 // Base of every definition of the game: each item, tile, creature... is registered with its id and key
 // (see Content.h). The loader of its kind makes one object of it at start-up, and calls it in each phase of loading:
-//     PreLoadSetup      when all content has its id and names
+//     PreLoadSetup      when all content has its id and names (not called for world components)
 //     OnLoadPhaseOne    to load pictures and sounds, register loot tables and add tags
 //     OnLoadPhaseTwo    when all content has been through phase one
 //     OnPostLoadAssets  when all recipes exist

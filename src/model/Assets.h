@@ -16,7 +16,7 @@ class TileContent;
 // The content of the game, and the start-up that loads it together with texts (TranslationContainer), pictures
 // (PictureAssets), sounds (SoundAssets) and this device's Progress.
 //
-// Main thread only, but the content is read from any thread once it is loaded.
+// Main thread only, but any thread may read the content once it is loaded, and call IsIllegalName.
 class Assets {
 public:
 	// ---- Fixed values
