@@ -41,7 +41,7 @@ public:
 	CallerWorld callerOwner; // who shot it
 	float rotation = 0;      // the direction of flight
 	float speed = 0;
-	std::optional<Vector2> spawnTargetPointer; // what was aimed at
+	std::optional<Vector2> spawnTargetPointer; // where a lobbed one is to land; may be none
 	std::optional<Vector2> hand;               // where the user of its item stood; none if no item made it
 	// From the values of its kind; may be changed until it spawns.
 	ProjectileLook look;

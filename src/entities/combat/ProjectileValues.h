@@ -86,15 +86,15 @@ struct ProjectileCast {
 	float time = forever; // how long it looks; 0: one step only
 	std::int32_t layers = Layer::entityHitboxLayerMask | Layer::playerHitboxLayerMask;
 	bool needsSight = false; // spares those whom a wall hides from the owner
-	// If set, it looks for tiles up to that many cells away, on the layers in tileLayerBits. `layers` must include
+	// If set, tiles up to that many cells away get hitboxes, on the layers in tileLayerBits. `layers` must include
 	// Layer::tileHitboxLayerMask.
 	std::optional<std::int32_t> tileCheckSize = {};
 	std::int32_t tileLayerBits = -1;
 };
 
-// How many targets a projectile can hit.
+// How often a projectile can hit.
 struct ProjectilePierce {
-	std::int32_t count = 0; // targets after the first; below 0: no limit
+	std::int32_t count = 0; // hits after the first; below 0: no limit
 	float frameTime = 0;    // seconds until it can hit the same target again
 	bool kills = true;      // the projectile ends with its last hit; otherwise it flies on, harmless
 };

@@ -22,8 +22,9 @@ using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::st
 // The base of UnsafeDictionary and OrderedSet: a hash table with all items in one array, chained by index.
 // An item keeps its slot for life. A walk follows the slots: the order of insertion, except that a
 // new item takes the slot freed last. This order is the same on every machine, so random picks,
-// saves and messages may rely on it. Items may be added and removed during a walk, which always
-// sees the present state. A reference to an item is valid until the next insertion or its removal.
+// saves and messages may rely on it. Items may be added and removed during a walk, which reaches
+// new ones too, except in slots that it has passed. A reference to an item is valid until the next
+// insertion or its removal.
 template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTable {
 public:
 	struct Slot {
