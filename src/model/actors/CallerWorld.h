@@ -20,7 +20,7 @@ enum class CallerWorldType : std::uint8_t {
 };
 
 // Who caused an action, such as a hit on a tile or a creature. It may carry a compound with more about the action, such
-// as that a tile shall drop nothing.
+// as that a growing plant shall drop nothing.
 struct CallerWorld {
 	CallerWorldType callerType = CallerWorldType::Empty;
 	std::int32_t callerId = 0;

@@ -20,7 +20,7 @@ struct DamageProperties {
 	DamageType damageType = DamageType::NormalDamage;
 	std::int32_t armorPenetration = 0;                 // points of armour that the hit ignores
 	float armorPenetrationPercentage = 0;              // the same as a share of the armour: 0.25 is a quarter
-	bool shouldNotify = true;                          // false: no sound, no number and no flash
+	bool shouldNotify = true;                          // false: no sound, no number, and the target does not flash
 	bool ignoreImunityFrames = false;                  // also hurts right after another hit
 	std::shared_ptr<TagCompound> otherProperties = {}; // flags of a special hit, such as "can_hit_water"; often none
 	bool syncOtherProperties = false;                  // whether otherProperties travel in messages

@@ -12,8 +12,8 @@ struct EffectInflicts {
 	std::string_view effect; // its key
 	float duration = 0;      // seconds
 
-	// Throws for a misspelt key. Called while content loads, so that a mistake shows at the start of the game, not in a
-	// fight.
+	// Throws for a misspelt key. Call it while content loads, so that a mistake shows at the start of the game, not in
+	// a fight.
 	static void CheckKeys(const std::vector<EffectInflicts> &effects);
 	// "Causes" and the names of the effects, or none for an empty list.
 	static std::optional<std::string> CreateEffectInflictsDesc(const std::vector<EffectInflicts> &effects);
