@@ -19,7 +19,7 @@ public:
 	virtual ItemInfo GetAccesoriesSlotItem(std::int32_t slotIndex) const = 0;
 	virtual std::int32_t GetActiveSlotIndex() const = 0;
 	virtual ItemInfo GetItemInfo(std::uint8_t index) const = 0;
-	// Whether the player ever had such an item in this world.
+	// Whether such an item was ever in the player's bag in this world.
 	virtual bool HadPickedItem(std::uint16_t itemId) const = 0;
 
 	virtual std::int32_t GetItemCount(std::uint16_t itemId) const = 0;

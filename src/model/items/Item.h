@@ -27,7 +27,8 @@ struct ItemUse {
 // How the host uses an item: ServerPreUseLogic gives the type of the use, and ServerCanUseLogic may refuse it. A hold
 // calls ServerHoldUseLogic in every step until that gives true or the player lets go. Unless the hold is cancelled,
 // ServerUseLogic then does the work. If that gives true, the use counts: the sound plays, a consumable is used up and
-// the cool-down starts. On guests, the Client functions are called with the host's results.
+// the cool-down starts. A cancelled hold starts the cool-down, too. On guests, the Client functions are called with the
+// host's results.
 class Item : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";
@@ -36,7 +37,7 @@ public:
 	enum class UseType : std::uint8_t { None, Default, Hold };
 
 	std::uint16_t itemOptionId = 0;
-	const BatchTextureAtlas *texture = nullptr; // in the inventory and in the hand
+	const BatchTextureAtlas *texture = nullptr; // in the inventory, in the hand and on the ground
 	std::int32_t uiTextureIndex = 0;
 	Vector2 uiDrawSize{1, 1};
 	bool removeOnUse = false; // each use takes removeAmount items

@@ -14,7 +14,7 @@ public:
 	static const Item &GetItem(std::int32_t id) { return At(id); }
 	static const Item &GetItem(std::string_view idName) { return At(idName); }
 
-	// The ids of all items with that tag, as of the end of OnLoadPhaseTwo; often none.
+	// The ids of all items with that tag, as of the end of OnLoadPhaseTwo; none for an unknown tag.
 	static const std::vector<std::uint16_t> &GetPhaseTwoTaggedItems(std::string_view tag);
 
 	// Raised with the key and the number of pieces after this device's player has crafted something.

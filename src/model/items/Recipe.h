@@ -72,7 +72,7 @@ public:
 	std::int32_t registeredId = -1; // valid until the game ends; saves keep the key
 	std::string registerKey;
 	std::vector<std::unique_ptr<IRecipeInfo>> items;
-	std::unique_ptr<IRecipeStationInfo> stationTile; // often none
+	std::unique_ptr<IRecipeStationInfo> stationTile; // none if no station is needed
 	std::unique_ptr<IRecipeResultInfo> result;
 	bool isDefaultRecipe = false; // every new player knows it
 

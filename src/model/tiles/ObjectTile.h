@@ -17,7 +17,9 @@ public:
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
 	float shadowSizeY = 1;
-	MinMax<std::uint8_t> randomTextureId; // for a new object; the maximum is exclusive; always 0 if either bound is 0
+	// The texture id of a new object; the maximum is exclusive; always 0 if either bound is 0. A DefaultObject ignores
+	// this, and has ObjectLook::variants instead.
+	MinMax<std::uint8_t> randomTextureId;
 	const BatchTextureAtlas *shadowTexture = nullptr;
 
 	std::uint8_t GetBitmapOutput(
