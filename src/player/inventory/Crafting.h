@@ -15,8 +15,8 @@ namespace tolvaren {
 class PlayerInventory;
 struct PlayerInfo;
 
-// What a player can make: the recipes known from the start or learned from items, and the stations within reach.
-// Only the crafting window checks whether a recipe is learned.
+// What a player can make: the recipes known from the start or learned from items, and the stations nearby. Only the
+// crafting window checks whether a recipe is learned.
 class Crafting {
 public:
 	explicit Crafting(PlayerInventory &inventory) : _inventory(inventory) {}

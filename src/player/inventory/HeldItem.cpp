@@ -143,7 +143,7 @@ void HeldItem::CancelHold() {
 	_inventory.Messages().Announce(InventorySyncMessage::CancelHoldItem);
 }
 
-// `info` is a copy, because the use may empty the slot, and the code after it still needs the stack.
+// `info` is a copy, because it may come from `_hold`, which is reset before the last line needs the stack.
 void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseType type) {
 	const CallerWorld caller = _inventory.Caller();
 	const ItemUse use{caller, info, optionSettings};

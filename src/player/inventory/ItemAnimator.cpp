@@ -70,7 +70,7 @@ BatchRectangle ItemAnimator::GetRectangle(Style style) const {
 	BatchRectangle quad(position.x + settings.anchorDrawOffset.x + anchorDrawOffset.x,
 		position.y + settings.anchorDrawOffset.y + anchorDrawOffset.y, size.x, size.y);
 
-	// Food stays in front of the mouth, wherever its holder points.
+	// This style does not follow the pointer, so that food stays in front of the mouth.
 	if (style == Style::Eat) {
 		quad.Rotate(_motion.eatAngle + settings.drawRotationOffset, quad.centerX, quad.centerY);
 		if (userFlipX)

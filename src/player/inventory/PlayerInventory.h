@@ -37,7 +37,7 @@ public:
 	PlayerCharacter &player;
 
 	Event<> onInventoryUpdate;                     // something in the 40 slots has changed
-	Event<> onNearbyTileChange;                    // the kinds of tile within reach have changed
+	Event<> onNearbyTileChange;                    // the kinds of tile nearby have changed
 	Event<std::int32_t, std::uint16_t> onItemUse;  // slot and item
 	Event<std::int32_t, std::int32_t> onCraftItem; // recipe and how often
 
