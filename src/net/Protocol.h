@@ -52,7 +52,7 @@ enum class ClientActions : std::uint16_t {
 	SpawnPlayer,             // all data of a new player
 	KickPlayer,              // a player has left
 	SyncPlayers,             // i32 player, u8 inventory or core, u8 kind, then the data of that kind
-	SpawnEntity,             // i32 id, u16 content, a GUID if it is saved, f32 x, f32 y, then the entity's own data
+	SpawnEntity,             // i32 id, u16 content, a GUID except for projectiles, f32 x, f32 y, then the entity's data
 	DestroyEntity,           // i32 id
 	SyncEntity,              // i32 id, then the entity's own data
 	TileHitEffect,           // lossy: i32 count, then i32 x, y and layer of each cell

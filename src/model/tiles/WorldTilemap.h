@@ -98,7 +98,7 @@ public:
 	std::uint16_t GetTileID(int x, int y, int layer) const {
 		return WithinBounds(x, y) ? Layer(layer).tileID.At(x, y) : 0;
 	}
-	// How far the cell's object stands from the cell's centre.
+	// How far the cell's object is shifted from the usual place of its kind.
 	Vector2 GetObjectOffset(int x, int y) const { return tileObjectOffset.At(x, y).ToVector(); }
 
 	const int width;

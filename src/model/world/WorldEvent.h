@@ -9,8 +9,8 @@ class SpriteBatch;
 class TagCompound;
 class World;
 
-// Something that comes over the whole world for a while, such as rain. The definition decides when
-// one begins; what runs is a clone, and never two of the same kind.
+// Something that comes over the whole world for a while, such as rain. What runs is a clone of the definition, and
+// never two of the same kind.
 class WorldEvent : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldEvents";
