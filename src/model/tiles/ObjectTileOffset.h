@@ -6,12 +6,12 @@
 
 namespace tolvaren {
 
-// How far an object stands from the centre of its cell, so that a forest does not grow in rows.
+// How far an object is shifted from the usual place of its kind, so that a forest does not grow in rows.
 struct alignas(2) ObjectTileOffset {
 	std::uint8_t x = 0;
 	std::uint8_t y = 0;
 
-	// At the centre of the cell, x and y are 128.
+	// Without a shift, x and y are 128.
 	static const ObjectTileOffset NoOffset;
 
 	constexpr bool operator==(const ObjectTileOffset &) const = default;
