@@ -43,8 +43,8 @@ void Server::Update() {
 			_listener.OnHandshakeMessage(*news->message);
 			break;
 		case Endpoint::News::Kind::Ended:
-			// Handles no more events in this step: the client's player leaves in the world's next step, and only then
-			// may a newcomer get the same id.
+			// Handles no more events in this step: the next may be a newcomer with the same id, and the client's player
+			// leaves only in the world's next step.
 			if (HandleDisconnect(news->connection))
 				return;
 			break;

@@ -54,7 +54,7 @@ private:
 	// Gives points back one by one. The wait after a point is `next`, which then falls by half a second, but not below
 	// `shortest`.
 	struct Regeneration {
-		float shortest, longest; // seconds between two points, at speed 1
+		float shortest, longest; // waits in seconds, at speed 1
 		float left;
 		float next = 0;
 
