@@ -69,7 +69,7 @@ class Recipe {
 public:
 	explicit Recipe(std::string registerKey);
 
-	std::int32_t registeredId = -1; // valid until the game ends; saves keep the key
+	std::int32_t registeredId = -1; // an update may change it, so saves keep the key
 	std::string registerKey;
 	std::vector<std::unique_ptr<IRecipeInfo>> items;
 	std::unique_ptr<IRecipeStationInfo> stationTile; // none if no station is needed
