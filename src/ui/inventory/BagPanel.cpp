@@ -68,7 +68,7 @@ void BagPanel::AddItemOption() {
 	});
 }
 
-// Adds the button that chooses how much of a stack a drag takes, low enough to stay clear of descriptions.
+// Adds the button that chooses how much of a stack is taken, low enough to stay clear of descriptions.
 void BagPanel::AddStackOption() {
 	constexpr float pitch = HudFrame::slotSize + 1, bottom = HudFrame::margin + pitch;
 	_stackOption = &OptionButtonUI::Add(_open, "go_inventory_behaviour_option_change_button_ui",

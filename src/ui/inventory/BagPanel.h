@@ -19,7 +19,7 @@ class TextInputField;
 struct HudFrame;
 
 // The slots of the hand, which are always shown, and the 32 slots of the bag, which open above them. Beside them stand
-// the bag's button, the mode of the held item, and how much of a stack a drag takes.
+// the bag's button, the mode of the held item, and how much of a stack is taken.
 class BagPanel {
 public:
 	static constexpr float height = 98; // of the open bag with the hand, from the lower edge of the window

@@ -32,7 +32,7 @@ struct ItemView {
 	void Show(const ItemInfo &stack) const;
 	void Show(const IRecipePart::Graphics &graphics) const;
 	void SetRinged(bool isRinged) const;
-	// Dims what the player cannot make or pay now.
+	// Dims what the player cannot make now, and what is lacking for it.
 	void SetDimmed(bool isDimmed) const;
 };
 
