@@ -34,7 +34,7 @@ public:
 	static inline const BatchTextureAtlas *defaultShadowTexture = nullptr;
 	static inline const BatchTextureAtlas *defaultLightTexture = nullptr;
 	static inline engine::Font *defaultFont = nullptr;
-	// Replaces missing pictures in play, so that the world goes on. Large, so that it has every cell that is asked for.
+	// Replaces missing pictures in play, so that the world goes on. Large, so that it mostly has the cell asked for.
 	static inline engine::Texture *standIn = nullptr;
 
 	// Fills the fields above except standIn, when the game starts.
