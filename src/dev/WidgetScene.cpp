@@ -106,7 +106,7 @@ private:
 		const RGBColor color = _hits % 4 == 0 ? RGBColor{0.15f, 0.85f, 0.05f} : RGBColor::red;
 		const float aside = 0.4f * static_cast<float>(_hits % 3) - 0.4f;
 		numbers[_hits % numbers.size()]->Play(FloatingText::Amount(
-			{pointer->GetWorldPointerPosition() + Vector2(aside, 0.3f), -5}, 7 + _hits * 5 % 23, color));
+			{pointer->GetWorldPointerPosition() + Vector2(aside, 0.3f), 0}, 7 + _hits * 5 % 23, color));
 	}
 
 	void Draw() {
