@@ -64,7 +64,7 @@ void LightRenderer::FitTextures() {
 	_sizes = WantedSizes();
 	const auto [width, height] = _sizes.light;
 	_lightingTexture = std::make_unique<engine::RenderTexture>(width, height);
-	// Finer than the light texture, so it needs no multisampling.
+	// Finer than the light texture, in place of multisampling.
 	_obstacleTexture =
 		std::make_unique<engine::RenderTexture>(width * _sizes.obstacleFactor, height * _sizes.obstacleFactor);
 }
