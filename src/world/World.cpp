@@ -162,7 +162,7 @@ void World::OnWorldSceneInitialize() {
 void World::Close() {
 	if (std::exchange(_isClosing, true))
 		return;
-	// Stops the workers first, because they read what is destroyed below.
+	// Stops the workers first, because they call Main, which throws after StepDown.
 	_drawing->Close();
 	_lighting->Close();
 	_requests->Close();

@@ -16,7 +16,7 @@ public:
 	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// Called before the bag hides the owner's window, or shows it once more.
+		// Called before the bag hides the owner's window, and when OpenBag is called for it while it is open.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:
