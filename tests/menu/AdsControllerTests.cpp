@@ -55,7 +55,7 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	ads.isLoaded = false;
 	CHECK(ads.TakeLog() == "load show elemental_rune_10 ");
 
-	// The partner has a thread of its own, but the game's listeners are called on the main thread.
+	// The partner may report on any thread, but the game's listeners are called on the main one.
 	int earned = 0;
 	controller.onRewardedAdComplete.Add([&] { earned++; });
 	std::thread([&] {
@@ -68,7 +68,7 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	MainThread::RunPosted();
 	CHECK(earned == 1);
 
-	// A failed load is not repeated until the player asks again.
+	// The controller never repeats a failed load by itself.
 	ads.onLoadFailed.Raise("no network");
 	CHECK(ads.TakeLog().empty());
 	CHECK(controller.RequestRewardedAdIfEmpty());

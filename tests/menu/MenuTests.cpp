@@ -26,7 +26,7 @@ using engine::Scenes;
 
 namespace {
 
-// The whole menu, for the time of one test. Most buttons are found by the key of their caption.
+// The whole menu, for the time of one test. Most buttons of the first page are found by the key of their caption.
 struct Menu : Headless {
 	using Kind = engine::InputEvent::Kind;
 

@@ -172,7 +172,7 @@ TEST_CASE("device files: the oldest versions left a player's id and language") {
 	TagCompound old;
 	old.SetSerialize("guid", guid);
 	old.SetSerialize("translation_type", "elvish");
-	old.SetSerialize("elemental_runes", 99); // ignored, because the oldest versions had no runes
+	old.SetSerialize("elemental_runes", 99); // ignored, because only the id and the language are kept
 	ByteWriter writer;
 	TagSerializerIO::WriteTag(writer, old);
 	Files::Replace(InData("config.txt"), Written(writer.bytes));
