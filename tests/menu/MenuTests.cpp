@@ -13,8 +13,6 @@
 #include "menu/MenuScene.h"
 #include "menu/PopupManager.h"
 #include "model/device/Settings.h"
-#include "net/Discovery.h"
-#include "tests/FreePort.h"
 #include "tests/engine/Headless.h"
 #include "tests/model/GameContent.h"
 #include "ui/ButtonUI.h"
@@ -143,7 +141,6 @@ TEST_CASE("menu: nothing behind a popup can be pressed or typed into") {
 }
 
 TEST_CASE("menu: whatever is pressed, dragged and asked in whatever order, the first page is never lost") {
-	Discovery::port = FreePort(); // so that the list of hosts shows none of another test
 	Menu menu;
 	TolvarenRandom random(7);
 	int answers = 0, questions = 0;
