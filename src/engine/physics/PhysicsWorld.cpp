@@ -15,7 +15,7 @@ namespace {
 constexpr float smallestSolidSize = 0.02f; // smaller boxes stop nothing
 constexpr float furthestSolidEdge = 1e4f;  // boxes reaching further from their object stop nothing: Box2D could abort
 constexpr float longestMove = 2;           // tiles in one step; a longer move teleports
-constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less cannot pass through a wall
+constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less hardly ever gets into a wall
 constexpr float degreesPerRadian = 57.29578f;
 
 BoxCollider &ColliderOf(b2Fixture &shape) {
@@ -317,7 +317,8 @@ void PhysicsWorld::DrawAt(Body &body, Vector2 position) {
 			Follow(*child);
 }
 
-// Whether the body's middle went into or through a wall. Box2D sometimes lets that happen to a fast body that turns.
+// Whether the body's middle went into or through a wall. Box2D sometimes lets that happen to a fast body that stands
+// at an angle. A body that cannot turn is taken to stand upright, and not checked.
 bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
 	const Vector2 way = to - from;
 	const float distance = way.Length();

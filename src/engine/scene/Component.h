@@ -15,7 +15,7 @@ class Component : public Tracked {
 public:
 	SceneObject &Object() const { return *_object; }
 
-	// Once, when the object is complete; also on hidden objects. Parents come before children.
+	// Once, when the object is complete; also on hidden objects. Parents come before children made by the same builder.
 	virtual void OnCreate() {}
 	// Whenever the object becomes visible.
 	virtual void OnEnable() {}

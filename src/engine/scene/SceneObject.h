@@ -51,7 +51,7 @@ public:
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
 	SceneObject &AddChild(std::string childName);
 
-	// Runs OnCreate before it returns; in a builder, OnCreate waits until all is built.
+	// Runs OnCreate before it returns or, while the object's builder is at work, when that has finished.
 	template<class T> T &Add() {
 		CheckAlive();
 		auto component = std::make_shared<T>();
