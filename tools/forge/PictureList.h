@@ -9,7 +9,7 @@ struct ListedPicture {
 	Place place;
 	std::string path;
 	int width = 0, height = 0;
-	int cell = 0; // width and height of a cell; 0 when the whole picture is one cell
+	int cell = 0; // width and height of a cell; 0: the whole picture is one cell
 	int cells = 0;
 	std::string shows;
 

@@ -90,7 +90,7 @@ void DrawLabel(Picture &picture, const std::string &text, int left, int top) {
 	}
 }
 
-// Pictures side by side on the ground of their biome. At scales above 4, their names stand below them.
+// Pictures side by side, on snow, sand or grass depending on their names. Scales above 4 also show the names.
 class ContactSheet {
 public:
 	ContactSheet(const Art &art, std::filesystem::path target, int scale)

@@ -18,7 +18,7 @@ Color StrokeColor(double depth, const Ramp &rim, const Ramp &trail) {
 	return WithOpacity(trail[3], 0.65);
 }
 
-// Frame 0: the upper part, thickest near the blade; 1: the whole swing; 2: what is left of its edge.
+// Frame 0: the upper part, thickest towards its lower end; 1: the whole swing; 2: what is left of its edge.
 Picture DrawSlash(ShapeArguments &arguments) {
 	const int size = arguments.Size(), frame = arguments.Int();
 	const Ramp &rim = arguments.Material();
