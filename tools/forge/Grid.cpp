@@ -20,12 +20,12 @@ Ramp ReadRamp(const Place &place, std::span<const std::string> colors) {
 	return ramp;
 }
 
-std::optional<Tone> FindTone(char cell) {
+std::optional<RampTone> FindTone(char cell) {
 	if (cell >= '0' && cell <= '5')
-		return Tone{0, cell - '0'};
+		return RampTone{0, cell - '0'};
 	for (int i = 0; i < static_cast<int>(rampLetters.size()); i++)
 		if (cell >= rampLetters[i] && cell < rampLetters[i] + 5)
-			return Tone{i + 1, cell - rampLetters[i] + 1};
+			return RampTone{i + 1, cell - rampLetters[i] + 1};
 	return std::nullopt;
 }
 

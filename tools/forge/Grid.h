@@ -26,12 +26,12 @@ struct Grid {
 
 Grid ReadGrid(const Line &head, std::span<const Line> rows);
 
-struct Tone {
+struct RampTone {
 	int ramp = 0, tone = 0;
 };
 
 // The tone that a character stands for; none for `.`, `#`, `*` and `~`.
-std::optional<Tone> FindTone(char cell);
+std::optional<RampTone> FindTone(char cell);
 // The character of this tone in this ramp. Only the first ramp has one for tone 0; the others give that of tone 1.
 char ToneCell(int ramp, int tone);
 

@@ -200,7 +200,7 @@ private:
 	}
 
 	Color ColorOf(char cell, const std::vector<int> &ramps) const {
-		const std::optional<Tone> tone = FindTone(cell);
+		const std::optional<RampTone> tone = FindTone(cell);
 		if (!tone)
 			return cell == '#' ? nearBlack : cell == '*' ? white : Color();
 		int ramp = tone->ramp;
