@@ -92,7 +92,7 @@ void MeasureCrowd() {
 	bench::Report("allocations", static_cast<double>(few.allocations), "steps", timedSteps, 0, "  ");
 }
 
-// The player stands in a hut of three by three cells; the guests stand so far away that no creature hunts them.
+// The player stands in a hut of three by three cells; the guests stand so far away that hardly any creature hunts them.
 void MeasureSiege() {
 	const bench::BenchGame game;
 	Arena play({.mode = hosting});

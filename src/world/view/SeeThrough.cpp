@@ -29,7 +29,7 @@ void SeeThrough::Gather(const World &world) {
 
 float SeeThrough::Opacity(Vector2 foot, float size) const {
 	constexpr float thinnest = 0.38f;
-	constexpr float fadingWay = 0.3f; // tiles behind a picture's rim at which a figure makes it most transparent
+	constexpr float fadingWay = 0.3f; // tiles that a figure walks while the picture fades to `thinnest`
 	// A figure is covered as soon as its feet, half a tile below its centre, are behind the picture's foot, so the
 	// picture must be most transparent by then.
 	constexpr float beforeFoot = 0.5f - fadingWay, toFace = 0.1f;

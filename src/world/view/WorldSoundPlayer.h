@@ -29,7 +29,7 @@ public:
 	// already. With a spatialBlend of 0 the clip is equally loud everywhere.
 	bool Play(const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &id, Vector2 position, SoundType type, float spatialBlend);
-	// Plays a clip under a key, however far away, and cuts off what still plays under that key.
+	// Plays a clip under a key, even if it is too far away to be heard, and cuts off what still plays under that key.
 	bool Play(const std::string &key, const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &key, const std::string &id, Vector2 position, SoundType type, float spatialBlend);
 
