@@ -15,7 +15,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Gives its bytes in small pieces, as when a file is unpacked.
+// Gives its bytes in pieces, as when a file is unpacked.
 class PieceReader : public ByteReader {
 public:
 	explicit PieceReader(std::span<const std::uint8_t> bytes) : _bytes(bytes) {}

@@ -34,7 +34,7 @@ struct Tone {
 	float glide = 0.02f;
 };
 
-// Splinters, pebbles, drops: short bursts at random moments.
+// Splinters, pebbles, crumbs: short bursts at random moments.
 struct Grains {
 	int count = 8;
 	float from = 0;

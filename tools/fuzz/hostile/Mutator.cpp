@@ -129,7 +129,7 @@ Bytes Mutator::SpoilFile(Bytes file, std::size_t tileBytes) {
 			!SpoilNumber(*this, file, value) && random.NextBool(12))
 			SpoilAt(file, value.place + Below(32));
 	// A tile is an id, a texture and a health. Of the id only the low byte changes, to a value from 0 to 3, so that
-	// most ids are still those of tiles.
+	// all ids are still those of tiles.
 	constexpr std::size_t tileSize = TagWorldSave::worldTilemapBufferSize;
 	for (int count = random.NextBool(4) ? 1 << Below(14) : 0; count > 0; count--) {
 		const std::size_t place = Below(tileBytes);
