@@ -168,7 +168,7 @@ TEST_CASE("walking: a long way is searched in the background, also for one who d
 	play.Steps();
 	doomed->Destroy();
 
-	// The skeleton's own targeter is switched off and only passes the guide's position on.
+	// The skeleton's own targeter is switched off, and only passes on where the guide leads.
 	MindOf(*walker).SetActive(false);
 	const Subscription follow =
 		play.onFrame.Listen([&] { MindOf(*walker).targetMovePosition = guide.targetMovePosition; });

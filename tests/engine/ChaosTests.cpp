@@ -1,4 +1,4 @@
-// Every callback acts at random: objects come, go, hide, move, fail and load scenes in the middle of everything else.
+// Callbacks act at random: objects come, go, hide, move, fail and load scenes in the middle of everything else.
 // Whatever happens, nothing may be used after it is gone (./test --sanitize chaos).
 #include "engine/draw/Camera.h"
 #include "engine/physics/Body.h"

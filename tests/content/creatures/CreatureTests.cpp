@@ -113,7 +113,7 @@ TEST_CASE("creatures: some leave others behind") {
 TEST_CASE("creatures: days and nights bring them by their rules") {
 	Arena play({.width = 320});
 
-	// The player stands where players begin: on bare ground, which counts as forest.
+	// The player stands where players begin. Bare ground brings the creatures of the forest.
 	CHECK(WhoComes(play, 12) == "ent troll_warrior");
 	CHECK(WhoComes(play, 23) == "elf_zombie ent skeleton spider");
 

@@ -39,7 +39,7 @@ void RestUntilAllIsOver(Play &play) {
 	REQUIRE(play.Seconds(3).Until([&] { return Flying(play).empty(); }));
 }
 
-// A creature with much health that does not walk.
+// A slow creature with much health.
 std::shared_ptr<CombatEntity> SpawnDummy(Play &play, Vector2 position) {
 	auto *dummy =
 		play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID("elf_zombie"), position);
