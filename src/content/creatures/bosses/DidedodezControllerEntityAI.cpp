@@ -16,7 +16,7 @@ namespace {
 
 // How the boss dashes in one of his phases.
 struct DidedodezDash {
-	float distance; // from him to the goal of the dash, which he never quite reaches
+	float distance; // from him to the goal of the dash; he stops some tiles short of it
 	float time;
 	float nextAim; // seconds of aiming before the next dash
 };
