@@ -18,7 +18,7 @@ struct Gait {
 	bool isInstantVelocity = true; // otherwise its velocity changes gradually
 	bool enableFlipping = true;    // it faces the way it goes
 	bool playStepSound = true;
-	bool usesDoors = false;       // opens them, and shuts them behind itself
+	bool usesDoors = false;       // opens them, and shuts them behind itself; pathfindingData needs "can_open_door"
 	bool isFasterAtNight = false; // twice as fast
 };
 

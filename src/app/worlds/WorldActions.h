@@ -34,8 +34,8 @@ public:
 	static void HostOnActiveWorld(int port, int maxPlayer);
 
 	// Asks for the world to be closed, if there is one. A later frame saves it if its canSave is set, and goes back to
-	// the menu, which shows the message. With a message and errorIfMessage, the world is not saved, and its file is
-	// backed up.
+	// the menu, which shows the message. With a message and errorIfMessage, the world is not saved, and the file of a
+	// loaded world is backed up.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
 	// Null unless a world is being prepared, played or left.

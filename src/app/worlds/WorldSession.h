@@ -46,8 +46,8 @@ public:
 	// The reasons for quitting, each on a new line.
 	std::string QuitMessage() const;
 
-	// Saves the world if its canSave is set; after an error, backs up its file instead. Then closes the world. False
-	// when the save has failed; QuitMessage then has the reason.
+	// Saves the world if its canSave is set; after an error, backs up the file of a loaded world instead. Then closes
+	// the world. False when the save has failed; QuitMessage then has the reason.
 	bool SaveAndClose();
 
 private:
