@@ -10,12 +10,14 @@ class SceneObject;
 struct Contact;
 
 // Behaviour or data on a scene object; derive from it. The callbacks run in this order, but contacts come between
-// OnFixedStep and OnFrame. An exception that leaves one is logged and stops only that call.
+// OnFixedStep and OnFrame, and may reach a new object before its OnStart. An exception that leaves one is logged and
+// stops only that call.
 class Component : public Tracked {
 public:
 	SceneObject &Object() const { return *_object; }
 
-	// Once, when the object is complete; also on hidden objects. Parents come before children made by the same builder.
+	// Once, when the object's builder has finished, or within SceneObject::Add if none is at work; also on hidden
+	// objects. Parents come before children made by the same builder.
 	virtual void OnCreate() {}
 	// Whenever the object becomes visible.
 	virtual void OnEnable() {}

@@ -50,8 +50,8 @@ public:
 	static void Destroy(SceneObject &object);
 	static void KeepAcrossScenes(SceneObject &object);
 
-	// Visits every object that is not destroyed, parents first, until `visit` returns true. The active scene's objects
-	// come before the kept ones.
+	// Visits every object that is not destroyed, except the scene's root, parents first, until `visit` returns true.
+	// The active scene's objects come before the kept ones.
 	static void ForEachObject(const std::function<bool(SceneObject &)> &visit);
 };
 
