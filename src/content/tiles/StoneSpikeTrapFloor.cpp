@@ -14,7 +14,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Goes off under anybody, even a creature that floats, and a moment later stabs all who are there.
+// Goes off under anybody near the ground, even a creature that floats, and a moment later stabs all who are there.
 class StoneSpikeTrapFloor : public DefaultFloor, public ITrapTile {
 public:
 	using DefaultFloor::DefaultFloor;
@@ -52,7 +52,7 @@ private:
 	static TilePosition CellAt(int x, int y) { return {x, y, WorldTilemap::FLOOR_INDEX}; }
 	static TrapWorldComponent &Traps() { return World::Main().GetComponent<TrapWorldComponent>(); }
 
-	// Everybody whose feet are over the trap.
+	// Everybody whose hitbox touches the trap, unless the feet are below it.
 	std::vector<Actor *> FindVictims(int x, int y) const {
 		WorldEntity::Colliders hitboxes;
 		WorldEntity::BoxOverlapHumanoidHitboxAll(hitboxes, GetHitboxPosition(x, y), {1, 1}, 0);

@@ -14,7 +14,7 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// Projectiles of items. An entry sets only what the item leaves open: most of look, body and cast comes from the item
+// Projectiles of items. An entry needs only what the item leaves open: most of look, body and cast comes from the item
 // (see ItemCombatProjectileSpawnerItem).
 namespace tolvaren {
 
