@@ -39,7 +39,7 @@ struct EntityTradeItemCost {
 	std::int32_t count = 1;
 	bool useTag = false;
 	std::optional<std::string> tag = {};
-	// Shown in place of the item's name and description.
+	// Shown in place of the item's name and description, if both are set.
 	std::optional<Translation> customTranslationName = {};
 	std::optional<Translation> customTranslationDescription = {};
 
