@@ -14,7 +14,7 @@ bool isServerLost = false;
 int serverSocket = -1; // -1: none
 
 #ifdef SDL_VIDEO_DRIVER_X11
-// SDL has loaded Xlib. The program itself is not linked to it, so that it also starts where there is only Wayland.
+// SDL has loaded Xlib, to which the program itself is not linked.
 template<class Function> Function *FindInXlib(const char *name) {
 	void *xlib = SDL_LoadObject("libX11.so.6");
 	return xlib ? reinterpret_cast<Function *>(SDL_LoadFunction(xlib, name)) : nullptr;

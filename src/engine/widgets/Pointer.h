@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// A finger or the mouse (finger 0) on the interface. Positions are pixels.
+// A finger or the mouse on the interface. Positions are pixels.
 struct PointerData {
-	int finger = 0;
+	int finger = 0; // 0: the mouse or the first finger
 	Vector2 position;
 	Vector2 delta;
 	float wheel = 0;
