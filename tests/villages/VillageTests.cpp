@@ -155,7 +155,7 @@ TEST_CASE("villages: an elf joins, is the same after a save, goes home at night 
 	const auto isHome = [&] {
 		return village->houses.Claims().ContainsKey(World::GetWorldPositionIndex(elf->position));
 	};
-	// A thread searches the elf's path. Each frame waits for it, or the game's night would be over first.
+	// A thread searches the elf's path. Each frame waits for it, so that every run takes the same course.
 	const Subscription patience = play.onFrame.Listen([&] { play.GetWorld().Requests().AwaitJob(); });
 	play.SetHour(19.5);
 	REQUIRE(play.Until(isHome, 200));

@@ -2,7 +2,8 @@
 //     tools/setup release evening && build/release/evening NEW_FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]
 // After each minute the host stops its world, and then every guest has to see the same world. All guests but the first
 // leave and come back at random. NEW_FOLDER gets the logs and the world. The exit code is 0 when no process has logged
-// a warning or an error, nobody was thrown out, all have seen the same, and nobody's memory has kept growing.
+// a warning or an error, nobody was thrown out, all have seen the same, and nobody's memory has kept growing (judged
+// from ten minutes on).
 #include "app/worlds/WorldSession.h"
 #include "engine/base/Log.h"
 #include "foundation/Format.h"

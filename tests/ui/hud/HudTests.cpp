@@ -133,7 +133,7 @@ TEST_CASE("hud: a large dash button that hides behind the panel that crafts come
 TEST_CASE("hud: the boss bar shows his last blow, stays a second after him, then fades") {
 	Hands play;
 	CHECK_FALSE(play.IsShown("go_boss_property_bar_ui"));
-	CombatEntity &boss = *play.Spawn<CombatEntity>("desert_rogue", {70, 64}); // only the world owns the boss
+	CombatEntity &boss = *play.Spawn<CombatEntity>("desert_rogue", {70, 64}); // the test does not keep the boss alive
 	boss.SetHealth(37);
 	play.Steps();
 	CHECK(BarText("go_boss_property_bar_ui") == "37/1250");
