@@ -34,7 +34,7 @@ struct Renderer {
 	static void SetGlobal(const std::string &name, float value);
 	static void SetGlobal(const std::string &name, Texture *value);
 	// What active cameras were given to draw in the last frame, even without GL. Meshes of cameras that render on
-	// demand are copies, because the originals are often cleared right after.
+	// demand are copies, because the originals may change right after.
 	static const std::vector<Drawn> &Submitted();
 
 	// Only the engine calls these.

@@ -95,7 +95,7 @@ struct PhysicsWorld::Data {
 	}
 };
 
-// Never destroyed, for the reason given at Live() in SceneTree.cpp.
+// Never destroyed, so that it outlives all colliders, which remove themselves.
 PhysicsWorld::Data &PhysicsWorld::All() {
 	static Data &data = *new Data;
 	return data;

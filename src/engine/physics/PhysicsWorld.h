@@ -56,7 +56,7 @@ struct Body::State {
 // bodies. Changed colliders are noted at once and updated before the next query or step.
 class PhysicsWorld {
 public:
-	// Called when the place, rotation, scale or layer of the object may have changed.
+	// Called for a new body or collider, and when the object's place, rotation, scale or layer may have changed.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);
 	static void Forget(BoxCollider &collider);
