@@ -17,7 +17,7 @@ namespace tolvaren {
 namespace {
 
 constexpr NaturalSpawning::Budget defaultSpawnBudget{800, 8};
-constexpr float playerSpawnRadius = 35; // around the middle of the map, where fewer creatures come
+constexpr float playerSpawnRadius = 35; // fewer creatures come to players this near to the middle of the map
 constexpr float entityWeightCheckRadius = 40;
 constexpr MinMax<float> spawnRing{17.5f, 27.5f};
 constexpr int placesToTry = 5;

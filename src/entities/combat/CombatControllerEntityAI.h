@@ -53,7 +53,8 @@ public:
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}
 
-	// Whether this part has that attitude towards the caller. The creature has it as soon as one of its parts does.
+	// Whether this part reports that attitude towards the caller. The creature has it as soon as one of its parts does.
+	// No part in the game reports any, not even those that hunt.
 	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
 
 protected:

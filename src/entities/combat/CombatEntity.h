@@ -95,7 +95,7 @@ public:
 
 	bool ContainsFamily(std::string_view family) const override { return !family.empty() && family == _values.family; }
 	bool CurrentAgroAt(const CallerWorld &caller, AgroType type) const override;
-	// Lets its projectiles pass through a creature of its family, unless one of the two is hostile to the other.
+	// Lets its projectiles pass through a creature of its family, unless CurrentAgroAt calls one hostile to the other.
 	bool OnProjectileSkipCasting(const Actor &target) const override;
 
 	// ---- Its place
