@@ -29,7 +29,7 @@ public:
 	void SetupInterface();
 
 	static void ChangeSettingsGroup(SettingsGroup &group);
-	// Shows the present settings, which may have changed since they were last shown.
+	// Shows the present settings. Called whenever the page opens.
 	static void NotifyEnable();
 
 	void OnWorldSceneSetup() override { SetupInterface(); }

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class SliderUI;
 
-// The settings of the widgets in the corners, and of the second dash button.
+// The settings of the widgets in the corners, and of the dash buttons.
 class UserInterfaceSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *userInterfaceAdaptivePositionScaleSlider = nullptr;
