@@ -12,7 +12,7 @@ class PlayerCharacter;
 enum class SkillCastType : std::int32_t {
 	Press,   // is cast whenever its button is down and it is ready
 	Hold,    // is cast when its button is let go
-	Passive, // needs no button
+	Passive, // works in each step, without a press
 	Toggle,  // each press switches it on or off
 };
 

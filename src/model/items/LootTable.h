@@ -12,9 +12,9 @@ namespace tolvaren {
 struct ItemInfo;
 class TolvarenRandom;
 
-// What something drops or a treasure chest holds: groups of items, each with a chance, and experience. Content builds
-// its tables while it loads, and LootTableMaster keeps each under its key. This one gives two to four berries, and gold
-// once in 200 times:
+// What something drops or a treasure chest holds: groups of items, each with a chance. Drops can also give experience.
+// Content builds its tables while it loads, and LootTableMaster keeps each under its key. This one gives two to four
+// berries, and gold once in 200 times:
 //     LootTable::Create("tile_bush").AddLootItem({"berry", 2, 4}).AddLootItem({"gold_ore", 1, 1, 1, 200});
 class LootTable {
 public:
