@@ -7,8 +7,8 @@ namespace tolvaren {
 class DataContainer;
 class Effect;
 
-// An effect of a creature or player, as it is saved or sent. A save holds the effect's own state; a guest gets the
-// message that starts the effect there.
+// An effect in a save, or in the PlayerInfo for a guest. A save holds the effect's own state; a guest gets the message
+// that starts the effect there.
 struct EffectSave {
 	std::uint16_t effectId = 0;
 	float effectDuration = 0; // seconds left

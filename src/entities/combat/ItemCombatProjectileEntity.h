@@ -32,12 +32,12 @@ protected:
 	void ReadStack(ItemInfo &stack, IDataContainer &message);
 };
 
-// The projectile of a weapon with ammunition, such as a bow or a gun.
+// The projectile of a bow or a gun.
 class ItemCombatProjectileRangedEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
 
-	ItemInfo callerItemInfoRangedProjectile; // the ammunition
+	ItemInfo callerItemInfoRangedProjectile; // the arrow or bullet that flies
 
 	void OnServerSpawnWriteMessage(IDataContainer &message) override;
 	void OnPreClientSpawn(IDataContainer &message) override;
