@@ -23,7 +23,8 @@ namespace tolvaren {
 // the buffer throws. What was written is read again after SeekBegin.
 class IDataContainer {
 public:
-	// Index of the next byte in the buffer, header included, and the end of what was written.
+	// Index of the next byte in the buffer, header included. Only the bytes before it count as written, for example in
+	// ToArraySegment.
 	std::int32_t position;
 
 	virtual ~IDataContainer() = default;
