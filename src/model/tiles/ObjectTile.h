@@ -12,7 +12,7 @@ public:
 
 	float drawOffsetX = 0; // from the cell's centre to the picture's
 	float drawOffsetY = 0.5f;
-	float onFloorYOffset = -0.375f; // added to drawOffsetY on the floor, but not on a block
+	float onFloorYOffset = -0.375f; // added to drawOffsetY on the floor, and on a block only for the collider
 	float drawSize = 1;
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
