@@ -5,8 +5,8 @@
 namespace tolvaren {
 
 // A document of two compounds: a small header, which can be read alone, and the main one. Each has a holder: the values
-// for the next save. A shared map or array is placed there once, and saved with all later changes; a number is a copy
-// and has to be placed again. Values that were read into the holder are saved again, unless they are replaced.
+// for the next save. What is placed by shared_ptr is saved with all later changes; any other value, also a map, is
+// a copy and has to be placed again. Values that were read into the holder are saved again, unless they are replaced.
 class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A page of the menu. Hidden until MenuManager::ChangeGroup shows it.
+// A page of the menu. Each hides itself in OnCreate, until MenuManager::ChangeGroup shows it.
 class MenuGroup : public engine::Component {
 public:
 	// The object to show while the page is open.

@@ -14,7 +14,7 @@ class TextRendererUI;
 // What a hero can do, on two boards: its skills, one at a time, and what it gains with each level.
 class HeroDetails : public engine::Component {
 public:
-	// The boards fill the object.
+	// Needs an object of 133 x 111 units.
 	static HeroDetails &Build(engine::SceneObject &object);
 
 	// Begins with the first skill and level, unless this hero is already shown.
