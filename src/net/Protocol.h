@@ -56,7 +56,7 @@ enum class ClientActions : std::uint16_t {
 	DestroyEntity,           // i32 id
 	SyncEntity,              // i32 id, then the entity's own data
 	TileHitEffect,           // lossy: i32 count, then i32 x, y and layer of each cell
-	InventoryDragEvent,      // the answer to a drag
+	InventoryDragEvent,      // what has become of a drag
 	ComponentSync,           // u16 component, then the component's own data
 	TimeSync,                // lossy, each step: the clock
 	WorldChunk,              // packed: the cells of a chunk and what components store for them

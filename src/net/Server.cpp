@@ -60,7 +60,7 @@ void Server::HandleConnection(const std::shared_ptr<Connection> &connection) {
 	_clients[connection->id] = connection;
 }
 
-// False for a connection that the server has refused or ended itself.
+// False if HandleConnection has refused the connection, or Disconnect has already ended it.
 bool Server::HandleDisconnect(const std::shared_ptr<Connection> &connection) {
 	const auto client = connection ? _clients.find(connection->id) : _clients.end();
 	if (client == _clients.end() || client->second != connection)
