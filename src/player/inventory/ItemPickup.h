@@ -13,8 +13,8 @@ namespace tolvaren {
 class ItemEntity;
 class PlayerInventory;
 
-// Takes the stacks that touch a player and attracts those nearby, as long as there is room for them.
-// It also lets the player see and hear what has come into the bag.
+// Takes the stacks that reach a player's middle and attracts those nearby, as long as there is room for them. It also
+// shows the player which items were gained.
 class ItemPickup {
 public:
 	explicit ItemPickup(PlayerInventory &inventory) : _inventory(inventory) {}
