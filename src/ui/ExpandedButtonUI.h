@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A button with a picture on it: a sign, an item, a character.
+// A button with a picture on it: a sign, a skill, a character.
 class ExpandedButtonUI : public ButtonUI {
 public:
 	ImageUI *buttonItemImage = nullptr;
