@@ -25,7 +25,7 @@ public:
 	}
 
 	bool HasAnimation(int, int) const override { return true; }
-	// On a guest the village may be missing, because the tile arrives first.
+	// On a guest the village may be missing, because the tile comes before it and goes after it.
 	void AnimationModifyDrawSettings(int x, int y, std::uint8_t &textureId) const override {
 		const ElfVillage *village = Villages().TryGetVillage({x, y});
 		textureId = static_cast<std::uint8_t>(

@@ -9,8 +9,8 @@ namespace tolvaren {
 
 class MovingAssetDescriptionUI;
 
-// A button that steps through the modes of something. Held for half a second, it explains the present mode instead, for
-// as long as the finger stays.
+// A button that steps through the modes of something. Held for half a second, it explains the present mode instead,
+// until the finger is lifted.
 class OptionButtonUI : public ExpandedButtonUI {
 public:
 	static constexpr double longPressTime = 0.5; // real seconds
