@@ -70,7 +70,7 @@ void WorldSaving::StartQuickSave() {
 	_isSaving = true;
 	_nextSave.Restart();
 	TolvarenDebug::Log("Saving...");
-	// The world may have ended by the time the file is written.
+	// The world may have ended before the posted action runs.
 	_world.Owner().QuickSaveWorld([weakWorld = _world.weak_from_this()](bool succeed) {
 		MainThread::Post([weakWorld, succeed] {
 			TolvarenDebug::Log(Format("Saving succeed : {0}.", succeed));
