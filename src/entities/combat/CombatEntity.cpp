@@ -464,6 +464,7 @@ void CombatEntity::OnReadingSaveEntity(const TagCompound &data) {
 	for (const auto &controller : _controllers)
 		controller->ReadSaving(data);
 	_effects.Restore(data.GetDeserialize<TagList<EffectSave>>("effects", {}));
+	SetNeedStatsRefreshed();
 	if (data.ContainsTag("village_position"))
 		villagePosition = data.GetDeserialize<Vector2Int>("village_position");
 }

@@ -199,6 +199,7 @@ TEST_CASE("combat: a saved creature keeps its health, its effects and its villag
 	Arena play;
 	const auto ent = play.Dummy("ent", {80, 64});
 	Inflict(*ent, "poison", 10);
+	Inflict(*ent, "webbed", 10);
 	ent->villagePosition = Vector2Int{3, 4};
 	play.Seconds(1.5f);
 	TagCompound saved;
@@ -211,4 +212,5 @@ TEST_CASE("combat: a saved creature keeps its health, its effects and its villag
 	CHECK(EffectOn(*back, "poison")->duration == doctest::Approx(8.5));
 	play.Seconds(1.1f);
 	CHECK(back->health == 35);
+	CHECK(back->stats.speed < back->baseStats.speed);
 }
