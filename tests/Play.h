@@ -21,7 +21,7 @@ class WorldComponent;
 class WorldUI;
 
 // Texts that have to be the same on host and guests. They leave out what the host alone knows, such as the health of
-// tiles.
+// tiles. On a guest that joined late, `components` may still differ, because entries can have another order there.
 struct Digest {
 	std::string tiles;       // ids, textures and offsets
 	std::string entities;    // ids and kinds
@@ -53,7 +53,7 @@ struct PlayOptions {
 	std::string seed = "play";
 	bool naturalSpawning = false; // of creatures
 	bool offscreen = false;       // with a camera, for Screenshot
-	bool hud = false;             // slot, hero and skills then come from its widgets and keys, not from the controls
+	bool hud = false;             // its widgets and keys then set the controls' slot, hero and skills in each frame
 	// Adds more to the scene of each world, just before World::OnWorldSceneInitialize.
 	std::function<void(Play &, engine::SceneObject &root)> buildScene = {};
 };
@@ -108,8 +108,8 @@ public:
 	Play &Hold(std::string_view item);
 	// Makes the player wear a new item. Its stats count from the next step.
 	Play &Wear(std::string_view item);
-	// Replaces what is there, without loot. Without a layer, the key is looked up among blocks, then objects, then
-	// floors, and "air" clears the block and the object.
+	// Replaces what is there, without loot except a plant's fruits. Without a layer, the key is looked up among blocks,
+	// then objects, then floors, and "air" clears the block and the object.
 	Play &Place(std::string_view tile, Vector2Int cell);
 	Play &Place(std::string_view tile, Vector2Int cell, int layer);
 	// Fills all cells from the lower left corner to the upper right one, both included.
