@@ -19,7 +19,7 @@ struct UnseenDrawing : engine::Component {
 	static void Build(Play &, engine::SceneObject &root) {
 		root.Add<UnseenDrawing>().batch.emplace(1, 1024, 0, 1, root.Add<engine::Camera>(), 0);
 	}
-	// Sets the camera only now: with one from the start, the world would also draw its tiles and its light.
+	// Sets the camera only now: a world that starts with one also draws its tiles, and needs another for its light.
 	void OnStart() override { World::Main().camera = Object().Get<engine::Camera>(); }
 	void OnFrame() override {
 		batch->Clear();

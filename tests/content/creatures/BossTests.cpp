@@ -34,8 +34,8 @@ constexpr const char *bulletKey = "dezidovov_judgement_bullet_projectile";
 constexpr const char *tearKey = "dezidovov_judgement_tear_projectile";
 constexpr const char *laserKey = "dezidovov_laser_projectile_entity";
 
-// A boss near a player who can neither die nor be pushed away. A guest, if there is one, stands too far away to be its
-// target.
+// A boss near a player who can neither die nor be pushed away. The first guest, if there is one, stands too far away to
+// be its target.
 class BossFight : public Arena {
 public:
 	explicit BossFight(std::string_view kind, PlayOptions options = {}) : Arena(options) {

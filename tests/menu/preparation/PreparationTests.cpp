@@ -204,7 +204,7 @@ TEST_CASE("preparation: a video pays wherever the player is by then, and the cre
 		Step(2);
 		ExpectButton("watch video", "Loading a video...", false);
 
-		// A failure is shown only if the player has asked for the video.
+		// No failure is shown until the player has asked for a video.
 		ads.onLoadFailed.Raise("no network");
 		Step(2);
 		Expect(!IsShown("message"), "a message that nobody asked for");
