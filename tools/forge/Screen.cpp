@@ -106,7 +106,7 @@ int PickCell(int x, int y, unsigned neighbours) {
 
 void Screen::DrawFloors(Picture &picture) const {
 	for (const Kind &kind : _floors) {
-		// A floor has no edge towards places without a floor.
+		// Unlike in the game, a floor has no edge towards places without a floor.
 		const auto isSame = [&](char letter) {
 			return letter == kind.letter || letter == '.' || kind.tile->kind == "bare";
 		};
