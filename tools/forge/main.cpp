@@ -1,7 +1,7 @@
 // The forge: draws every picture and makes every sound of the game during the build.
 //     forge SOURCE TARGET                   SOURCE is resources/, TARGET the build's resource folder
 //     forge --sheet SOURCE FOLDER [NAME]    draws sheets of pictures to look at, see resources/art/README.md
-//     forge --check SOURCE                  lists mistakes in the text files or, if there are none, missing pictures
+//     forge --check SOURCE                  lists mistakes in text files (not in views) or, if none, missing pictures
 //     forge --sounds FOLDER [NAME]          writes the sounds whose name contains NAME and measures them
 #include "Output.h"
 #include "PictureList.h"

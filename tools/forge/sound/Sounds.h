@@ -11,7 +11,7 @@ namespace forge {
 void WriteSounds(const std::filesystem::path &source, const std::filesystem::path &target);
 
 // For people who design sounds. Makes all clips whose name contains the filter, writes them into the folder and prints
-// their length, peak, loudness, fade, average frequency and seam.
+// their length, peak, loudness, fade, average frequency and seam. Of a loop it measures only the left channel.
 void MeasureSounds(const std::filesystem::path &folder, const std::string &filter);
 
 } // namespace forge
