@@ -30,7 +30,7 @@ struct Ledger {
 	};
 
 	Save saves[2];                    // the last two; save N is at N % 2
-	std::atomic<int> begun, finished; // numbers of saves
+	std::atomic<int> begun, finished; // each the N of a save
 	std::atomic<bool> isPlaying;
 	int unreported; // complete saves whose game was killed before it could report them
 } * ledger;
