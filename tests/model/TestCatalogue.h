@@ -14,7 +14,7 @@
 // A few pieces of content, in place of the game's own.
 namespace tolvaren::test {
 
-// A piece of content that gets its id and key here, not from a loader.
+// A piece of content that a test can make itself, without a loader.
 template<class Base> struct Named : Base {
 	Named(std::uint16_t id, const char *idName) {
 		this->id = id;

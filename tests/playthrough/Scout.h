@@ -49,7 +49,7 @@ Vector2Int FindClearingDeepIn(const std::string &biome);
 // A nearby cell where the rules would let that creature spawn now.
 std::optional<Vector2Int> TryFindHaunt(const std::string &creature);
 
-// The nearest living creature of that kind, or null.
+// The nearest living creature of that kind, or null if none is nearby.
 std::shared_ptr<CombatEntity> FindCreature(const std::string &creature);
 // Where a stack of that item lies on the ground nearby.
 std::optional<Vector2> FindLying(const std::string &item);

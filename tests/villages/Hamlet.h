@@ -39,7 +39,7 @@ struct Hamlet : Play {
 		Place("wooden_torch", first + Vector2Int{size.x / 2, size.y / 2});
 	}
 
-	// Spawns an elf with a name and wares. A still one does not walk.
+	// Spawns an elf with a name and wares. A still one does not walk, but may drift away from creatures nearby.
 	std::shared_ptr<ElfEntity> Elf(Vector2 place, ElfEntityJob job = ElfEntityJob::Florist, bool isStill = true) {
 		const auto elf = Spawn<ElfEntity>("elf", place);
 		elf->SetElfProperties(ElfGender::Female, job);
