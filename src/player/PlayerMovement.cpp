@@ -142,7 +142,7 @@ void PlayerMovement::OnDeath() {
 
 void PlayerMovement::Destroy() {
 	_lastPosition->value = Position();
-	// The scene may have destroyed these parts already.
+	// Works even if the scene has already ended, and these parts with it.
 	for (ActorPart *part : std::initializer_list<ActorPart *>{_body.Get(), _hitbox.Get(), _alwaysActiveBox.Get()})
 		if (part)
 			part->Destroy();
