@@ -119,7 +119,7 @@ bool Main::Load() {
 	case 3:
 		if (Assets::LoadAssetManager()) {
 			Advance();
-			return true; // the next frame loads the next stage
+			return true; // the assets have more stages, so the next frame comes back here
 		}
 		break;
 	case 4:

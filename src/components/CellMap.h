@@ -129,7 +129,7 @@ public:
 			AddNew(cell, value);
 	}
 
-	// ---- Messages hold entries: their count, then each cell and its value
+	// ---- Messages hold entries: their count, then each cell and its value. x and y count chunks, not cells.
 
 	// Writes whether the chunk ever held a value, and if so its entries.
 	void WriteChunk(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
@@ -146,7 +146,7 @@ public:
 		return true;
 	}
 
-	// Writes the entries of the chunk at x, y; without x and y, those of all chunks.
+	// Writes the entries of one chunk or, without x and y, of all.
 	void WriteEntries(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
 		const Chunk *chunk = FindChunk(x, y);
 		message.WriteInt(chunk ? chunk->Count() : 0);

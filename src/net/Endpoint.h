@@ -76,7 +76,7 @@ private:
 
 	std::mutex _lock; // guards ENet and _connections; never held while game code runs
 	std::unique_ptr<ENetHost, void (*)(ENetHost *)> _host;
-	std::vector<std::shared_ptr<Connection>> _connections; // by id
+	std::vector<std::shared_ptr<Connection>> _connections; // by id; some are null
 	enet_uint32 _lastWatch = 0;                            // when the peers were last looked at, in ENet's time
 
 	HandOverQueue<News> _arrivedNews;

@@ -60,7 +60,7 @@ public:
 
 	void ListenInput(const Controls &controls);
 	void Draw(SpriteBatch &batch);
-	void ClientSendInputMessage(); // at most 60 times a second
+	void ClientSendInputMessage(); // WorldMessages calls it at most 60 times a second
 
 	// ---- Each step, in this order
 

@@ -64,7 +64,7 @@ private:
 
 	PriorityQueue<Candidate> _open{50};
 	UnsafeDictionary<Vector2Int, Node> _grid;
-	OrderedSet<Vector2Int> _visited; // also the queue: the search goes through it while it grows
+	OrderedSet<Vector2Int> _visited; // for SearchClaims, which loops over it while adding to it
 };
 
 } // namespace tolvaren

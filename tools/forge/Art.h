@@ -30,7 +30,8 @@ public:
 	explicit Art(const std::filesystem::path &folder);
 
 	// Draws a picture word, such as `player:1<+helmet:1` (see resources/art/README.md); `:0-4` gives five pictures.
-	// Width and height are those of the cell to fill; `-` and `heart@4,4` give pictures of that size.
+	// Width and height matter only for `-`, an empty cell, and for words like `heart@4,4`, which place a small picture
+	// in a cell. Other pictures have their own size.
 	std::vector<Picture> Draw(const Place &place, const std::string &word, int width = 16, int height = 16) const;
 
 	// Reads `RAMP.TONE`, `white` or `black`.

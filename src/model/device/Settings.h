@@ -44,7 +44,8 @@ public:
 	// Call this once, when the game starts. A missing value takes its default; a damaged file is kept as a copy. If
 	// the file cannot be read, the game starts with the defaults, and the file stays as it is until a setting changes.
 	static void ReadSettings();
-	// Writes the file now. A failure is only logged, because settings are easily set again.
+	// Writes the file now. A failure is logged, and the write is tried again after the next change or at the end of the
+	// game.
 	static void WriteSettings();
 
 	// Each frame: writes the file once savingDelay has passed since the last change.

@@ -133,7 +133,8 @@ TEST_CASE("hud: a large dash button that hides behind the panel that crafts come
 TEST_CASE("hud: the boss bar shows his last blow, stays a second after him, then fades") {
 	Hands play;
 	CHECK_FALSE(play.IsShown("go_boss_property_bar_ui"));
-	CombatEntity &boss = *play.Spawn<CombatEntity>("desert_rogue", {70, 64}); // the test does not keep the boss alive
+	// Not a shared_ptr, so that only the bar can keep the object after his death.
+	CombatEntity &boss = *play.Spawn<CombatEntity>("desert_rogue", {70, 64});
 	boss.SetHealth(37);
 	play.Steps();
 	CHECK(BarText("go_boss_property_bar_ui") == "37/1250");
