@@ -72,7 +72,7 @@ public:
 	static bool SummonPlayerCharacter(std::int32_t storeIndex);
 	static bool IsUnlockedPlayerCharacter(std::string_view idName); // bought: free ones do not count
 
-	// The character with which the player enters worlds.
+	// The character that the player asks to be when entering a world.
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 

@@ -14,7 +14,7 @@ public:
 	// From 0 to 2.
 	static int GraphicsLightQuality() { return _graphicsLightQuality; }
 	static void SetGraphicsLightQuality(int quality);
-	// How often a second the light is drawn anew, from 15 to 60.
+	// The light is drawn anew at most this often a second, from 15 to 60.
 	static int GraphicsLightUpdateRate() { return _graphicsLightUpdateRate; }
 	static void SetGraphicsLightUpdateRate(int rate);
 

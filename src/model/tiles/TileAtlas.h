@@ -6,9 +6,9 @@
 
 namespace tolvaren {
 
-// The order of the cells in the pictures of floors and blocks. The game picks cells by it, and
-// tools/forge draws them by it. Cells 0 to 46 are the shapes of a tile, one for each way to join its neighbours,
-// 48 to 51 the fronts of blocks, and 52 to 55 more variants of a surrounded tile.
+// The order of the cells in the pictures of floors and blocks that join up with their neighbours. The game picks cells
+// by it, and tools/forge draws them by it. Cells 0 to 46 are the shapes of a tile, one for each way to join its
+// neighbours, 48 to 51 the fronts of blocks, and 52 to 55 more variants of a surrounded tile.
 struct TileAtlas {
 	enum Neighbour : std::uint8_t {
 		northWest = 1,
