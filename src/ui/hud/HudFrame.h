@@ -21,11 +21,11 @@ struct Place;
 
 // What the parts of the HUD share: the world, and the parents of their widgets. Lengths are in units, as in Place.
 //
-//     bars, effects          boss          tutorial  menu      With the bag open:  death
-//                                                                      choosers | window | tutorial
-//                                                                   description |        | craft buttons
-//     dash                   death                   skills                     |  bag   |
-//     stick         option   hand   bag              stick                      |  hand  |
+//     bars, effects          boss          tutorial  menu      With the bag open:       death
+//                                                              description  choosers | window | tutorial
+//                                                                                    |        | craft buttons
+//     dash                   death                   skills                          |  bag   |
+//     stick         option   hand   bag              stick                           |  hand  |
 struct HudFrame {
 	static constexpr float margin = 4; // to the edges of the window, and round the slots of a panel
 	static constexpr float slotSize = 18;
