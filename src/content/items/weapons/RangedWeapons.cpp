@@ -206,7 +206,7 @@ private:
 	std::optional<ItemData> _shootsAs;
 };
 
-// Takes any item with the tag "arrow" as ammunition.
+// Takes any AmmunitionItem with the tag "arrow".
 class DefaultBowItem : public RangedItem {
 public:
 	explicit DefaultBowItem(const Values &values) : RangedItem(values, "arrow", "bow") {}
@@ -223,7 +223,7 @@ const Content<DefaultBowItem> bows[] = {
 	{"TreasureBowItem", 85, "treasure_bow", {.cooldown = 1, .hit = {8, 5, 10, 9}, .speedIncrease = 5, .recoil = 25}},
 };
 
-// Takes any item with the tag "bullet" as ammunition, and kicks in the hand.
+// Takes any AmmunitionItem with the tag "bullet", and kicks in the hand.
 class DefaultGunItem : public RangedItem {
 public:
 	explicit DefaultGunItem(const Values &values) : RangedItem(values, "bullet", "gunfire") {
