@@ -285,7 +285,7 @@ void CloseByUser() {
 		App::Quit();
 }
 
-// SDL also reports a maximised window as restored, so only a change counts.
+// SDL also reports a window as restored when it stops being maximised, so only a change counts.
 void NotePause(bool isMinimised) {
 	static bool wasMinimised = false;
 	if (std::exchange(wasMinimised, isMinimised) != isMinimised)

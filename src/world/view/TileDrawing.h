@@ -28,8 +28,9 @@ public:
 
 	// Without a camera it draws nothing.
 	void OnWorldSceneInitialize();
-	// Draws the tiles while the rest of the frame runs, which may change neither tiles nor their hit effects.
-	// Afterwards the worker is idle, even if restOfFrame throws. Rethrows an exception of the worker.
+	// Draws the tiles while the rest of the frame runs, which may change neither tiles nor what else decides their
+	// pictures, such as hit effects, traps and villages. Afterwards the worker is idle, even if restOfFrame throws.
+	// Rethrows an exception of the worker.
 	void DrawBeside(const std::function<void()> &restOfFrame);
 	void Close();
 
