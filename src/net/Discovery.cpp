@@ -19,7 +19,7 @@ struct Announcement {
 
 constexpr std::size_t announcementSize = 512;
 constexpr int datagramsPerFrame = 16;
-constexpr std::size_t mostListedHosts = 256; // each costs a row on the page, and senders are easily forged
+constexpr std::size_t mostListedHosts = 256; // each costs a row on the join page, and senders are easily forged
 
 } // namespace
 

@@ -24,7 +24,7 @@ struct Connection {
 	enet_uint32 msAhead = 0;  // how far its messages are ahead of the allowed rate
 };
 
-// One end of the network, a host's or a guest's: an ENet host with the thread that serves it every millisecond. That
+// One end of the network, a host's or a client's: an ENet host with the thread that serves it every millisecond. That
 // thread fills two queues, and disconnects peers that are silent or flood a host. Only the main thread calls these
 // functions.
 class Endpoint {

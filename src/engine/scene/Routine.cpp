@@ -165,7 +165,7 @@ void ResumeFixedRoutines() {
 }
 
 void ResumeFrameRoutines() {
-	// Allows for rounding errors, so that a wait of 1 s is over after ten frames of 0.1 s.
+	// Allows for rounding errors, so that a wait of 0.1 s is over after one frame of 0.1 s.
 	const double now = Clock::UnscaledTime() + 1e-6;
 	ResumeRoutines([now](const RoutineState &routine) {
 		return routine.wait.kind == Wait::Kind::EndOfFrame ||

@@ -140,7 +140,7 @@ void SceneTree::Destroy(SceneObject &object) {
 	if (std::exchange(object._leaving, true))
 		return;
 	object.SetActive(false);
-	UpdateEnabled(object);    // a parent that is just being hidden may not have reached this object yet
+	UpdateEnabled(object);    // SetActive skips this below a parent that is just being hidden
 	if (object.IsDestroyed()) // its own OnDisable may have destroyed a parent
 		return;
 	MarkDestroyed(object);

@@ -106,7 +106,7 @@ void WorldCombatUI::ShowEffects() {
 }
 
 // Shows the message and a tip below the middle of the window. While the bag is open, shows only the message, which
-// covers the title of the window above the bag.
+// covers the title of the panel above the bag.
 void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 	const PlayerHealth &health = _hud.Player().health;
 	_death->SetActive(health.IsDead());
