@@ -32,7 +32,7 @@ enum class DragMessage : std::uint8_t {
 enum class QuickActionMessage : std::uint8_t { Inventory, Helmet, Chestplate, Accesories, Powerup };
 
 constexpr float throwPickupDelay = 1.5f; // seconds
-constexpr float throwStrength = 5;       // far enough that the player does not attract it again
+constexpr float throwStrength = 5;       // throws a stack so far that the player does not attract it again
 
 Sync DragSync() {
 	return Sync({ClientActions::InventoryDragEvent}, {ServerActions::InventoryDragEvent});

@@ -15,7 +15,7 @@ class SlotActions {
 public:
 	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
 
-	Event<std::int32_t> onSlotTouched; // raised for a slot where a drag begins or ends, or puts a stack back
+	Event<std::int32_t> onSlotTouched; // raised for a slot where a drag begins or ends, or that gets something back
 	Event<> onDragReleased;
 
 	// Empty for an unknown slot.
@@ -26,8 +26,8 @@ public:
 	void SetOption(InventoryBehaviourOption option);
 	ItemInfo GetTargetItemFromOption(ItemInfo rawItem) const { return _option.PartOf(rawItem); }
 
-	// Moves a stack from the bag into the open chest, or onto the body if no chest is open. A stack in the chest or on
-	// the body goes back into the bag.
+	// Moves as much of the stack as the option says: from the bag into the open chest, or onto the body if no chest is
+	// open; from the chest or the body back into the bag.
 	void QuickAction(std::int32_t slotId);
 
 	// False when nothing is picked up. A guest hears of a refusal later: IsDragging turns false.
