@@ -39,7 +39,8 @@ public:
 	// A tap: opens the chest, or closes it if the player has it open.
 	void OpenChest(int x, int y, PlayerCharacter &player);
 	void CloseChest(int x, int y, std::int32_t playerId);
-	Vector2Int GetPlayerChestSlotPosition(std::int32_t playerId) const; // or noChest
+	// The chest's cell, or noChest. A guest still gets the cell after the chest was closed.
+	Vector2Int GetPlayerChestSlotPosition(std::int32_t playerId) const;
 
 	// Empty without such a slot.
 	ItemInfo GetChestItem(std::int32_t playerId, std::int32_t slotId) const;

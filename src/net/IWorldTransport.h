@@ -17,8 +17,9 @@ public:
 
 	virtual ~IWorldTransport() = default;
 
-	// Call this once a step: it passes the due world messages to `handle`, in order. `handle` has to call SeekBegin
-	// before it reads a message. Once a connection has ended, even by `handle`, its remaining messages are dropped.
+	// Call this once a step: it passes the due world messages to `handle`, each sender's in order. `handle` has to call
+	// SeekBegin before it reads a message. Once a connection has ended, even by `handle`, its remaining messages are
+	// dropped.
 	virtual void Receive(const std::function<void(Message &)> &handle) = 0;
 	// The ids of the guests that the handshake has accepted, without the host's own.
 	virtual std::vector<std::int32_t> ReadyGuests() const = 0;
