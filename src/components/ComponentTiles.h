@@ -54,7 +54,8 @@ class IGrowableTile {
 public:
 	// Called for plants picked at random: may start or postpone the timer.
 	virtual void ServerRandomUpdate(int x, int y) const = 0;
-	// These two are called in this order when the plant grows. GetGrowthPoint gives the plant's new points.
+	// These two are called in this order when it is time to grow, also in a place that does not suit the plant.
+	// GetGrowthPoint gives the plant's new points.
 	virtual std::int32_t GetGrowthPoint(int x, int y) const = 0;
 	virtual void OnGrow(int x, int y) const = 0;
 	// Called for each plant of a loaded world.

@@ -19,7 +19,7 @@ class TagCompound;
 
 // One answer of the player.
 struct EntityInteractionItem {
-	static constexpr std::int32_t anyDialog = -1; // the creature chooses
+	static constexpr std::int32_t anyDialog = -1; // the creature chooses the next dialog
 
 	Translation answer;
 	std::int32_t targetDialog = anyDialog;

@@ -19,7 +19,7 @@ namespace {
 
 // Messages from the host. After its kind, each has the creature's GUID.
 enum class InterfaceMessage : std::uint8_t {
-	CreateNode,             // u16 kind
+	CreateNode,             // u16 kind of creature
 	RemoveNode,             //
 	RegisterDialog,         // the dialog's compound
 	RegisterTrade,          // the offer's compound

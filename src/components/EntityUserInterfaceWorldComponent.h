@@ -10,8 +10,8 @@ namespace tolvaren {
 class PlayerCharacter;
 
 // The dialogs and offers of all creatures that can be talked to, and which player talks to which creature. A creature
-// talks to one player at a time, and a player to one creature. IInteractableEntity decides what a kind of creature says
-// and sells. The host decides; a guest has a copy of all dialogs and offers, but only its own talk.
+// talks to one player at a time, and a player to one creature. The creature's kind decides what it says and sells;
+// see IInteractableEntity. The host decides; a guest has a copy of all dialogs and offers, but only its own talk.
 class EntityUserInterfaceWorldComponent : public WorldComponent {
 public:
 	using Node = EntityUserInterfaceNode;
@@ -20,7 +20,7 @@ public:
 	struct PlayerInteractingData {
 		Guid guid;
 		std::int32_t activeInteractDialog = 0;
-		bool isTrading = false; // the talk cannot return to dialogs
+		bool isTrading = false; // once true, stays so until the talk ends
 	};
 
 	// ---- For the window of this device's player

@@ -51,7 +51,7 @@ void TileValueComponent::RemoveValue(TilePosition cell) {
 }
 
 void TileValueComponent::Show(TilePosition cell, std::uint8_t value) const {
-	// The host sends its guests the new texture with the tile.
+	// A guest gets the new texture in another message, about the tile itself.
 	if (IsGuest())
 		return;
 	if (!HasItsTile(cell))
