@@ -196,7 +196,7 @@ void App::StepFrame(float dt) {
 	const FrameScope scope;
 	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
 	frame::AdvanceClock(microseconds);
-	// An exception ends at most the phase in which it is thrown.
+	// A callback's exception ends at most its phase. Phases without a Guard here guard each callback themselves.
 	Guard(frame::PollInput);
 	frame::ChangeScene();
 	frame::StartComponents();

@@ -57,7 +57,7 @@ private:
 	Terrain _terrain;
 	Vector2Int _center;
 	Treasures _treasures;
-	Cells _roads; // once all are built, also the plaza
+	Cells _roads; // once all roads are built, also the plaza
 	Cells _houseFloors;
 	Cells _streetTorches;
 };
