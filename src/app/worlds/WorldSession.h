@@ -35,7 +35,7 @@ public:
 	State state;
 	WorldNetwork network;
 	const std::shared_ptr<World> world;
-	Event<> onJoined; // a guest has read the host's snapshot
+	Event<> onJoined; // raised on a guest, when it has read the host's snapshot
 
 	// Any thread. Adds the message to those for the player, unless it is already there.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;

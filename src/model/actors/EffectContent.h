@@ -15,7 +15,7 @@ public:
 	static const Effect &GetEffect(std::string_view idName) { return At(idName); }
 
 	static std::shared_ptr<Effect> CreateEffect(std::int32_t id) { return At(id).CreateNewInstance(); }
-	// Creates the effect that the parameter names, with its duration.
+	// Creates the effect that the parameter names, and gives it the parameter's duration.
 	static std::shared_ptr<Effect> CreateEffect(const EffectInflicts &inflicts);
 };
 

@@ -19,7 +19,7 @@ public:
 		std::string entityIdName;
 		MinMax<std::int32_t> killCount;
 		MinMax<std::int32_t> elementalRuneReward;
-		std::vector<std::string> defeatedEntityCheck = {}; // creatures that must have been defeated before
+		std::vector<std::string> defeatedEntityCheck = {}; // creatures that this device's player must have defeated
 	};
 
 	EntityContent() : ContentTable("entity") {}
