@@ -9,7 +9,7 @@ namespace engine {
 
 class UiRect;
 
-// A value that a handle shows and a drag changes.
+// A value that a handle shows and a press or drag changes.
 class Slider : public Component, public UiArranger, public IPointerDown, public IInitDrag, public IDrag {
 public:
 	Slider() : UiArranger(static_cast<Component &>(*this)) {}
@@ -19,7 +19,7 @@ public:
 	bool wholeNumbers = false;
 	Handle<UiRect> handle;  // moves along the slider's width
 	Handle<UiRect> fill;    // reaches up to the value
-	Event<float> onChanged; // raised by drags and by code, if the value differs
+	Event<float> onChanged; // raised when the player or code changes the value
 
 	float Value() const { return _value; }
 	void SetValue(float value);

@@ -36,8 +36,9 @@ public:
 private:
 	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
 
-	// Chooses the run (one draw call) for a quad: a recent run if the quad touches nothing drawn after it, or a new
-	// one. So a bag, whose slots, items and counts alternate, takes fewer draw calls.
+	// Chooses the run (one draw call) for a quad: a recent one with its material, texture and clipping if nothing drawn
+	// after that run lies under the quad, or a new one. So a bag, whose slots, items and counts alternate, takes fewer
+	// draw calls.
 	int FindRun(const UiRun &wanted, const UiClip &area);
 
 	std::vector<UiVertex> _vertices;

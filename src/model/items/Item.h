@@ -49,7 +49,7 @@ public:
 	bool showItemDefaultDescription = false; // the description tells the cool-down, and whether a use removes the item
 	ItemAnimationStyle itemAnimationStyle = ItemAnimationStyle::None;
 	ItemAnimatorSettings itemAnimatorSettings;
-	float callerFlipLockTime = 0.4f; // seconds that the user keeps facing the same way after a use
+	float callerFlipLockTime = 0.4f; // seconds after a use in which walking does not turn the user
 
 	std::string GetDisplayName() const override { return AssetContent::GetDisplayName(); }
 	std::vector<DescriptionItem> GetDisplayDescription() const override;

@@ -7,7 +7,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 
 // The modes of an item, such as what a tool does when it is used. All items with the same option
-// share the chosen mode, which lasts until the game ends.
+// share the chosen mode, which lasts until the program ends.
 class ItemOption : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.ItemOptions";
