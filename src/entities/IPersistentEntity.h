@@ -40,7 +40,7 @@ enum class PersistentEntityStatus {
 	Destroying, // about to be removed
 };
 
-// The state of the entity with a GUID.
+// The state of an entity that was looked up by its GUID.
 struct PersistentEntityData {
 	PersistentEntityStatus status = PersistentEntityStatus::Spawning;
 	std::int32_t worldId = 0; // 0 while it is parked

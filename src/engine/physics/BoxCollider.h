@@ -35,7 +35,7 @@ private:
 	std::unique_ptr<State> _state;
 };
 
-// A second switch for the boxes of a body: a box stops the body only while this switch and its own are on.
+// A second switch for the boxes of a body. While it is off, walls do not stop the body, but queries still find it.
 class CompositeCollider : public Component {
 public:
 	void SetEnabled(bool enabled);

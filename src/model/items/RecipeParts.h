@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// An amount of one item.
+// An ingredient: an amount of one item.
 class ItemRecipeInfo : public IRecipeInfo {
 public:
 	ItemRecipeInfo(std::uint16_t itemId, std::int16_t itemCount) : itemId(itemId), itemCount(itemCount) {}
@@ -22,7 +22,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// An amount of any items with a tag.
+// An ingredient: an amount of any items with the tag.
 class TagItemRecipeInfo : public IRecipeInfo {
 public:
 	TagItemRecipeInfo(std::string itemTag, std::int16_t itemCount, Translation name, Translation description);
