@@ -179,7 +179,7 @@ private:
 	World &_world;
 	std::int32_t _nextEntityId = 0;
 	std::vector<std::shared_ptr<Entity>> _spawnEntityQueue;
-	UnsafeDictionary<std::int32_t, std::shared_ptr<Entity>> _activeEntities; // in the order of ticks and drawing
+	UnsafeDictionary<std::int32_t, std::shared_ptr<Entity>> _activeEntities; // they tick and are drawn in this order
 
 	std::unique_ptr<NaturalSpawning> _naturalSpawning;
 	std::unique_ptr<PathfindPass> _pathfindPass;
