@@ -28,7 +28,7 @@ public:
 	void FixedUpdate() override;
 
 protected:
-	// Called before a hit lands, and may change it; false spares the target.
+	// Called before each hit, even on an immune target, and may change the hit; false spares the target.
 	virtual bool OnPreCombatHit(ICombat &, DamageProperties &) { return true; }
 
 	void OnKillCallback() override;

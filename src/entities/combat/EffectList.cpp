@@ -81,7 +81,7 @@ Effect &EffectList::GetEffect(std::uint16_t effectId) const {
 }
 
 void EffectList::FixedUpdate(float seconds) {
-	// Loops by index, and keeps each effect alive, because a running effect may change the list.
+	// Loops by index, and keeps each effect alive, so that a running effect may change the list.
 	for (std::size_t i = 0; i < _effects.size(); i++) {
 		const std::shared_ptr<Effect> effect = _effects[i];
 		effect->EffectFixedUpdate();

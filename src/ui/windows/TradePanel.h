@@ -29,7 +29,7 @@ private:
 	void DescribeCost(std::size_t offer, std::size_t index) const;
 	void DescribeResult(std::size_t offer) const;
 	void Choose(std::size_t index);
-	std::int32_t MaxCount() const; // of the chosen offer
+	std::int32_t MaxCount() const; // how often the chosen offer can be taken at once
 	void Refresh();
 
 	const HudFrame &_hud;
