@@ -27,7 +27,7 @@ namespace engine {
 
 namespace {
 
-// Layers that collide with each other.
+// On these layers, walkers collide with walls but not with each other.
 constexpr int walkerLayer = 9;
 constexpr int wallLayer = 10;
 // The grass within the walls, in tiles.

@@ -12,8 +12,9 @@ namespace tolvaren {
 
 class ImageUI;
 
-// Where the player points in the world: a cross-hair that follows the mouse or a finger on the world, or is steered by
-// a joystick. It lies behind all other widgets and gets the presses that none of them takes.
+// Where the player points in the world: a cross-hair that follows a press on the world. To let it follow the mouse
+// without a press, call MoveTo in every frame; for a joystick, TranslateOnScreen. It lies behind all other widgets and
+// gets the presses that none of them takes.
 class PointerInput : public engine::Component,
 					 public engine::IPointerDown,
 					 public engine::IDrag,

@@ -6,9 +6,9 @@
 
 namespace tolvaren {
 
-// Counts how often the host has changed tiles or their states, but not their health, by squares of cells. Whoever has
-// worked something out from the tiles around a place may keep it for as long as the count there stays the same. Squares
-// that lie far apart share a counter, which at worst makes somebody work once more.
+// Counts how often the host has changed tiles or their states, but not their health, by squares of cells. On a guest it
+// counts nothing. Whoever has worked something out from the tiles around a place may keep it for as long as the count
+// there stays the same. Squares that lie far apart share a counter, which at worst makes somebody work once more.
 class TileChanges {
 public:
 	// Only for cells of the map.
