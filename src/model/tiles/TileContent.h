@@ -19,7 +19,7 @@ public:
 		std::string tileIdName;
 		MinMax<std::int32_t> maxCount;
 		MinMax<std::int32_t> elementalRuneReward;
-		std::vector<std::string> defeatedEntityCheck = {}; // creatures that must have been defeated before
+		std::vector<std::string> defeatedEntityCheck = {}; // creatures that this device's player must have defeated
 		bool harvest = false;
 		bool canPlace = false;
 		bool canBreak = false;
