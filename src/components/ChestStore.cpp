@@ -98,7 +98,10 @@ void ChestStore::OnReading(const TagWorldSave &save) {
 }
 
 void ChestStore::OnFixing(TagWorldSave &save, const std::function<bool(Vector2Int)> &hasItsTile) {
-	const auto chests = KeepCells(save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey), hasItsTile);
+	auto chests = KeepCells(save.GetDeserializeCompound<SavedSlotCounts>(chestSlotCountsKey), hasItsTile);
+	for (auto &&[cell, count] : chests)
+		if (count < 1 || count > MaxSlotCount)
+			count = MaxSlotCount; // so that no item is lost
 	SavedChestItems items;
 	for (const auto &[place, item] : save.GetDeserializeCompound<SavedChestItems>(chestItemsKey))
 		if (place.z >= 0 && place.z < chests.GetValueOrDefault({place.x, place.y}) && ItemContent::Exists(item.data.id))

@@ -1,5 +1,7 @@
 #include "components/ChestWorldComponent.h"
+#include "foundation/Vector3Int.h"
 #include "io/DataContainer.h"
+#include "io/TagWorldSave.h"
 #include "model/items/Item.h"
 #include "model/items/LootTable.h"
 #include "player/PlayerCharacter.h"
@@ -78,6 +80,27 @@ TEST_CASE("Chests: fill stacks first, keep their items, and break only when empt
 	hit();
 	CHECK(play.Tile(box) == "air");
 	CHECK_THROWS_WITH(SlotOfBox(play, 0), "Cannot find chest of position (65, 64)");
+}
+
+TEST_CASE("Chests: a repair mends an impossible size and keeps the items") {
+	Play play;
+	play.Place("wooden_chest", box);
+	const ItemInfo wood{ItemData::Create("wood"), 7};
+	ChestsOf(play).SetChestItem(box.x, box.y, wood, 39);
+	play.GetWorld().Save();
+	TagWorldSave &document = play.GetWorld().CachedSave();
+	for (const std::int32_t count : {0, 41}) {
+		UnsafeDictionary<Vector2Int, std::int32_t> damaged;
+		damaged.Add(box, count);
+		document.PlaceHolder("world_chest_slot", damaged);
+		document.SerializeAll();
+		ChestsOf(play).OnFixing(document);
+		document.SerializeAll();
+		CHECK(document.GetDeserializeCompound<UnsafeDictionary<Vector2Int, std::int32_t>>("world_chest_slot").At(box) ==
+			40);
+		CHECK(document.GetDeserializeCompound<UnsafeDictionary<Vector3Int, ItemInfo>>("world_chest_data")
+				  .At({box.x, box.y, 39}) == wood);
+	}
 }
 
 TEST_CASE("Chests: loot takes the free slots, and the rest is lost") {
