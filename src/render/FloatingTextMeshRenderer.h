@@ -40,7 +40,7 @@ struct FloatingText {
 	static FloatingText Amount(Vector3 position, int amount, RGBColor color, std::string key = {});
 };
 
-// Plays floating texts, one after the other. Its owner updates it in every frame and hides it once IsDead.
+// Shows one floating text, which the next Play replaces. Its owner updates it in every frame and hides it once IsDead.
 class FloatingTextMeshRenderer : public engine::Component {
 public:
 	TextMeshRenderer *textMesh = nullptr;

@@ -93,7 +93,7 @@ void AddScrollBar(engine::ScrollView &view);
 
 // ---- Things to see. They let presses through.
 
-// With an empty path, the picture is set later.
+// With an empty path, it shows nothing until its picture is set.
 ImageUI &AddImage(engine::SceneObject &parent, const std::string &name, const Plate &picture, const Place &place);
 // The text may be a key of the translations. It is aligned left, centred or aligned right, like the place's side.
 TextRendererUI &AddText(
