@@ -219,8 +219,8 @@ public:
 		Progress::localGuid = ownGuid;
 		Message::route = this;
 		world = std::make_shared<World>(*this, *this);
-		// Seeds the random numbers of what is only seen and heard, so that every run is the same. Host and guest may
-		// differ.
+		// Seeds the random numbers of what is only seen and heard, so that every run is the same. A guest's may differ
+		// from the host's.
 		world->UnsyncedRandom() = TolvarenRandom(step);
 		TolvarenRandom::instanceRandom = TolvarenRandom(step + 1);
 		return *world;

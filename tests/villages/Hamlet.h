@@ -29,7 +29,7 @@ struct Hamlet : Play {
 		return village;
 	}
 
-	// Walls around a floor of that size, a torch in its middle, and a door below its first cell.
+	// Walls around a floor of that size, a torch in its middle, and a door below `first`, its lower left cell.
 	void BuildHouse(Vector2Int first, Vector2Int size) {
 		for (int x = -1; x <= size.x; x++)
 			for (int y = -1; y <= size.y; y++)

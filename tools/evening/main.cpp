@@ -2,8 +2,8 @@
 //     tools/setup release evening && build/release/evening NEW_FOLDER [MINUTES [SEED [LOSS_PERCENT DELAY_MS]]]
 // After each minute the host stops its world, and then every guest has to see the same world. All guests but the first
 // leave and come back at random. NEW_FOLDER gets the logs and the world. The exit code is 0 when no process has logged
-// a warning or an error, nobody was thrown out, all have seen the same, and nobody's memory has kept growing (judged
-// from ten minutes on).
+// a warning or an error, nobody was thrown out, all have seen the same, and nobody's memory has kept growing (not
+// judged in an evening of less than ten minutes).
 #include "app/worlds/WorldSession.h"
 #include "engine/base/Log.h"
 #include "foundation/Format.h"
@@ -257,8 +257,8 @@ bool AwaitAll(std::vector<pid_t> games) {
 
 // Prints the reports and the faults of a log; false if there is a fault.
 bool ShowLog(int seat) {
-	// Not all faults are logged as warnings. All count, because these games use no sound card or time server, whose
-	// failure would be harmless.
+	// Not all faults are logged as warnings. Every line with one of these words counts, because these games use no
+	// sound card or time server, whose failure would be harmless.
 	const char *faultWords[] = {"arning", "rror", "Failed", "Overflow", "as expected", "succeed : False"};
 	bool isWell = true;
 	std::ifstream log(LogPath(seat));
