@@ -36,7 +36,7 @@ void MainCanvas::Setup() {
 	});
 	consoleSendButton->onPointerClickAction.Add([this](ButtonUI &, engine::PointerData &) { SendConsoleLine(); });
 	consoleInputField->onSubmitted.Add([this] {
-		consoleInputField->Focus(); // for the next command, unless this one hides the console
+		consoleInputField->Focus(); // for the next command; /hideDebug takes the focus away again
 		SendConsoleLine();
 	});
 	SetIsDebugActive(false);

@@ -59,7 +59,7 @@ struct ProjectileLook {
 
 	// None without a picture.
 	const BatchTextureAtlas *LoadPicture() const;
-	// While content is loaded: throws for a misspelt sound or particle.
+	// Called while the content loads. Throws for a misspelt sound or particle.
 	void CheckKeys() const;
 };
 
