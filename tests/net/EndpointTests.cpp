@@ -79,7 +79,7 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on 
 	for (int second = 0; second < 14; second++) {
 		enet_time_set(enet_time_get() + 1000);
 		ports.clear();
-		// A side that sends again has noticed that a second has passed.
+		// A side that sends anything has noticed that a second has passed.
 		const auto hasNoticed = [&](const Peer &peer, int port) { return peer.ended || ports.contains(port); };
 		Await([&] { return Carry(), hasNoticed(host, hostPort) && hasNoticed(guest, guestPort); }, "a call");
 	}

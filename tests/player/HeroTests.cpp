@@ -105,7 +105,7 @@ TEST_CASE("heroes: one changes once a minute, also by way of leaving") {
 	play.Player().SetHealth(125);
 
 	play.controls.playerCharacterType = 0;
-	play.Seconds(20).SaveAndLoad(); // asks for the first hero, but the cooldown still runs
+	play.Seconds(20).SaveAndLoad(); // asks for the first hero before the minute is over
 	CHECK(hero() == "gaiani");
 	CHECK(play.Player().GetHealth() == 125);
 

@@ -69,7 +69,7 @@ TEST_CASE("saved players: as tags") {
 
 	info.playerCharacterType = 3;
 	tag = TagSerializerIO::Serialize(info).Get<std::shared_ptr<TagCompound>>();
-	// When the game starts again, recipes may have other ids or be gone.
+	// After an update of the game, recipes may have other ids or be gone.
 	tag->SetSerialize("learned_recipe_ids", std::vector<std::string>{"gone", "clock", "glass"});
 	tag->Remove("mana");
 	info.learnedRecipeIds = {1, 0};
