@@ -32,7 +32,7 @@ struct PlayerInfo {
 	std::vector<EffectSave> effects;
 
 	std::optional<std::uint16_t> playerCharacterType;
-	float playerCharacterChangeCooldown = 0;                    // seconds until another hero may be chosen
+	float playerCharacterChangeCooldown = 0;                    // seconds until the player may change the hero
 	std::shared_ptr<TagCompound> globalPlayerCharacterTypeData; // the cool-downs of all heroes' skills
 
 	PlayerInfo();

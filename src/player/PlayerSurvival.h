@@ -14,7 +14,7 @@ struct PlayerInfo;
 // enough of them, health and mana grow back. The host does all this, and guests get the values.
 class PlayerSurvival {
 public:
-	// Values of temperatureIndex, in steps of six degrees. The first and the last do harm.
+	// Values of temperatureIndex, which rises by 1 every six degrees. The first and the last do harm.
 	static constexpr std::int32_t freezingIndex = 0, normalIndex = 3, overheatedIndex = 6;
 
 	PlayerSurvival(PlayerCharacter &player, const PlayerInfo &info);
@@ -54,7 +54,7 @@ private:
 	// Gives points back one by one. The wait after a point is `next`, which then falls by half a second, but not below
 	// `shortest`.
 	struct Regeneration {
-		float shortest, longest; // waits in seconds, at speed 1
+		float shortest, longest; // waits in seconds, for a well-fed player at rest without bonuses
 		float left;
 		float next = 0;
 
