@@ -91,8 +91,8 @@ public:
 
 	void ClientSpawnPlayer(IDataContainer &message);
 	void ClientKickPlayer(IDataContainer &message);
-	void ReceiveServerPlayerMessage(IDataContainer &message);      // SyncPlayers, from the player's id on
-	void ReceiveServerPlayerExtraMessage(IDataContainer &message); // SyncPlayersExtra, likewise
+	void ReceiveServerPlayerMessage(IDataContainer &message);      // the body of a SyncPlayers message
+	void ReceiveServerPlayerExtraMessage(IDataContainer &message); // the body of a SyncPlayersExtra message
 	void ReceiveServerPlayerCharacterTypeMessage(IDataContainer &message);
 
 	// Writes the players into the snapshot for a new guest. They appear on its device once its scene is set up.
