@@ -80,7 +80,7 @@ struct TagWriter {
 	}
 
 	void Write(const std::shared_ptr<TagListBase> &list) {
-		out.WriteByte(0); // depth of nested lists, which are never stored
+		out.WriteByte(0); // levels of lists within this one: always none
 		out.WriteByte(list->ElementId());
 		out.WriteInt(list->Count());
 		for (std::int32_t i = 0; i < list->Count(); i++)

@@ -22,9 +22,9 @@ struct Drawn {
 };
 
 // Takes meshes for this frame, or for the next RenderNow of an on-demand camera, without copying them. Their vertices
-// are places in the world. A camera first draws the opaque fragments of all whose layer it sees, then blends the
-// translucent ones by `order`, those of equal order as submitted. In a render texture, which has no depth, it blends
-// all in the order of submission.
+// are places in the world. A camera first draws the opaque fragments of all meshes whose layer it sees, then blends
+// the translucent ones by `order`, those of equal order as submitted. In a render texture, which has no depth, it
+// blends all in the order of submission.
 struct Renderer {
 	static void DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order = 0);
 	// Draws a line one pixel wide, which the main camera sees.

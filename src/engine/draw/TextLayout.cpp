@@ -39,7 +39,7 @@ bool ReadColor(std::string_view name, Color &color) {
 	return true;
 }
 
-// Chinese and Japanese may break between any two letters, except before a closing mark.
+// Chinese and Japanese may break between any two letters, except before the marks listed in IsClosingMark.
 bool IsWithoutSpaces(char32_t c) {
 	return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xff61) || c >= 0x20000;
 }
