@@ -71,6 +71,7 @@ void JsonMembers::AddRecords(
 		return;
 	std::size_t index = _isReading ? count : 0;
 	for (JsonNode &record : object[name].get_ref<JsonNode::array_t &>()) {
+		record.get_ref<JsonNode::object_t &>(); // throws when it is no object
 		JsonMembers members(&record, _isReading);
 		addMembers(index++, members);
 	}

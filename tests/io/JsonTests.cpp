@@ -37,6 +37,7 @@ TEST_CASE("json: a record in its own order, missing and unknown members") {
 	for (const char *broken : {"", "{", "[]", "3", R"({"quality": "high"})", R"({"isOn": 1})",
 			 R"({"quality": 4294967297})", R"({"volume": -1e300})"})
 		CHECK_THROWS_AS(Json::Read<Options>(broken), Error);
+	CHECK_THROWS_AS(Json::Read<TranslationJSON>(R"({"translationItems": [3]})"), Error);
 	const std::string deep = std::string(200'000, '[') + std::string(200'000, ']');
 	CHECK_THROWS_AS(Json::Read<Options>(R"({"a": )" + deep + R"(, "b": 1, "c": 2})"), Error);
 }
