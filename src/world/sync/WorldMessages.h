@@ -16,7 +16,7 @@ public:
 
 	// Every frame: a guest sends its input and asks for chunks, at most 60 times a second.
 	void Update();
-	// Every step: handles what has arrived; once a second a host announces itself on the local network.
+	// Every step: handles the messages that are due; once a second a host announces itself on the local network.
 	void FixedUpdate();
 
 private:
