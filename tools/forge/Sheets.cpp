@@ -180,7 +180,7 @@ void AddListed(ContactSheet &sheet, const ListedPicture &entry) {
 	sheet.Add(name, entry.picture);
 }
 
-// Returns false when nothing matches the filter.
+// Returns false when the filter matches no sprite and no drawn picture.
 bool WriteFiltered(const Art &art, const PictureList &pictures, const std::filesystem::path &target,
 	const std::string &filter, int scale) {
 	std::string name = filter + (scale < 8 ? "-" + std::to_string(scale) + "x" : "");
