@@ -287,7 +287,7 @@ void Bot::Gather(const std::string &item, int count, const scout::TileKind &sour
 }
 
 void Bot::PickUp(const std::string &item) {
-	Frame(2); // loot appears
+	Frame(2); // so that new loot appears
 	Repeat([&] { return !scout::FindLying(item); }, "picking up " + item,
 		[&] {
 			GoTo(*scout::FindLying(item));

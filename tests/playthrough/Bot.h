@@ -33,7 +33,7 @@ public:
 
 	// ---- Keys and mouse
 
-	// Clicks the middle of the widget on the screen. Throws if something covers it.
+	// Clicks the middle of the widget. Throws if something covers that point.
 	void Click(const std::string &widget);
 	void HoldKeyUntil(engine::Key key, const Condition &isSo);
 	// PressUntil holds the mouse button on a point of the world until the condition is true; Tap clicks the point. The

@@ -80,7 +80,7 @@ TEST_CASE("pointer: follows a finger on the world, and the stick when there is n
 
 	page.Up(screenMiddle + Vector2(400, 0));
 	CHECK_FALSE(pointer.IsPressing());
-	pointer.TranslateOnScreen(100, 0); // ignored until UpdateOthers
+	pointer.TranslateOnScreen(100, 0); // ignored, because the press counts until UpdateOthers
 	CHECK(IsNear(pointer.GetWorldPointerPosition(), {4, 0}));
 	pointer.UpdateOthers();
 	pointer.TranslateOnScreen(100, 0);

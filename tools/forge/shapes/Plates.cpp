@@ -5,7 +5,7 @@ namespace forge {
 
 namespace {
 
-// Enlarges a plate: corners stay, edges and middle repeat. The game stretches them, which looks the same on our plates.
+// Enlarges a plate: corners stay, the rest repeats. The game stretches the rest, which looks the same on our plates.
 Picture DrawSlice(ShapeArguments &arguments) {
 	const Picture &small = arguments.Drawing();
 	const int border = arguments.Int(), width = arguments.Size(), height = arguments.Size();
