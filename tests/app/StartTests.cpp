@@ -141,7 +141,7 @@ TEST_CASE("start: a folder belongs to one game, until that one ends") {
 	ForgetPlayer();
 	auto other = std::make_unique<engine::FolderLock>();
 	REQUIRE(other->TryTake(engine::App::DataFolder()));
-	for (const int rights : {0644, 0444}) { // a lock that another user has made cannot be written
+	for (const int rights : {0644, 0444}) { // 0444 stands for a lock that another user has made
 		REQUIRE(chmod(PathOf("lock").c_str(), rights) == 0);
 		CHECK(RunGame([] {
 			HeedRightsOfFiles();

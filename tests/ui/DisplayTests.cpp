@@ -141,7 +141,7 @@ TEST_CASE("floating text: rises, waits, fades and ends") {
 	CHECK(text.Object().ActiveSelf());
 	CHECK(text.textMesh->text == "12");
 	play(10);
-	CHECK(text.Object().LocalPosition().y == doctest::Approx(4.5f)); // halfway, at the top of its sine curve
+	CHECK(text.Object().LocalPosition().y == doctest::Approx(4.5f)); // after half its time: the top of its sine curve
 	CHECK(text.Object().LocalScale().x == doctest::Approx(0.35f));
 	CHECK(text.textMesh->color.a == 1);
 	CHECK(text.textMesh->color.g > 0.2f); // on the way to the other colour

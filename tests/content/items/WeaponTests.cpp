@@ -39,7 +39,7 @@ void RestUntilAllIsOver(Play &play) {
 	REQUIRE(play.Seconds(3).Until([&] { return Flying(play).empty(); }));
 }
 
-// A slow creature with much health.
+// A creature with much health. Its only speed is the small random bonus that it gets when it spawns.
 std::shared_ptr<CombatEntity> SpawnDummy(Play &play, Vector2 position) {
 	auto *dummy =
 		play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID("elf_zombie"), position);
