@@ -124,7 +124,8 @@ public:
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
-	// These find a solid tile in the way, if any. CircleOverlapTileCollider looks a cell less far right and up.
+	// These find a solid tile in the way, if any. With a check size of N, CircleOverlapTileCollider takes in only N - 1
+	// cells to the right and upwards.
 	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
 	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
 	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);

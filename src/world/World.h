@@ -287,9 +287,8 @@ private:
 		return static_cast<int>(whole > -far ? std::min(whole, far) : -far);
 	}
 
-	// Call these in order, because components may need a map.
 	void CreateTilemap(int width, int height);
-	void InitializeComponent();
+	void InitializeComponent(); // after CreateTilemap, because components may need a map
 	WorldComponent &FindComponent(const std::type_info &type) const;
 	[[noreturn]] static void FailTile(std::uint16_t id, int layer);
 	bool MayEdit(int x, int y) const;

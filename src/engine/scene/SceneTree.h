@@ -26,7 +26,8 @@ public:
 	static void Destroy(SceneObject &object);
 	static void Release();
 	static bool IsKept(const SceneObject &object);
-	// Called when an object joins or leaves the kept ones, because these come first in every list.
+	// Sorts all components again before they next run. Call this when an object joins or leaves the kept ones, whose
+	// components run first.
 	static void Reorder();
 
 	static void Start();

@@ -82,8 +82,8 @@ protected:
 	virtual void OnKillCallback() {}
 	// Called on the host with what the cast of this step has hit.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// Whether to ignore a hit: the owner spares that creature or player, or there is a tileCheckSize and the hit is no
-	// tile on a layer of tileLayerBits.
+	// Whether to ignore a hit: one on a creature or player that the owner spares. A cast that looks for tiles (see
+	// ProjectileCast::tileCheckSize) also ignores everything but tiles on its layers.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
 	// The shooter; set when the projectile spawns, and kept if the shooter leaves the world. May be none.

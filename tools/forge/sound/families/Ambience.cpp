@@ -7,7 +7,7 @@ namespace forge {
 
 namespace {
 
-// Light wind: a low breath, and leaves when rustle is above 0.
+// Light wind: a low breath and, if `rustle` is above 0, the sound of foliage.
 void AddWind(LoopSketch &loop, float phase, float loudness, float rustle) {
 	loop.Add(Bed{.hz = [=](float u) { return 290 + 230 * Gusts(u, phase); },
 		.loudness = [=](float u) { return loudness * (0.35f + 0.65f * Gusts(u, phase)); }});
