@@ -142,7 +142,7 @@ void PlayerMovement::OnDeath() {
 
 void PlayerMovement::Destroy() {
 	_lastPosition->value = Position();
-	// Works even if the scene has already ended, and these parts with it.
+	// If the scene has already ended, these parts are gone.
 	for (ActorPart *part : std::initializer_list<ActorPart *>{_body.Get(), _hitbox.Get(), _alwaysActiveBox.Get()})
 		if (part)
 			part->Destroy();
@@ -183,7 +183,7 @@ void PlayerMovement::CalculateMovement() {
 	_body->attachedBody->SetVelocity(TakeVelocity());
 }
 
-// The velocity for this step. Also counts the walk towards hunger and thirst, and weakens the knockback for the next.
+// The velocity for this step. Also adds the walk to hunger and thirst, and weakens the knockback for the next step.
 Vector2 PlayerMovement::TakeVelocity() {
 	const CompleteStats &stats = _player.GetStats();
 	Vector2 velocity = _knockbackForce + _dashDirection * _dashVelocity;

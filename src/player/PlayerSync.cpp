@@ -133,7 +133,7 @@ void PlayerSync::SendPrediction() const {
 void PlayerSync::ServerReadClientPredictionMessage(IDataContainer &message) {
 	const auto position = message.Read<Vector2>();
 	const Vector2Int cell = World::GetWorldPositionIndex(position);
-	// Also false for NaN.
+	// A position with NaN fails this test too.
 	if (Distance(position, _player.GetPosition()) <= predictionThreshold && _player.world.WithinBounds(cell.x, cell.y))
 		_player.movement.SetPosition(position);
 }

@@ -100,7 +100,7 @@ void SkillSet::Use(std::size_t index, bool isPressed, float seconds) {
 		Skill(index).OnPassiveActiveFixedUpdate(_player);
 		break;
 	case SkillCastType::Toggle:
-		break; // works without level and cool-down, see FixedUpdate
+		break; // FixedUpdate toggles it, whatever the level and the cool-down
 	}
 }
 

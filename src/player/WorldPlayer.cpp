@@ -140,7 +140,7 @@ void WorldPlayer::MakeWayFor(std::int32_t id, const Guid &guid) {
 	const std::optional<std::int32_t> older = FindConnection(guid);
 	if (!older)
 		return;
-	// The id of an older connection that has already ended may belong to somebody else by now.
+	// Only if the older connection has not ended yet: otherwise somebody else may have its id by now.
 	if (std::ranges::count(_registry->kickQueue, *older) == 0)
 		_world.Network().Disconnect(*older, false, DisconnectId::INCOMING_PLAYER_SAME_ID);
 	Remove(*older);

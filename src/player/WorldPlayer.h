@@ -32,7 +32,7 @@ public:
 
 	std::int32_t localPlayerId = 0;
 
-	// With the player's id. GetPlayer finds the player in both events.
+	// Raised with the player's id. During both events, GetPlayer finds the player.
 	Event<std::int32_t> onPlayerSpawn;
 	Event<std::int32_t> onPlayerQuit;
 
@@ -40,7 +40,7 @@ public:
 	const std::vector<std::shared_ptr<PlayerCharacter>> &GetPlayers() const { return _players; }
 	std::int32_t PlayerCount() const { return static_cast<std::int32_t>(_players.size()); }
 	PlayerCharacter &GetPlayer(std::int32_t id) const; // throws for one who is not there
-	// These give none for a player who is not there.
+	// These return null for a player who is not there.
 	PlayerCharacter *TryGetPlayer(std::int32_t id) const;
 	PlayerCharacter *TryGetPlayerBySpawnId(std::int32_t spawnId) const;
 	PlayerCharacter *TryGetPlayerByGuid(const Guid &guid) const;
@@ -48,8 +48,8 @@ public:
 
 	Vector2 GetDefaultSpawnPosition() const;
 
-	// The player comes in the next step, in place of any other with this id or GUID. False on a guest, for the GUID
-	// under which the host already plays, and for a character type that does not exist.
+	// The player comes in the next step, in place of any other with this id or GUID. Returns false on a guest, for
+	// the GUID under which the host already plays, and for a character type that does not exist.
 	bool ServerSpawnPlayer(
 		std::int32_t id, const Guid &guid, std::uint16_t characterType, std::shared_ptr<TagCompound> gameData);
 	void ServerLocalSpawnPlayer();

@@ -23,10 +23,10 @@ struct BatchRectangle {
 		topLeftY = topRightY = yCenter + halfHeight;
 	}
 
-	// Mirrors it at the vertical line through that x.
+	// Mirrors the quad at the vertical line through `xOrigin`.
 	void ReflectX(float xOrigin);
 
-	// Turns it about a point by degrees, counter-clockwise.
+	// Turns the quad counter-clockwise about a point. The angle is in degrees.
 	void Rotate(float degAngle, float originRotX, float originRotY);
 	void Translate(float addX, float addY);
 

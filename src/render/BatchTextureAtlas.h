@@ -23,7 +23,7 @@ public:
 	engine::Material &material;
 	const int cellSize;
 	std::vector<RectF> uvCoord; // of each cell; (0, 0) is the picture's bottom left
-	// The corners of each cell, moved slightly inwards, from the bottom left clockwise.
+	// The corners of each cell, clockwise from the bottom left, each moved slightly inwards.
 	std::vector<std::array<Vector2, 4>> uvCorners;
 	int textureCount = 0;
 	float xWidth = 0; // one cell's share of the picture's width

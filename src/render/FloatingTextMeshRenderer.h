@@ -22,7 +22,7 @@ struct FloatingText {
 	float positionSpeed = 0; // degrees of that sine over the whole duration
 	float sizeBase = 1;
 	float sizePingPong = 0;      // how much it shrinks before it grows again
-	float sizeSpeed = 0;         // change of the size per second meanwhile
+	float sizeSpeed = 0;         // how much the size changes per second while it does so
 	bool startAtBaseSize = true; // false: grows from nothing
 
 	RGBColor baseColor = RGBColor::white; // turns into lerpColor and back

@@ -49,7 +49,7 @@ inline constexpr Vector2 atMiddle{0.5f, 0.5f}, atTop{0.5f, 1}, atBottom{0.5f, 0}
 // Where a widget lies in its parent, in units: a page has 384 x 216, of which a 4:3 window shows the
 // middle 288 x 216.
 struct Place {
-	Vector2 size = {};       // 0 or less is added to the parent's size
+	Vector2 size = {};       // a width or height of 0 or less is added to the parent's
 	Vector2 offset = {};     // from the parent's side to the same side of the widget
 	Vector2 side = atMiddle; // a side, a corner or the middle
 };
@@ -79,7 +79,7 @@ inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f},
 // Adds a canvas and returns the 16:9 area in its middle, on which pages are laid out. A widget that fills the whole
 // window belongs in the canvas itself, which is the area's parent.
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
-// Adds corners of size 0 to the area, which follow those of the window (see ScreenPivotListenerUI).
+// Adds four corners of size 0 to the area. They follow the window's corners (see ScreenPivotListenerUI).
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
 // The window's size in units: 216 high, or 288 wide if it is narrower than 4:3.
 Vector2 WindowSize();
@@ -93,7 +93,7 @@ void AddScrollBar(engine::ScrollView &view);
 
 // ---- Things to see. They let presses through.
 
-// With an empty path, it shows nothing until its picture is set.
+// An image with an empty path shows nothing until its picture is set.
 ImageUI &AddImage(engine::SceneObject &parent, const std::string &name, const Plate &picture, const Place &place);
 // The text may be a key of the translations. It is aligned left, centred or aligned right, like the place's side.
 TextRendererUI &AddText(
@@ -127,7 +127,7 @@ void AddReach(engine::SceneObject &widget, const Place &place);
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place);
 // Writes the slider's value to the right of it, in percent of its range.
 SliderPercentageUI &AddPercentage(SliderUI &slider);
-// The values count from 0. Texts may be keys of the translations.
+// The switcher's value is the index of the text. Texts may be keys of the translations.
 SwitcherUI &AddSwitcher(
 	engine::SceneObject &parent, const std::string &name, const std::vector<std::string> &texts, const Place &place);
 TextInputField &AddTextField(

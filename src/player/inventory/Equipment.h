@@ -25,15 +25,15 @@ public:
 	void OnSpawn(const PlayerInfo &info);
 	void WritePlayerInfo(PlayerInfo &info) const;
 
-	// Helmet, chestplate, the accessories, the power-up.
+	// In this order: helmet, chestplate, accessories, power-up.
 	const std::vector<Slot> &All() const { return _slots; }
 	std::int32_t AccessoryCount() const { return _accessoryCount; }
 	bool Has(std::int32_t slotId) const;
 	// Empty for an unknown slot.
 	ItemInfo Get(std::int32_t slotId) const;
-	const IPowerupItem *Powerup() const; // or none
+	const IPowerupItem *Powerup() const; // null if none is worn
 
-	// False while the player is dead.
+	// Whether the slot takes this stack. Always false while the player is dead.
 	bool CanSet(std::int32_t slotId, ItemInfo info) const;
 	// These do nothing when CanSet is false.
 	void Set(std::int32_t slotId, ItemInfo info);

@@ -27,7 +27,7 @@ public:
 	void LookAt(Vector2 lookPosition);
 
 	void PlayAnimation(Style style);
-	// Moves the animations on by so many seconds.
+	// Moves the animations on by `deltaTime` seconds.
 	void UpdateAnimation(float deltaTime);
 	void DrawAnimation(SpriteBatch &batch, Style style) const;
 	// Where the picture lies now.

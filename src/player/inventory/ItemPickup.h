@@ -22,7 +22,7 @@ public:
 	// Call it on the host, in each step.
 	void PickItem();
 
-	// On the host and on guests.
+	// The first shows what was gained, the second plays the sound of picking up. Both run on the host and on guests.
 	void TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNotify);
 	void TriggerOnPicked(ItemInfo info) const;
 

@@ -78,13 +78,13 @@ public:
 
 	void SetItem(std::int32_t index, ItemInfo info);
 	void AddItem(ItemData data, std::int32_t itemCount, bool callUpdateInventory) override;
-	// Returns how many did not fit, instead of dropping them.
+	// Like AddItem, but returns how many did not fit instead of dropping them.
 	std::int32_t ReturnAddItem(ItemInfo info, bool callUpdateInventory, bool shouldNotify);
 	std::int32_t RemoveItem(std::uint16_t itemId, std::int32_t reduceCount, bool callUpdateInventory) override;
 	std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) override;
 	std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) override;
 
-	// Both do nothing without a dragged stack, and DropDragItem also while the player is dead.
+	// Both do nothing without a dragged stack. DropDragItem also does nothing while the player is dead.
 	void DropDragItem();
 	void ForceDropDragItem();
 
@@ -100,7 +100,7 @@ public:
 	// Returns how many times the recipe was crafted. Throws for an unknown recipe.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
 
-	// On the host: has the stats rebuilt, in the next step at the latest.
+	// On the host: asks for the stats to be rebuilt, which happens in the next step at the latest.
 	void SetNeedRefreshStats() override { _needStatsRefreshed = true; }
 	IInventoryStats &GetInventoryStats() override;
 

@@ -34,7 +34,7 @@ public:
 	bool BeginDrag(std::int32_t slotId);
 	// Puts the stack into the slot, or for SlotId::none throws it towards the point of release.
 	void EndDrag(std::int32_t slotId, Vector2 releasePoint);
-	// Drops the dragged stack beside the player. If the player is dead, only when forced.
+	// Drops the dragged stack beside the player. If the player is dead, only when `forced`.
 	void DropDragItem(bool forced);
 
 	bool IsDragging() const { return _dragSource != SlotId::none; }

@@ -7,7 +7,7 @@
 namespace tolvaren::SlotId {
 
 inline constexpr std::int32_t handCount = 8;
-inline constexpr std::int32_t bagCount = 40; // with the hand
+inline constexpr std::int32_t bagCount = 40; // including the hand
 inline constexpr std::int32_t chestCount = 40;
 
 inline constexpr std::int32_t none = -1;

@@ -18,7 +18,7 @@ class Joystick : public engine::Component,
 				 public engine::IDrag,
 				 public engine::IPointerUp {
 public:
-	engine::UiRect *handleImage = nullptr; // a child of the joystick, whose pivot must be in its middle
+	engine::UiRect *handleImage = nullptr; // a child of the joystick; the joystick's pivot must be in the middle
 	bool squareBound = false;              // the handle stays in a square, not in a circle
 
 	void SetHandlePos(Vector2 screen);

@@ -18,7 +18,7 @@ public:
 	// The sticks are attached to the two lower corners; the area for presses lies behind all else on their canvas.
 	static WorldControls &Build(ScreenPivotListenerUI &corners, const WorldPlayer &players);
 
-	// Call it once per frame, after the camera has moved. The HUD fills in the remaining fields.
+	// Call it once per frame, after the camera has moved. The HUD fills in the other fields of the result.
 	Controls Read();
 
 private:

@@ -13,9 +13,9 @@ public:
 	ImageUI *skillImageItem = nullptr;
 	TextRendererUI *lockText = nullptr; // the level that unlocks the skill
 
-	void Setup(); // once, when the button is made
+	void Setup(); // call it once, when the button is made
 	void SetGraphics(const BatchTextureAtlas *texture, int textureIndex);
-	void SetRadial(float value, int textureId); // the share of the cooldown that has passed
+	void SetRadial(float value, int textureId); // `value` is the share of the cooldown that has passed
 };
 
 } // namespace tolvaren

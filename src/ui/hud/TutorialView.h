@@ -31,7 +31,7 @@ public:
 	void SetText(const std::string &text);
 	void OnStepCompleted(bool wasLast);
 
-	// Makes a widget flicker until ClearHighlights, which removes the widget's material.
+	// Gives a widget a flickering material, until ClearHighlights sets the widget's material to null.
 	void Highlight(engine::Graphic &graphic);
 	void ClearHighlights();
 

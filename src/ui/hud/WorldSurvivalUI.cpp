@@ -108,7 +108,7 @@ void WorldSurvivalUI::ShowThermometer() {
 	_thermometer.Object().Require<engine::UiRect>().SetAnchoredPosition({shakes ? static_cast<float>(sway) : 0, 0});
 }
 
-// Colours the window's edges when it is cold or hot. Within one step of the normal temperature, the colour fades out.
+// Colours the window's edges in cold and heat. At normal temperature, or one reading away, the colour fades out.
 void WorldSurvivalUI::ShowHaze() {
 	constexpr Color cold{27 / 255.f, 73 / 255.f, 137 / 255.f}, hot{137 / 255.f, 41 / 255.f, 27 / 255.f};
 	const int steps = _temperatureIndex - PlayerSurvival::normalIndex;
