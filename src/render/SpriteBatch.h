@@ -50,7 +50,7 @@ public:
 	const int maxQuadCount;
 	const int userDataCount;
 	const int targetLayer;
-	int order = 0; // translucent pictures lie on top of those of batches with a lower order
+	int order = 0; // on the screen, translucent pictures lie on top of those of batches with a lower order
 
 	// Removes all quads; the colour is white again and the user data zero.
 	void Clear();
