@@ -183,7 +183,8 @@ void PlayerMovement::CalculateMovement() {
 	_body->attachedBody->SetVelocity(TakeVelocity());
 }
 
-// The velocity for this step. Also adds the walk to hunger and thirst, and weakens the knockback for the next step.
+// The velocity for this step. Also counts the walk towards hunger and thirst, and weakens the knockback for the next
+// step.
 Vector2 PlayerMovement::TakeVelocity() {
 	const CompleteStats &stats = _player.GetStats();
 	Vector2 velocity = _knockbackForce + _dashDirection * _dashVelocity;
