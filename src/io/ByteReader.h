@@ -12,7 +12,7 @@
 
 namespace tolvaren {
 
-// Bytes on their way to a file. Not a plain DataContainer, because WriteTag writes the form for messages into a
+// Bytes on their way to a file. A type of its own, because WriteTag writes another form, the one for messages, into a
 // DataContainer.
 class ByteWriter {
 public:

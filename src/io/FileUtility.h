@@ -28,10 +28,10 @@ struct FileUtility {
 
 	static bool Exists(const std::string &path);
 
-	// Copies a damaged file of the data folder to one that ends in ".damaged", before it is overwritten. An earlier
-	// copy stays, as it may be the better one: the next ends in ".damaged2".
+	// Call this before a damaged file of the data folder is overwritten: it copies the file to one that ends in
+	// ".damaged". An earlier copy stays, as it may be the better one; the new one then ends in ".damaged2".
 	static void KeepDamaged(const std::string &path, const std::string &reason);
-	// The damaged files since the last call, to tell the player.
+	// The files found damaged since the last call, to tell the player about them.
 	static std::vector<std::string> TakeDamagedFiles();
 
 private:

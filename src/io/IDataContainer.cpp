@@ -77,7 +77,7 @@ void IDataContainer::Compress() {
 
 void IDataContainer::Decompress() {
 	CompressionWrite(DeflateDecompress(ToArraySegment()));
-	buffer.resize(position); // so that reads end with the content
+	buffer.resize(position); // so that a read beyond the content throws
 }
 
 void IDataContainer::CompressionWrite(const std::vector<std::uint8_t> &content) {

@@ -57,7 +57,7 @@ public:
 	float ReadFloat() { return Take<float>(); }
 	double ReadDouble() { return Take<double>(); }
 	std::string ReadString();
-	// How many entries follow, as an i32: throws for a negative count, and for more than there are bytes left.
+	// Reads an i32 that says how many entries follow. Throws when it is negative or above the number of bytes left.
 	std::int32_t ReadCount();
 	// A position in a world: throws for NaN, and for one far outside of any map.
 	engine::Vector2 ReadPosition();

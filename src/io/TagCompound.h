@@ -29,14 +29,14 @@ public:
 			SetStored(tag, TagSerializerIO::Serialize(value));
 	}
 
-	// An absent tag gives the given default, or the type's (see TagSerializerIO::Deserialize).
+	// An absent tag gives defaultValue or, without one, the type's default (see TagSerializerIO::Deserialize).
 	template<class T> T GetDeserialize(std::string_view tag) const { return Convert<T>(GetStored(tag)); }
 	template<class T> T GetDeserialize(std::string_view tag, std::type_identity_t<T> defaultValue) const {
 		const TagValue *stored = GetStored(tag);
 		return stored ? Convert<T>(stored) : std::move(defaultValue);
 	}
 
-	// False, and the default in the value, when the tag is absent or cannot be read as a T.
+	// Returns false and sets `value` to the default when the tag is absent or cannot be read as a T.
 	template<class T>
 	bool TryGetDeserialize(std::string_view tag, T &value, std::type_identity_t<T> defaultValue = {}) const {
 		value = std::move(defaultValue);

@@ -23,8 +23,8 @@ public:
 	void SerializeAll();
 	void Write(ByteWriter &writer) const;
 
-	// Replaces what was read before. addToHolder also places the values in the holders, which must not have them yet. A
-	// failure changes nothing.
+	// Replaces what was read before. addToHolder also places the values in the holders, which must not have these tags
+	// yet. A failure changes nothing.
 	virtual void ReadReplaceAll(ByteReader &reader, bool addToHolder);
 	void ReadReplaceHeader(ByteReader &reader, bool addToHolder);
 

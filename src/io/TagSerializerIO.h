@@ -62,8 +62,9 @@ public:
 	// A missing value (a null pointer, an empty optional) cannot be stored: Serialize throws.
 	template<class T> static TagValue Serialize(const T &value);
 
-	// Without a stored value it gives the type's default: 0, an empty compound, array or buffer, or a null pointer for
-	// an array of texts and for other shared types; for a list it throws. A stored number of another type throws, too.
+	// Given a null pointer, Deserialize returns the type's default: 0, an empty compound, array or buffer, or a null
+	// pointer for an array of texts and for other shared types; for a list it throws. A stored number of another type
+	// throws, too.
 	template<class T> static T Deserialize(const TagValue *stored);
 	template<class T> static T Deserialize(const TagValue &stored) { return Deserialize<T>(&stored); }
 

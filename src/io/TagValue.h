@@ -29,8 +29,8 @@ template<class T> struct TagTable {
 template<class T> using TagArray = std::shared_ptr<std::vector<T>>;
 template<class T> using TagArray2D = std::shared_ptr<TagTable<T>>;
 
-// The kinds of stored values. The place in this list is a kind's id in files and messages, counted from 1, so nothing
-// here may ever change its place.
+// The kinds of stored values. A kind's id in files and messages is its place in this list, counted from 1, so no kind
+// may ever change its place.
 using TagKinds = std::tuple<
 	// 1 to 11
 	std::uint8_t, std::int16_t, std::int32_t, std::int64_t, float, double, bool, std::int8_t, std::uint16_t,
@@ -73,7 +73,7 @@ Result CallWithKind(std::uint8_t id, Call &call, std::type_identity<std::tuple<K
 // The id of a type in TagKinds; 0 for types that are not in the list.
 template<class T> inline constexpr std::uint8_t tagId = detail::FindTagId<T>(std::type_identity<TagKinds>());
 
-// Calls a function template with the type of an id, which is from 1 to tagKinds.
+// Calls `call`, a generic lambda, with the type of that id as template argument. The id must be from 1 to tagKinds.
 template<class Result, class Call> Result WithTagKind(std::uint8_t id, Call &&call) {
 	return detail::CallWithKind<Result>(id, call, std::type_identity<TagKinds>());
 }
@@ -132,7 +132,7 @@ public:
 	virtual TagValue Get(std::int32_t index) const = 0;
 	virtual void Add(const TagValue &value) = 0;
 
-	// An empty list for values of that id. Throws for an unknown id, and for the id of lists.
+	// An empty list for values of the kind with that id. Throws for an unknown id, and for the id of lists.
 	static std::shared_ptr<TagListBase> Create(std::uint8_t elementId);
 };
 

@@ -32,7 +32,7 @@ public:
 		bool operator==(const Cell &) const = default;
 	};
 
-	// Bytes of a tile, and of a cell.
+	// How many bytes a tile takes, and a whole cell.
 	static constexpr std::int32_t worldTilemapBufferSize = 5;
 	static constexpr std::int32_t cellSize = 3 * worldTilemapBufferSize + 2;
 

@@ -39,7 +39,7 @@ void AdsController::InitializeRewardedAds() {
 		EndRewardedAd();
 		Report("loaded");
 	});
-	// Does not try to load again: without a network, that would never end.
+	// A failed load is not tried again: without a network, that would never end.
 	ads.onLoadFailed.Add([this](const std::string &error) {
 		EndRewardedAd();
 		Report("load failed, ex : " + error, &AdsController::onRewardedAdFailedLoaded);
@@ -59,7 +59,7 @@ void AdsController::InitializeRewardedAds() {
 		Report("closed");
 		RequestRewardedAds();
 	});
-	// The partner may report this before the video is closed, or only after the next video began to load.
+	// This report may come before the video is closed, or only after the next video began to load.
 	ads.onEarned.Add([] { Report("earned", &AdsController::onRewardedAdComplete); });
 }
 

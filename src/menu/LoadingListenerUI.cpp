@@ -9,7 +9,7 @@
 namespace tolvaren {
 
 void LoadingListenerUI::OnFrame() {
-	// Subtracts the distance that the menu's landscapes drift, so that this one is as large as they are.
+	// Subtracts the 10 x 6 units that the menu's landscapes drift, so that this landscape is as large as they are.
 	CoverWindow(landscape->Object(), landscape->Size() - Vector2{10, 6});
 	if (!startFading)
 		return;

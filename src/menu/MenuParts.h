@@ -16,7 +16,7 @@ inline constexpr Plate runePicture{"UI/Menu/s_elemental_rune"};
 
 ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, const std::string &caption,
 	const Place &place, const Plate &plate = plainButton);
-// At the top of a panel.
+// Adds a title at the top of a panel.
 TextRendererUI &AddTitle(engine::SceneObject &panel, const std::string &caption);
 // A panel with a title, as most pages have. Leaves room above for the back button, also in a narrow window.
 engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title);
@@ -39,7 +39,7 @@ TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::str
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
-// Enlarges landscapes that are too small for the window. `size` is their own size less the distance they drift.
+// Enlarges landscapes that are too small for the window. `size` is a landscape's size minus the distance it drifts.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
 // Darkens the whole window and takes all presses. Its own units are a fifth of a page's: scale its children by 5.

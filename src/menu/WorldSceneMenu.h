@@ -33,7 +33,7 @@ private:
 		IWorldSceneMenuInterfaceListener *listener;
 	};
 
-	// Adds a tab for a page of the panel: a button in the row above it.
+	// Adds a tab for one of the panel's pages: a button in the row above the panel.
 	void AddTab(const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener);
 	void Show(bool isActive);
 

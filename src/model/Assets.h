@@ -42,13 +42,13 @@ public:
 	// Runs the next stage of loading: call it once a frame until it gives false, and not again after it has
 	// thrown.
 	static bool LoadAssetManager();
-	// When the game ends: stops asking for the time, finishes writing files and closes the network.
+	// Call this when the game ends: it stops asking for the time, finishes writing files and closes the network.
 	static void FreeOtherResources();
 
 	// Loads all content anew from these classes: those of the game, or the few of a test.
 	static void LoadContent(const std::vector<const ContentType *> &types);
 	static bool HasGameContent();
-	// In the order in which they load: floors, blocks, objects, then the other kinds.
+	// The loaders of all kinds, in the order in which they load: floors, blocks, objects, then the other kinds.
 	static const std::vector<std::unique_ptr<ContentLoader>> &LoaderList();
 	// The tile with that id on that layer; throws when there is none.
 	static const Tile &GetTile(std::int32_t id, std::int32_t layer);
@@ -59,7 +59,7 @@ public:
 	// Whether a world must not have this name: "CON" and the like, or one with a dot or with a character that some
 	// systems forbid in file names.
 	static bool IsIllegalName(std::string_view fileName);
-	// Letters and digits, for instance as the seed of a new world.
+	// Random letters and digits, for instance as the seed of a new world.
 	static std::string GetRandomString(int length);
 
 private:

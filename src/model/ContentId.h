@@ -33,7 +33,7 @@ private:
 	const ContentKey *const _next; // next in the linked list of all keys
 };
 
-// Names a piece of content by its key, without its header and without a search at each use:
+// Names a piece of content by its key. Needs neither its class's header nor a search at each use:
 //     const ContentId<ItemContent> dashItem{"athletic_equipment"};
 //     if (stack.data.id == dashItem) ...
 //     dashItem->GetDisplayName();

@@ -14,8 +14,8 @@ namespace tolvaren {
 
 using ContentTypes = std::vector<const ContentType *>;
 
-// Makes and keeps all definitions of one kind, and finds them by id and by key. It takes all classes of
-// one namespace, so that a new one needs no entry in a list. Once loaded, any thread may read it.
+// Makes and keeps all definitions of one kind, and finds them by id and by key. It takes all classes of one namespace,
+// so that a new class needs no entry in a list. Once loaded, any thread may read it.
 class ContentLoader {
 public:
 	ContentLoader(const ContentLoader &) = delete;

@@ -12,7 +12,7 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// A group of settings: its widgets hang below it, and are visible while its tab is chosen. They change
+// A group of settings. Its object holds the widgets, which are visible while the group's tab is chosen, and change
 // the settings at once.
 class SettingsGroup : public engine::Component {
 public:

@@ -16,7 +16,7 @@ std::int32_t CoreStats::RoundDown(float value) {
 DamageProperties CoreStats::CalculateHitDamage(DamageProperties hit) const {
 	if (hit.damageType == DamageType::TrueDamage)
 		return hit;
-	// Some weapons give a share above 1, which would turn a negative defense into armour.
+	// Some weapons have an armorPenetrationPercentage above 1, which would turn a negative defense into armour.
 	const float pierced = defense * std::clamp(hit.armorPenetrationPercentage, 0.f, 1.f);
 	const float armour = std::max(std::floor(defense - pierced) - static_cast<float>(hit.armorPenetration), 0.f);
 	hit.damage = std::max(RoundDown((static_cast<float>(hit.damage) - armour) * incomingDamageMultiplier), 1);

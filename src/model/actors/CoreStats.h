@@ -35,7 +35,7 @@ public:
 	virtual void ReadData(IDataContainer &message);
 
 protected:
-	// Clamps to 2e9 either way; NaN gives 0.
+	// Limits the result to -2e9 to 2e9; NaN gives 0.
 	static std::int32_t RoundDown(float value);
 };
 

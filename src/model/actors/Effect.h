@@ -13,8 +13,8 @@ class CoreStats;
 class IDataContainer;
 class SpriteBatch;
 
-// Something that lasts on a creature or player: fire, hunger, a blessing. The definition is cloned
-// for each that gets it. Its holder has at most one of each kind and counts the time down.
+// Something that lasts on a creature or player: fire, hunger, a blessing. The definition is cloned for each creature or
+// player that gets the effect. A holder has at most one effect of each kind, and counts its time down.
 class Effect : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Effects";

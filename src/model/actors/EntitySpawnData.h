@@ -16,7 +16,7 @@ struct EntitySpawnData {
 	std::function<float(int, int)> onSpawnChanceAction = {}; // in percent
 
 	bool includeDefaultCalculate = true; // false: spawnChance and all fields below it are ignored
-	bool useDelegateSpawnChance = false; // onSpawnChanceAction instead of spawnChance
+	bool useDelegateSpawnChance = false; // true: onSpawnChanceAction gives the chance, not spawnChance
 	float spawnChance = 100;             // percent
 
 	SpawnConditions conditions = {};

@@ -12,7 +12,7 @@ public:
 
 	static const PlayerCharacterType &GetPlayerCharacterType(std::int32_t id) { return At(id); }
 
-	// Gives the id back, or the id of the last type if no type has it.
+	// Returns the same id, or that of the last type if no type has the id.
 	static std::uint16_t ClampCharacterType(std::uint16_t id);
 };
 

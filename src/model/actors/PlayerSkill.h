@@ -10,7 +10,7 @@ class BatchTextureAtlas;
 class PlayerCharacter;
 
 enum class SkillCastType : std::int32_t {
-	Press,   // is cast whenever its button is down and it is ready
+	Press,   // is cast whenever its button is down and the skill is ready
 	Hold,    // is cast when its button is let go
 	Passive, // works in each step, without a press
 	Toggle,  // each press switches it on or off

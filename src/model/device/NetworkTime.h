@@ -18,7 +18,7 @@ public:
 
 	// Asks a server, on a worker. The answer to an earlier request that is still open is ignored.
 	static void RequestNTPCurrentUTC();
-	// Any thread.
+	// Callable from any thread.
 	static ReceivedTime GetReceivedTime();
 	// Ends the worker, also in the middle of a request.
 	static void StopNTPRequest();

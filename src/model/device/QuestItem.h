@@ -22,7 +22,7 @@ struct QuestItem {
 	std::int32_t currentAmount = 0;
 	std::int32_t elementalRuneReward = 0;
 	DateTime createdTime = {}; // by the network's clock
-	bool completed = false;    // and the runes are paid
+	bool completed = false;    // done, and the runes are paid
 
 	bool IsAboutTiles() const { return deed < QuestDeed::Kill; }
 	// Compares the targets, not what is to be done to them. A grass floor and a grass block differ.
@@ -30,8 +30,8 @@ struct QuestItem {
 	// "Defeat Skeleton x8"
 	std::string Title() const;
 
-	// Whether the player may drop it: by the last network time received, it is over a day old, or dated over a minute
-	// ahead. False until such a time has been received.
+	// Whether the player may drop the quest: when it is over a day old, or dated over a minute ahead, by the last
+	// network time received. False until such a time has been received.
 	bool CanTrash() const;
 	bool CanRefresh() const { return completed && CanTrash(); }
 
