@@ -39,7 +39,7 @@ void AdsController::InitializeRewardedAds() {
 		EndRewardedAd();
 		Report("loaded");
 	});
-	// A failed load is not tried again: without a network, that would never end.
+	// Does not try to load again: without a network, that would never end.
 	ads.onLoadFailed.Add([this](const std::string &error) {
 		EndRewardedAd();
 		Report("load failed, ex : " + error, &AdsController::onRewardedAdFailedLoaded);

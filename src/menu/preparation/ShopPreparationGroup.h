@@ -23,7 +23,7 @@ private:
 
 	ButtonUI *_rewardedAdButton = nullptr;
 	bool _firstTimeRequested = false;
-	Subscription _askedLoadFailed; // once the player has asked for a video: shows a message if a load fails
+	Subscription _askedLoadFailed; // shows a message at the next failed load after the player asked for a video
 };
 
 } // namespace tolvaren
