@@ -47,8 +47,8 @@ public:
 	// Where the villager has to go: at night to its house, or back to the village if it has no house. None by day, and
 	// once it has arrived.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
-	// At night: whether the villager has no house, or is outside of it and its path (last cell first) leads elsewhere.
-	// If the path leads to the house instead, the villager keeps that house for ten seconds after this call.
+	// At night: whether the villager has no house, or is outside of its house and `way` (last cell first) leads
+	// elsewhere. If `way` leads to the house instead, the villager keeps that house for ten seconds after this call.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
 	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;

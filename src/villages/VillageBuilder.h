@@ -21,7 +21,8 @@ public:
 		: _terrain(world), _center(center), _treasures(treasures) {}
 
 	void CreateVillage();
-	// Call one of these once all villages are built. Both do nothing if another village was built over the statue.
+	// When all villages are built, call one of these two. Neither does anything if another village was built over the
+	// statue.
 	void PopulateVillage() const;
 	void DestroyVillage() const;
 
@@ -57,7 +58,7 @@ private:
 	Terrain _terrain;
 	Vector2Int _center;
 	Treasures _treasures;
-	Cells _roads; // once all roads are built, also the plaza
+	Cells _roads; // the plaza is added once all roads are built
 	Cells _houseFloors;
 	Cells _streetTorches;
 };

@@ -9,8 +9,9 @@ namespace tolvaren {
 
 class ThreadRunner;
 
-// Jobs too long for a step, such as the search for a long path. One worker does them in the order of asking, and until
-// Close, each ends in exactly one of its two callbacks, at the start of a step. Only the jobs run off the main thread.
+// Jobs too long for a step, such as the search for a long path. One worker does them in the order in which they were
+// added. Until Close, each job ends in exactly one of its two callbacks, at the start of a step. Only the jobs run off
+// the main thread.
 class ThreadRequests {
 public:
 	static constexpr std::size_t maxThreadRequest = 60;
@@ -19,7 +20,7 @@ public:
 		std::string key;
 		std::function<void()> method; // a long one should ask engine::ThisThread whether it was interrupted
 		std::function<void()> onSucceed = {};
-		std::function<void()> onCanceled = {}; // also when it has waited too long, and when it has thrown
+		std::function<void()> onCanceled = {}; // also when the job has waited too long or has thrown
 		float timeOut = 0;                     // real seconds within which it has to start
 	};
 

@@ -29,11 +29,11 @@ public:
 	std::uint16_t GetPlayerBiome(std::int32_t playerId) const { return _playerBiome.GetValueOrDefault(playerId); }
 	std::uint16_t GetLocalBiomeId() const;
 
-	// The biome with the most tiles within biomeCheckSize cells, of those with more than the minimum. The plain land is
-	// left out. If no other biome qualifies, the result is the forest.
+	// Of the biomes with more than minimumBiomePoints tiles within biomeCheckSize cells, the one with the most. The
+	// plain land is left out. If no other biome qualifies, the result is the forest.
 	std::uint16_t AnalyzeBiomeAt(int xPos, int yPos, int biomeCheckSize, int minimumBiomePoints);
-	// How many tiles of each biome lie in that area, by biome id. Empty cells count as tiles of the plain land. Valid
-	// until the next call or step.
+	// How many tiles of each biome lie within biomeCheckSize cells, by biome id. Empty cells count as tiles of the
+	// plain land. Valid until the next call or step.
 	std::span<const std::int32_t> GetBiomePoints(int xPos, int yPos, int biomeCheckSize);
 
 	float GetAmbientTemperature(std::uint16_t biomeId) const;

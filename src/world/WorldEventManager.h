@@ -29,7 +29,7 @@ public:
 	bool HasWorldEvent(std::uint16_t id) const { return _worldEvents.ContainsKey(id); }
 	WorldEvent *TryGetWorldEvent(std::uint16_t id) const;
 
-	// Queues an event, which the caller may set up until it begins in the next step. None on a guest.
+	// Queues an event, which the caller may set up until it begins in the next step. Returns null on a guest.
 	WorldEvent *ServerQueueCreateWorldEvent(std::uint16_t id);
 	// Ends the event with this step, if it runs.
 	void ServerRemoveWorldEvent(std::uint16_t id);

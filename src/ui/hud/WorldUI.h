@@ -18,8 +18,8 @@ struct Controls;
 // presses on to the rules.
 class WorldUI : public engine::Component, public IWorldView {
 public:
-	// Adds the HUD to a canvas's area (see AddCanvas) and makes it the world's view. Add the sticks first: they lie
-	// below.
+	// Adds the HUD to a canvas's area (see AddCanvas) and makes it the world's view. Add the sticks before the HUD,
+	// because they lie below it.
 	static WorldUI &Build(engine::SceneObject &area, World &world);
 
 	WorldUI();
@@ -29,7 +29,8 @@ public:
 	WorldInventoryUI &Inventory() const;
 	WorldTutorial &Tutorial() const;
 
-	// Once a frame: follows keys and the dragging finger, and sets the chosen slot, hero and skills.
+	// Call this once a frame. It follows keys and the dragging finger, and writes the chosen slot, hero and skills to
+	// `controls`.
 	void ListenInput(Controls &controls);
 	// While the menu is open, the HUD ignores keys. Opening the menu drops the dragged stack and releases skills.
 	void SetMenuOpen(bool isOpen);

@@ -23,7 +23,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float besideBag = HudFrame::bagWidth / 2 + 10; // from the bag's middle to that of a button beside it
+constexpr float besideBag = HudFrame::bagWidth / 2 + 10; // from the bag's middle to the middle of a button beside it
 
 using StackOptionType = InventoryBehaviourOption::Type;
 

@@ -22,7 +22,7 @@ struct HudFrame;
 // the bag's button, the mode of the held item, and how much of a stack is taken.
 class BagPanel {
 public:
-	static constexpr float height = 98; // of the open bag with the hand, from the lower edge of the window
+	static constexpr float height = 98; // of hand and open bag together, from the lower edge of the window
 
 	BagPanel(const HudFrame &hud, SlotWidgets &slots);
 

@@ -49,7 +49,7 @@ private:
 	void AddIngredients(engine::SceneObject &window);
 
 	const Recipe &Chosen() const;
-	// How many times the chosen recipe can be made at once, if its station is near.
+	// How many times the chosen recipe can be made at once, whether or not its station is near.
 	std::int32_t MaxCount() const;
 	void CraftItem() const;
 

@@ -32,7 +32,7 @@ struct ItemView {
 	void Show(const ItemInfo &stack) const;
 	void Show(const IRecipePart::Graphics &graphics) const;
 	void SetRinged(bool isRinged) const;
-	// Dims what the player cannot make now, and what is lacking for it.
+	// For what the player cannot make now, and for what is lacking to make it.
 	void SetDimmed(bool isDimmed) const;
 };
 

@@ -20,7 +20,7 @@ namespace tolvaren {
 
 namespace {
 
-// SlotId::none if the topmost widget there belongs to no slot.
+// The slot under the pixel; SlotId::none if the topmost widget there belongs to no slot.
 std::int32_t SlotAtPixel(Vector2 pixel) {
 	std::vector<engine::SceneObject *> hits;
 	engine::Ui::HitTest(pixel, hits);

@@ -26,10 +26,10 @@ public:
 	InventoryUIBehaviour &Add(engine::SceneObject &parent, std::int32_t slotId);
 	InventoryUIBehaviour &At(std::int32_t slotId) const { return *_slots.at(slotId); }
 
-	// The slot whose item the player holds: any of the 40 in hand and bag. Other ids are ignored.
+	// The slot whose item the player holds: any of the 40 in hand and bag. SetActiveSlot ignores other ids.
 	std::int32_t ActiveSlot() const { return _activeSlotId; }
 	void SetActiveSlot(std::int32_t slotId);
-	// Chooses the slot that many steps to the right in the hand; wraps round at both ends.
+	// Moves the active slot by `steps` to the right in the hand; wraps round at both ends.
 	void StepActiveSlot(int steps);
 
 	void OnLocalPlayerSpawn();

@@ -16,7 +16,8 @@ public:
 	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// Called before the bag hides the owner's window, and when OpenBag is called for it while it is open.
+		// Called before the bag hides the owner's window, and also when OpenBag is called for a window that is already
+		// shown.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:

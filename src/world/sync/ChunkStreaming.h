@@ -10,8 +10,9 @@ class IDataContainer;
 class Message;
 class World;
 
-// A guest starts with an empty map and asks for the chunks that its camera comes near. It gets each one once, with what
-// some components add about its cells; from then on the host's messages about single cells keep it up to date.
+// A guest starts with an empty map and asks for the chunks that its camera comes near. The host sends it each chunk
+// once, with what some components add about the cells; from then on, messages about single cells keep the guest's copy
+// up to date.
 class ChunkStreaming {
 public:
 	static constexpr int CHUNK_CHECK_DISTANCE = 32; // cells to each side of the camera

@@ -12,8 +12,8 @@ class World;
 class JoinSnapshot {
 public:
 	static Message Write(World &world, std::int32_t forId);
-	// Reads into a new world, but leaves players, entities and events to OnWorldSceneInitialize. Both throw if their
-	// part of the message is malformed.
+	// Reads into a new world, but leaves players, entities and events to OnWorldSceneInitialize. Read and
+	// OnWorldSceneInitialize both throw if their part of the message is malformed.
 	static void Read(World &world, Message &snapshot);
 };
 

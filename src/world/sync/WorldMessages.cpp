@@ -108,7 +108,7 @@ constexpr GuestHandler guestHandlers[] = {
 	{ClientActions::SyncOtherPlayerCharacterType, [](World &, Message &) {}},
 };
 
-// Handlers are looked up by the number of their action.
+// Whether each row stands at the index that is the number of its action, as RowOf expects.
 template<class Row, std::size_t count> constexpr bool IsInOrder(const Row (&table)[count]) {
 	for (std::size_t i = 0; i < count; i++)
 		if (static_cast<std::size_t>(table[i].action) != i)

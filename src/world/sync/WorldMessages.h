@@ -14,9 +14,10 @@ class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}
 
-	// Every frame: a guest sends its input and asks for chunks, at most 60 times a second.
+	// Call this in every frame. On a guest it sends the input and asks for chunks, but at most 60 times a second.
 	void Update();
-	// Every step: handles the messages that are due; once a second a host announces itself on the local network.
+	// Call this in every step. It handles the messages that are due; a host also announces itself on the local network
+	// once a second.
 	void FixedUpdate();
 
 private:

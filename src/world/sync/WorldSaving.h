@@ -33,7 +33,7 @@ public:
 			_changedCells.Add({x, y});
 	}
 
-	// Every frame: saves after each minute of play, and when H is pressed.
+	// Call this in every frame. It saves after each minute of play, and when H is pressed.
 	void AutoSave();
 
 private:

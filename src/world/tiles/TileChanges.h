@@ -6,9 +6,9 @@
 
 namespace tolvaren {
 
-// Counts how often the host has changed tiles or their states, but not their health, by squares of cells. On a guest it
-// counts nothing. Whoever has worked something out from the tiles around a place may keep it for as long as the count
-// there stays the same. Squares that lie far apart share a counter, which at worst makes somebody work once more.
+// Counts, for each square of cells, how often the host has changed tiles or their states, but not their health. On a
+// guest it counts nothing. Whoever has worked something out from the tiles around a place may keep it for as long as
+// the count there stays the same. Some squares that lie far apart share a counter, which at worst causes needless work.
 class TileChanges {
 public:
 	// Only for cells of the map.

@@ -13,7 +13,8 @@ namespace {
 // Three cells, one above the other, which the processor compares in one instruction. The fourth lane is spare.
 using ThreeIds [[gnu::vector_size(8)]] = std::uint16_t;
 
-// The ids of one column: `level` at y - 1, y and y + 1, `below` and `above` one cell lower and higher.
+// The ids of one column: `level` holds those at y - 1, y and y + 1, `below` and `above` the same one cell lower and
+// higher.
 struct IdColumn {
 	ThreeIds below = {}, level = {}, above = {};
 

@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// A stream of small pictures, its items: it emits a few at its start, and again and again for a while. They live in a
-// ring of slots, where a new one takes the place of the oldest, alive or not.
+// A stream of small pictures, its items: it emits a few at its start, and again and again for a while. The items live
+// in a ring of slots, where a new one takes the place of the oldest, alive or not.
 class OvertimeParticle : public ParticleEmitter {
 public:
 	struct Values {

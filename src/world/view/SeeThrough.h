@@ -14,7 +14,7 @@ class SeeThrough {
 public:
 	// Remembers who is near the camera. Call it on the main thread, before the worker draws the tiles.
 	void Gather(const World &world);
-	// The opacity of a square picture of that size that stands on that point; 1 when nobody is near it.
+	// The opacity of a square picture with sides of `size` that stands on the point `foot`; 1 when nobody is near it.
 	float Opacity(Vector2 foot, float size) const;
 
 private:

@@ -12,10 +12,10 @@ class IDataContainer;
 // A tile that is hit pops up and shrinks back within a few frames. The host tells its guests which tiles were hit.
 class TileHitEffects {
 public:
-	// What is added to the tile's picture, in tiles.
+	// How the size of the tile's picture changes, in tiles.
 	struct Pop {
-		float size = 0;      // to its width and height
-		float xSubtract = 0; // for objects only: taken off the width again
+		float size = 0;      // added to width and height
+		float xSubtract = 0; // taken off the width again, for objects only
 	};
 
 	// Starts the effect, or starts it again. Must not be called while the tiles are being drawn.

@@ -24,8 +24,8 @@ public:
 	explicit WorldLighting(World &world);
 	~WorldLighting();
 
-	// Shines for timeDelay, in place of the light under the same key. Whoever carries a light calls this in every
-	// frame, with the length of the frame.
+	// Adds a light that shines for timeDelay, in place of the one under the same key. Whoever carries a light calls
+	// this in every frame, with the length of the frame.
 	void EmitDynamicLight(const std::string &key, const BatchRectangle &rect, const BatchTextureAtlas *lightSprite,
 		int textureId, Color color, float timeDelay);
 	// False while the worker collects the tiles for a picture of the light. The next picture has to wait for that.
