@@ -27,8 +27,8 @@ public:
 	OrderedSet<std::string> defeated;
 
 	void ListenToChunks();
-	// Called when an entity is created and when it is removed. Entities that are not persistent are ignored. Without a
-	// GUID, Add makes a new one; it throws if an entity with the GUID is alive.
+	// Add is called when an entity is created, Remove when it is removed. Both ignore entities that are not persistent.
+	// Without a GUID, Add makes a new one; it throws if another living entity has the GUID.
 	void Add(Entity &entity, std::optional<Guid> guid);
 	void Remove(Entity &entity);
 	void Clear() { _alive.Clear(); }

@@ -16,7 +16,7 @@ public:
 		std::int32_t chance; // a spawn is tried once in that many steps, on average; 0: never
 		float maximumWeight;
 
-		// Adjusted to the place and to the weight that is there already.
+		// Adjusted to the player's place and to the weight that is already around the player.
 		Budget Damped(bool isNearStart, float presentWeight) const;
 	};
 

@@ -80,7 +80,7 @@ int PathfindPass::CurrentCell(std::span<const Vector2Int> path, Vector2 position
 		return 0;
 	const auto distanceTo = [=](Vector2Int cell) { return Distance(position, CenterOf(cell)); };
 	auto nearest = std::ranges::min_element(path, {}, distanceTo);
-	// If two cells are about equally near, a walker off the path counts as on the one farther from the goal.
+	// If two cells are about equally near, a walker off the path counts as being on the one farther from the goal.
 	if (*nearest != World::GetWorldPositionIndex(position) && nearest + 1 != path.end() &&
 		distanceTo(nearest[1]) - distanceTo(*nearest) < 0.15f)
 		++nearest;

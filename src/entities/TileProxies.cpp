@@ -115,7 +115,7 @@ void TileProxies::PlaceCheckCollidersAlong(Vector2 from, Vector2 to, int checkSi
 }
 
 engine::BoxCollider *TileProxies::OverlapCircle(Vector2 position, int checkSize, float radius) {
-	// Unlike in ForEachTileAround, the square is a cell shorter on the right and at the top.
+	// Unlike in ForEachTileAround, the square lacks its rightmost column and its top row.
 	const Vector2Int center = World::GetWorldPositionIndex(position), half{checkSize, checkSize};
 	if (checkSize > 0)
 		ForEachTile(center - half, center + half - Vector2Int{1, 1},

@@ -91,7 +91,7 @@ void WorldEntity::ClearGarbageColliders() {
 }
 
 void WorldEntity::SpawnEntities() {
-	// By index: the hooks may queue more, which then spawn in this pass too.
+	// Loops by index, because the hooks may queue more entities, which then spawn in this pass too.
 	for (std::size_t i = 0; i < _spawnEntityQueue.size(); i++) {
 		const std::shared_ptr<Entity> entity = _spawnEntityQueue[i];
 		// An entity that was destroyed in the queue never spawns.

@@ -49,9 +49,9 @@ public:
 	static constexpr float entityActiveRadius = 35;       // autoDespawn spares creatures with a player this near
 	static constexpr float entityDespawningRadius = 45;   // autoDespawn removes creatures with no player this near
 
-	// Makes natural spawns and new villagers that many times as rare; 0 stops them.
+	// At 2, natural spawns and new villagers are half as frequent; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
-	// Each forbids a natural spawn at a cell by returning false.
+	// Each can forbid a natural spawn at a cell by returning false.
 	std::vector<std::function<bool(Vector2Int cell, const EntitySpawnData &rule)>> spawnGates;
 
 	explicit WorldEntity(World &world);
@@ -65,7 +65,7 @@ public:
 	void OnReading(TagWorldSave &save);
 	void Close();
 
-	void ClearGarbageColliders(); // hitboxes and check colliders of the last step
+	void ClearGarbageColliders(); // removes the last step's hitboxes and check colliders
 	void SpawnEntities();
 	void EntityFixedUpdate();
 	void CullSaveableEntities();
@@ -81,7 +81,7 @@ public:
 	void ClientDestroyEntity(IDataContainer &message);
 	void ClientSyncEntity(IDataContainer &message);
 	void ClientSyncEntityOptional(IDataContainer &message);
-	// For a guest that joins: writes a length and the entities. The reader starts after the length.
+	// For a guest that joins: writes a length and the entities. The Receive... function starts after the length.
 	void ServerWriteActiveEntitySpawnMessage(IDataContainer &message) const;
 	void ReceiveServerActiveEntitySpawnMessage(IDataContainer &message);
 
@@ -89,12 +89,12 @@ public:
 
 	// Queues an entity, whose fields may be set until it spawns. Returns none on a guest.
 	Entity *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position, std::optional<Guid> guid = {});
-	// The same for a kind whose class is T.
+	// The same for a kind whose class is T: returns the entity as a T.
 	template<class T> T *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position) {
 		Entity *entity = ServerQueueSpawnEntity(id, position);
 		return entity ? &dynamic_cast<T &>(*entity) : nullptr;
 	}
-	// The same with a weight, which limits the natural spawns around it.
+	// Also gives the entity a weight, which limits the natural spawns around it.
 	Entity *ServerQueueSpawnEntityRegistered(std::uint16_t id, Vector2 position, float weight);
 
 	void ServerSpawnItemEntity(ItemInfo stack, Vector2 position, float pickupDelay, Vector2 launchImpulse);
@@ -148,7 +148,7 @@ public:
 	bool IsHasColliderNeighbour(int x, int y, int neighbourSize) const;
 	bool IsEmitLightNeighour(int x, int y, int neighbourSize) const;
 	bool IsSolidTileColliderNeighbour(int x, int y, int neighbourSize) const;
-	// Whether a walker with these properties can enter a cell, and the extra cost of that.
+	// Whether a walker with the properties in `data` can enter the cell `to`. `penalty` gets the extra cost of that.
 	bool IsWalkableFrom(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
 	// The same for a step to a neighbour; a diagonal one needs a free cell beside it.
 	bool IsWalkableNeighbour(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
@@ -159,7 +159,7 @@ public:
 	static int GetCurrentPathfindPosition(std::span<const Vector2Int> path, Vector2 position);
 	// The point to which the walker goes next.
 	static Vector2 GetWalkableFromPathfind(std::span<const Vector2Int> path, Vector2 position);
-	// The velocity with a push away from the creatures around.
+	// The given velocity plus a push away from the creatures nearby.
 	Vector2 GetEntitySeperationSteeredVelocity(std::int32_t entityOwnerId, Vector2 position, Vector2 velocity,
 		float checkRadius, float multiplier, float minimumForce, float maximumForce);
 

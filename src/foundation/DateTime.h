@@ -54,7 +54,8 @@ public:
 	constexpr std::int64_t Ticks() const { return static_cast<std::int64_t>(_data & ~(std::uint64_t{3} << 62)); }
 	constexpr Kind GetKind() const { return static_cast<Kind>(_data >> 62); }
 
-	// Writes the moment in a format like "dd_MM_yyyy_H_mm_ss". Each part gets at least as many digits as letters.
+	// Writes the moment in a format like "dd_MM_yyyy_H_mm_ss". Each part gets at least as many digits as it has
+	// letters.
 	std::string ToText(std::string_view format) const;
 
 	// Moments are compared by their ticks alone.

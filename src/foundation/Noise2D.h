@@ -12,7 +12,7 @@ struct Noise2D {
 	int octaves = 1;            // layers on top of each other, each finer than the one before
 	float lacunarity = 2;       // a layer's frequency, as a multiple of the one before
 	float gain = 0.5f;          // a layer's strength, as a multiple of the one before
-	float weightedStrength = 0; // above 0 the finer layers are weaker where values are low, below 0 stronger
+	float weightedStrength = 0; // above 0: finer layers are weaker where values are low; below 0: stronger there
 
 	float Get(float x, float y) const;
 };

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// Wraps around on overflow, which is undefined for signed numbers.
+// Wraps around on overflow. Plain signed subtraction would be undefined there.
 std::int32_t Subtract(std::int32_t a, std::int32_t b) {
 	return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) - static_cast<std::uint32_t>(b));
 }

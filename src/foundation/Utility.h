@@ -30,7 +30,7 @@ struct Utility {
 	static float GetAngle(Vector2 direction);
 	static Vector2 GetDirection(float angle);
 
-	// The upward speed with which a lobbed projectile lands just as it reaches the target or maxDistance.
+	// The upward speed with which a lobbed projectile lands at the target, or at maxDistance if that is nearer.
 	static float CalculateSmoothParabola(
 		Vector2 fromPosition, Vector2 targetPosition, float maxDistance, float speed, float gravity);
 

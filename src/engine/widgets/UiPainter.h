@@ -29,7 +29,7 @@ public:
 	float PixelsPerUnit() const { return _node.up.Length(); }
 
 	void AddQuad(const Material *material, Texture *texture, RectF area, RectF uv, Color color);
-	// For letters: moves the place to a whole pixel, unless the graphic is turned, so that equal letters look equal.
+	// For letters: moves `place` to a whole pixel, unless the graphic is turned, so that equal letters look equal.
 	// `area` counts from that pixel.
 	void AddSharpQuad(const Material *material, Texture *texture, Vector2 place, RectF area, RectF uv, Color color);
 

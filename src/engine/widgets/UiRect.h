@@ -24,8 +24,8 @@ public:
 	Vector2 LocalPosition() const;                         // of the pivot, from the parent's pivot
 	Vector2 ScreenPosition() const;                        // of the pivot, in pixels
 
-	// Anchors and pivot start in the middle. Along an axis on which min and max differ, the rectangle fills the space
-	// between them until a size is set.
+	// Anchors and pivot start in the middle. Along an axis on which `min` and `max` differ, the rectangle fills the
+	// space between them until a size is set.
 	void SetAnchors(Vector2 min, Vector2 max);
 	void SetPivot(Vector2 pivot);
 	Vector2 Pivot() const { return _pivot; }
@@ -38,11 +38,11 @@ public:
 
 	// Fills the parent, less the given margin on every side.
 	void Stretch(float margin = 0);
-	// For layouts: places it at this distance from the parent's left or upper edge. Its position on the other axis
-	// stays.
+	// For layouts: places the object at this distance from the parent's left or upper edge, and keeps its position on
+	// the other axis.
 	void HangFromLeft(float distance);
 	void HangFromTop(float distance);
-	// For sliders: spans the parent's width from min to max (0 is its left edge, 1 its right), plus `extra` units.
+	// For sliders: spans the parent's width from `min` to `max` (0: left edge, 1: right edge), plus `extra` units.
 	void SpanX(float min, float max, float extra);
 
 	// Counts changes for the layout: children that come, go, change their order, hide, show or change size.

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// What a weapon, a projectile or a creature does to whom it hits.
+// What a weapon, a projectile or a creature does to those it hits.
 struct Attack {
 	std::int32_t damage = 0;
 	DamageType damageType = DamageType::NormalDamage;

@@ -46,7 +46,7 @@ public:
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
 	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
-	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {} // sent by GetSync
+	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {} // sent with GetSync
 	// Reads what follows the index in CreatureOptionalMessage::ControllerSync.
 	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {}
 

@@ -35,7 +35,7 @@ struct CreatureValues {
 	std::int32_t health = 10;
 	float defense = 0;
 	float knockback = 1;        // how much a knock moves it
-	float knockDropoff = 0.75f; // what is left of a knock after a step
+	float knockDropoff = 0.75f; // the share of a knock that is left after a step
 	float speed = 0;
 	std::optional<float> speedBonus = {}; // up to that much is added at random
 
@@ -49,7 +49,7 @@ struct CreatureValues {
 	bool autoDespawn = true; // vanishes when far from all players
 	float imunityFrames = 0; // seconds of immunity after a hit
 
-	std::string_view picture = {}; // a file in the folder of entities, if it is not "s_KEY_entity"
+	std::string_view picture = {}; // a file in the folder of entities; empty: "s_KEY_entity"
 	std::int32_t cellSize = 16;
 	std::string_view killSound = "kill";
 	std::optional<MinMax<Color32>> killColors = {}; // of the debris when it dies

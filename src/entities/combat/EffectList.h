@@ -24,10 +24,10 @@ public:
 	// one. None when the holder takes no effects.
 	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
 	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
-	// Both give false for an effect that does not run. FixedUpdate removes an ended effect.
+	// Both return false if the effect is not running. FixedUpdate removes an ended effect.
 	bool UpdateEffect(std::uint16_t effectId, const TagCompound &updateData);
 	bool EndEffect(std::uint16_t effectId);
-	// Throws for an effect that does not run, as GetEffect does.
+	// Throws if the effect is not running, as GetEffect does.
 	void ServerRemoveEffect(std::uint16_t effectId);
 	void ServerClearEffect();
 
@@ -45,7 +45,7 @@ public:
 	// On a guest: reads the rest of a message of that kind.
 	void Receive(EffectMessage kind, IDataContainer &message);
 
-	// The effects for a save, or with includeMessage for a guest.
+	// The effects as a save stores them or, with `includeMessage`, as a guest gets them.
 	std::vector<EffectSave> Save(bool includeMessage) const;
 	// Restore and ReadData put effects back silently. PostSpawn starts them, once the holder is in the world.
 	void Restore(std::span<const EffectSave> saves);

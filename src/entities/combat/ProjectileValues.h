@@ -47,7 +47,7 @@ struct ProjectileLook {
 	Vector2 size{1, 1};
 	Vector2 offset = {};
 	std::optional<float> angle = {}; // none: along its flight
-	float spin = 0;                  // per second, from its rotation at the start
+	float spin = 0;                  // degrees per second, starting from the flight's direction
 	bool hasShadow = false;
 	std::optional<ProjectileBeam> beam = {};
 	std::optional<ProjectileLight> light = {};
@@ -104,7 +104,7 @@ struct ProjectileBurst {
 	std::string_view projectile = {};
 	std::int32_t count = 1;
 	float speed = 0;
-	bool passesAll = false; // they get the attack's penetration and effects, too
+	bool passesAll = false; // these projectiles get the attack's penetration and effects, too
 };
 
 } // namespace tolvaren

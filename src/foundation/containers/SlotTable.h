@@ -97,7 +97,7 @@ public:
 		slot.next = _freeCount > 0 ? _freeList : -1;
 		_freeList = index;
 		_freeCount++;
-		// Destroyed last, when the table is consistent again, because its destructor may use the table.
+		// The item is destroyed last, when the table is consistent again, because its destructor may use the table.
 		[[maybe_unused]] const Item removed = std::exchange(slot.item, Item{});
 		return true;
 	}

@@ -44,7 +44,7 @@ public:
 		return false;
 	}
 
-	// The value of a key, or none. Valid until the next insertion or its removal.
+	// The value of a key, or none. The pointer is valid until the key is removed or another is inserted.
 	Value *Find(KeyArgument<Key> key) {
 		const std::int32_t slot = this->FindSlot(key);
 		return slot < 0 ? nullptr : &this->ItemAt(slot).value;

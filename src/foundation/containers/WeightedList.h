@@ -18,7 +18,7 @@ public:
 	struct WeightItem {
 		T value;
 		std::int32_t weight;
-		std::int32_t cumulative; // its weight and that of all before it
+		std::int32_t cumulative; // its weight plus the weights of all items before it
 	};
 
 	explicit WeightedList(int capacity = 0) { _items.reserve(capacity < 1 ? 1 : capacity); }
