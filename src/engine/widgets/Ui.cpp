@@ -46,7 +46,7 @@ template<class... Receivers> SceneObject *FindReceiver(SceneObject *from) {
 	return nullptr;
 }
 
-// Skips disabled widgets, so that drags and wheel turns reach their parents. For presses, see FindPressed.
+// Skips disabled widgets, so that drags and wheel turns reach their parents. Presses do not (see FindPressed).
 template<class... Receivers> SceneObject *FindInteractable(SceneObject *from) {
 	while ((from = FindReceiver<Receivers...>(from)) && !UiTree::IsInteractable(*from))
 		from = from->Parent();
