@@ -94,8 +94,8 @@ struct Font::State {
 			FT_Done_FreeType(library);
 	}
 
-	// Loads the letter from the face that has it; none when that fails. A letter that both faces lack becomes the
-	// outlined face's replacement character.
+	// Loads the letter and returns the face that it came from, or none on failure. A letter that both faces lack
+	// becomes the outlined face's replacement character.
 	FT_Face Load(char32_t character, int flags) const {
 		if (const unsigned dots = dotFace ? FT_Get_Char_Index(dotFace, character) : 0)
 			return FT_Load_Glyph(dotFace, dots, flags & FT_LOAD_RENDER) ? nullptr : dotFace;

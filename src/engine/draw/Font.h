@@ -16,8 +16,8 @@ class Font {
 public:
 	static constexpr float lineHeight = 10;
 
-	// Throws when the file cannot be read or has no outlines. Letters come from a bitmap font (.bdf) of the same name
-	// beside it, if there is one that has them.
+	// Throws when the file cannot be read or has no outlines. If a bitmap font (.bdf) of the same name lies beside it,
+	// the letters in that font are taken from there.
 	explicit Font(const std::string &file);
 	~Font();
 

@@ -373,7 +373,7 @@ void Gpu::Open() {
 }
 
 void Gpu::Close() {
-	// The context frees its GL objects itself, so destructors skip that once no context is current.
+	// The context frees its GL objects itself. Destructors leave them alone while no context is current.
 	currentContext = 0;
 	screen.reset();
 	whiteTexture.reset();
@@ -645,7 +645,8 @@ void Gpu::Upload(Mesh &mesh) {
 		return;
 	GpuMesh &gpu = *mesh._gpu;
 	const std::size_t count = mesh._positions.size();
-	// Streams with fewer values than vertices are switched off. New positions may change the vertex count: upload all.
+	// New positions may change the number of vertices. A stream with fewer values than that is switched off, so all
+	// streams are uploaded again.
 	const std::uint32_t changed = mesh._changed & 1u << Mesh::PositionStream ? ~0u : mesh._changed;
 	mesh._changed = 0;
 	glBindVertexArray(gpu.array);

@@ -34,10 +34,10 @@ public:
 		float time;
 	};
 
-	static void Open(); // once a new context is current
+	static void Open(); // to be called once a new context is current
 	static void Close();
 
-	// Clears the texture (none: the screen), into which meshes are drawn until the next call.
+	// Clears the texture (none: the screen). Meshes are then drawn into it, until BeginTarget is called again.
 	static void BeginTarget(RenderTexture *target, Color background);
 	static void EndTarget(RenderTexture *target);
 	static void SetView(const View &view);

@@ -29,12 +29,12 @@ struct Renderer {
 	static void DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order = 0);
 	// Draws a line one pixel wide, which the main camera sees.
 	static void DrawLine(Vector3 from, Vector3 to, Color color);
-	// Values that every shader can read. A texture never set reads white; a destroyed one leaves its last picture until
-	// another is set.
+	// Values that every shader can read. A texture that was never set reads as white. After a texture is destroyed,
+	// shaders read its last picture until another texture is set.
 	static void SetGlobal(const std::string &name, float value);
 	static void SetGlobal(const std::string &name, Texture *value);
 	// What active cameras were given to draw in the last frame, even without GL. Meshes of cameras that render on
-	// demand are copies, because the originals may change right after.
+	// demand are copies, because the originals may change right after they were drawn.
 	static const std::vector<Drawn> &Submitted();
 
 	// Only the engine calls these.

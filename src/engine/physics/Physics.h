@@ -18,7 +18,7 @@ struct Contact {
 // What a cast met; the collider is none when it met nothing.
 struct Hit {
 	BoxCollider *collider = nullptr;
-	Vector2 point; // the collider's point nearest to the centroid; its centre if the centroid lies inside
+	Vector2 point; // the collider's point nearest to the centroid; the collider's centre if the centroid lies inside
 	Vector2 normal;
 	Vector2 centroid; // of the cast shape at the hit
 	float distance = 0;

@@ -15,7 +15,7 @@ namespace {
 constexpr float smallestSolidSize = 0.02f; // smaller boxes stop nothing
 constexpr float furthestSolidEdge = 1e4f;  // boxes reaching further from their object stop nothing: Box2D could abort
 constexpr float longestMove = 2;           // tiles in one step; a longer move teleports
-constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less hardly ever gets into a wall
+constexpr float shortestLoss = 0.1f;       // tiles in one step; after a shorter move, a body is hardly ever in a wall
 constexpr float degreesPerRadian = 57.29578f;
 
 BoxCollider &ColliderOf(b2Fixture &shape) {
@@ -418,8 +418,8 @@ void PhysicsWorld::Draw(float share) {
 	}
 }
 
-// A body that is pressed against a row of tiles while it slides along would catch on the next tile's side,
-// though the tile before covers that side.
+// Whether the body touches a side of a tile that the neighbouring tile covers. A body that slides along a row of tiles,
+// pressed against it, would catch on such sides.
 bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 	b2Fixture *mover = contact.GetFixtureA(), *wall = contact.GetFixtureB();
 	if (ColliderOf(*mover)._state->anchor)

@@ -56,7 +56,8 @@ struct Body::State {
 // bodies. Changed colliders are noted at once and updated before the next query or step.
 class PhysicsWorld {
 public:
-	// Called for a new body or collider, and when the object's place, rotation, scale or layer may have changed.
+	// Moves the bodies of the object and all below with it, and notes their colliders as changed. Call this for a new
+	// body or collider, and when the object's place, rotation, scale or layer may have changed.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);
 	static void Forget(BoxCollider &collider);

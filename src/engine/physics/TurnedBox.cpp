@@ -16,8 +16,8 @@ struct OverlapSpan {
 	float enter = 0;
 	float exit;
 
-	// Takes the distance of the centres on one axis, the distance at which the shapes touch, and their speed of
-	// approach. False when they miss each other.
+	// For one axis: `gap` is the distance between the shapes' centres, `reach` the distance at which they touch, and
+	// `speed` how fast they approach. False when the shapes miss each other.
 	bool Narrow(float gap, float reach, float speed) {
 		if (speed == 0)
 			return std::abs(gap) <= reach;

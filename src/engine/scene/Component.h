@@ -10,8 +10,8 @@ class SceneObject;
 struct Contact;
 
 // Behaviour or data on a scene object; derive from it. The callbacks run in this order, but contacts come between
-// OnFixedStep and OnFrame, and may reach a new object before its OnStart. An exception that leaves one is logged and
-// stops only that call.
+// OnFixedStep and OnFrame, and may reach a new object before its OnStart. An exception from a callback is logged and
+// ends only that call.
 class Component : public Tracked {
 public:
 	SceneObject &Object() const { return *_object; }

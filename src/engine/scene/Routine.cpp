@@ -100,7 +100,8 @@ std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 void EraseEndedRoutines() {
 	if (LiveRoutines().empty())
 		return;
-	// Destroyed only after they have left the list, because the destructors of their variables may change it.
+	// Routines are destroyed only after they have left the list, because their variables' destructors may change the
+	// list.
 	std::vector<std::shared_ptr<RoutineState>> ended;
 	std::erase_if(LiveRoutines(), [&](const std::shared_ptr<RoutineState> &routine) {
 		if (!routine->ended || routine->running)

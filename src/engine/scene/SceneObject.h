@@ -51,7 +51,8 @@ public:
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
 	SceneObject &AddChild(std::string childName);
 
-	// Runs OnCreate before it returns or, while the object's builder is at work, when that has finished.
+	// Runs OnCreate before it returns. While the object's builder is at work, OnCreate waits until the builder has
+	// finished.
 	template<class T> T &Add() {
 		CheckAlive();
 		auto component = std::make_shared<T>();

@@ -18,10 +18,12 @@ public:
 	static void NewRoot(const std::string &name);
 	static void DestroyAll(); // including the kept objects
 
-	// Called when the object's builder has finished. Runs OnCreate of it and all below, then OnEnable where visible.
+	// Runs OnCreate for the components of the object and of all below, then OnEnable for the visible ones. Call this
+	// when the object's builder has finished.
 	static void Create(SceneObject &top);
 	static void Create(const std::shared_ptr<Component> &component);
-	// Called when the object or one above it was shown, hidden or moved to another parent.
+	// Runs OnEnable or OnDisable for components that have become visible or hidden, on the object and all below. Call
+	// this when the object was shown, hidden or moved to another parent.
 	static void UpdateEnabled(SceneObject &object);
 	static void Destroy(SceneObject &object);
 	static void Release();

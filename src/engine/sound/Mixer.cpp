@@ -26,7 +26,7 @@ void MixForDevice(void *, Uint8 *bytes, int size) {
 	mixedPieces++;
 }
 
-// Gives the reason for a failure; empty if there is none.
+// Returns why it failed, or an empty text if it succeeded.
 std::string OpenDevice() {
 	if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
 		return SDL_GetError();

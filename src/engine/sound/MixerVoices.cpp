@@ -74,8 +74,8 @@ std::vector<std::shared_ptr<Voice>> voices; // changed by the main thread alone,
 std::vector<Voice *> heardVoices;           // for Mix; reused, to save allocations
 float limiterGain = 1;                      // guarded by the lock
 
-// How loud the source is at the main camera. The distance is measured in the scene's plane, but left and right as from
-// 10 units in front of it, so that a sound moves softly from side to side.
+// How loud the source is at the main camera. The distance is measured in the scene's plane. Left and right are heard as
+// from 10 units in front of that plane, so that a sound moves softly from side to side.
 Gains GainsAtCamera(const AudioSource &source) {
 	const float volume = std::clamp(source.volume, 0.f, 1.f) * (source.group ? source.group->Gain() : 1);
 	const float blend = std::clamp(source.spatialBlend, 0.f, 1.f);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The files of the device. Any thread may call; what cannot be done throws and names the file.
+// The files of the device. Any thread may use them. Whatever fails throws an error that names the file.
 struct Files {
 	// False only when there is no such file; throws when that cannot be found out. A link counts, even a broken one.
 	static bool Exists(const std::string &path);
@@ -19,7 +19,7 @@ struct Files {
 	// Writes the content of another file just as safely, without having all of it in memory.
 	static void ReplaceWithCopy(const std::string &path, const std::string &source);
 
-	// Throws when there is a file already.
+	// Throws when `to` exists already.
 	static void Copy(const std::string &from, const std::string &to);
 
 	// A missing file is no error.

@@ -40,7 +40,8 @@ struct Readings {
 
 Readings readings;
 std::deque<InputEvent> waitingEvents;
-// The last event of each finger that is down; its index is our fingerId. The first finger also acts as the mouse.
+// The last event of each finger that is down. The index in this list is our fingerId. The first finger also acts as the
+// mouse.
 std::vector<std::optional<SDL_TouchFingerEvent>> fingers;
 // Mouse buttons, as bits of SDL_BUTTON.
 std::uint32_t heldButtons = 0;

@@ -8,7 +8,7 @@ namespace engine {
 struct Screen {
 	static int Width();
 	static int Height();
-	// Resizes window or surface; a test tries other shapes with it. Raises onResized if the size changes.
+	// Resizes the window or drawing surface; tests use this to try other shapes. Raises onResized if the size changes.
 	static void SetSize(int width, int height);
 	static inline Event<> onResized;
 	// Whether there is a window on a display, so that somebody may be looking.

@@ -10,8 +10,8 @@ namespace engine {
 
 enum class ThreadPriority { Lowest, BelowNormal, Normal, AboveNormal, Highest };
 
-// Thrown by an interrupted wait, to unwind the job around it. It is no error: not derived from std::exception, so that
-// a handler for errors lets it pass, and never logged.
+// Thrown by an interrupted wait, to unwind the job around it. It is no error, so it is never logged. It is not derived
+// from std::exception, so that handlers for errors let it pass.
 struct ThreadInterrupted {};
 
 // A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends Semaphore::Wait and

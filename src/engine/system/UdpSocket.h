@@ -15,8 +15,8 @@ struct Datagram {
 	int port = 0;
 };
 
-// Exchanges single packets with other machines. Any thread; failures throw. Receive ends when the socket is closed or
-// the waiting thread is interrupted.
+// Exchanges single packets with other machines. Any thread may use it; failures throw. Receive ends when the socket is
+// closed or the waiting thread is interrupted.
 class UdpSocket {
 public:
 	UdpSocket();

@@ -25,7 +25,7 @@ public:
 
 	void OnCreate() override; // adds a UiRect
 
-	// All that are visible, the ones in the back first.
+	// All visible canvases, those at the back first.
 	static const std::vector<Canvas *> &Visible();
 };
 

@@ -24,7 +24,7 @@ public:
 	Event<std::string> onChanged;
 	Event<> onSubmitted; // by the enter key, after the field has lost the focus
 
-	void SetText(const std::string &value); // raises onChanged when it differs
+	void SetText(const std::string &value); // raises onChanged if the text changes
 	bool IsFocused() const { return Focused() == this; }
 	void Focus();
 	void Unfocus();
@@ -35,7 +35,7 @@ public:
 	// The field that has the focus, or none. Keys go to it; the game then sees only Escape and F1 to F12.
 	static InputField *Focused();
 
-	// Called with what the player types while this field has the focus.
+	// Inserts at the caret what the player has typed.
 	void Type(const std::string &typed);
 	void Press(Key key, bool control);
 

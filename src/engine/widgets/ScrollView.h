@@ -9,8 +9,8 @@ namespace engine {
 
 class UiRect;
 
-// Shows a part of its content, which drag and wheel move. The viewport cuts off what lies outside. Children may pass
-// their drags and scrolls on to the view.
+// Shows a part of its content. Dragging or turning the wheel moves the content, and the viewport cuts off what lies
+// outside. Children may pass their drags and scrolls on to the view.
 class ScrollView : public Component,
 				   public UiArranger,
 				   public IInitDrag,

@@ -9,7 +9,7 @@ namespace engine {
 
 class UiRect;
 
-// A value that a handle shows and a press or drag changes.
+// A value that is shown by a handle, and changed by a press or a drag.
 class Slider : public Component, public UiArranger, public IPointerDown, public IInitDrag, public IDrag {
 public:
 	Slider() : UiArranger(static_cast<Component &>(*this)) {}

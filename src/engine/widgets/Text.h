@@ -24,7 +24,7 @@ public:
 	int alignX = -1;      // -1 left, 0 middle, 1 right
 	int alignY = 1;       // -1 bottom, 0 middle, 1 top
 	bool wrap = true;
-	bool marks = true; // false shows them as they were written: for what players typed
+	bool marks = true; // false shows the marks themselves, for text that players have typed
 	// A line round the letters, one dot wide, so that they can be read on any picture. `clear`: none.
 	Color outline = clear;
 
