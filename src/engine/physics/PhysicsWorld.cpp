@@ -15,7 +15,7 @@ namespace {
 constexpr float smallestSolidSize = 0.02f; // smaller boxes stop nothing
 constexpr float furthestSolidEdge = 1e4f;  // boxes reaching further from their object stop nothing: Box2D could abort
 constexpr float longestMove = 2;           // tiles in one step; a longer move teleports
-constexpr float shortestLoss = 0.1f;       // tiles in one step; after a shorter move, a body is hardly ever in a wall
+constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less hardly ever gets into a wall
 constexpr float degreesPerRadian = 57.29578f;
 
 BoxCollider &ColliderOf(b2Fixture &shape) {

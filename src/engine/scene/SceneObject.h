@@ -51,8 +51,8 @@ public:
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
 	SceneObject &AddChild(std::string childName);
 
-	// Runs OnCreate before it returns. While the object's builder is at work, OnCreate waits until the builder has
-	// finished.
+	// Runs OnCreate before it returns, unless the object's builder is still at work: then OnCreate runs when that
+	// has finished.
 	template<class T> T &Add() {
 		CheckAlive();
 		auto component = std::make_shared<T>();

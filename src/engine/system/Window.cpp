@@ -70,9 +70,9 @@ void OpenVideo(AppMode mode) {
 	}
 }
 
-// Makes the window as large as fits the display, but a whole multiple of the unit in AppInfo, so that all pixels of the
-// pictures have one size. The size of the window's frame is known only once the window is shown. On Wayland neither
-// that size nor the desktop's bars are ever known.
+// Sets the window's size to the largest whole multiple of the unit in AppInfo that fits the display, so that all pixels
+// of the pictures have one size. The size of the window's frame is known only once the window is shown. On Wayland
+// neither that size nor the desktop's bars are ever known.
 void FitDisplay() {
 	constexpr int likelyBars = 70;
 	const AppInfo &info = App::Info();

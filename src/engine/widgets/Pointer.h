@@ -14,9 +14,9 @@ struct PointerData {
 	bool dragsAtOnce = false; // set in OnPointerDown by widgets that follow even the smallest move
 };
 
-// What a component derives from to receive pointer events. From the topmost graphic that takes hits, the search goes up
-// through its parents to the nearest object with a component for the event. OnPointerUp goes to the object that got
-// OnPointerDown. All events of a drag go to one object, which is found at the press by its IBeginDrag or IDrag.
+// What a component derives from to receive pointer events. The search starts at the topmost graphic that takes hits and
+// goes up to the nearest object with a component for the event. OnPointerUp goes to the object that got OnPointerDown.
+// All events of a drag go to one object, which is found at the press by its IBeginDrag or IDrag.
 struct IPointerDown {
 	virtual ~IPointerDown() = default;
 	virtual void OnPointerDown(PointerData &) = 0;
