@@ -33,7 +33,8 @@ constexpr int passesPerResendCheck = 50;
 // line or of this device, because messages that are sent again count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
-constexpr std::chrono::milliseconds timeForGuest{5}; // in one step; then the guest's other messages wait for the next
+// How long a host handles the messages of one guest in a step. The rest wait for the next step.
+constexpr std::chrono::milliseconds timeForGuest{5};
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
 	ENetAddress result{ENET_HOST_ANY, static_cast<enet_uint16>(port)};

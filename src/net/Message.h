@@ -55,7 +55,7 @@ public:
 	// Header and body, up to the position.
 	std::span<const std::uint8_t> RawToArraySegment() const;
 
-	// Copies the bytes at once, so that the message may be changed or sent again.
+	// Both copy the bytes, so the message may be changed or sent again right after the call.
 	void Send() const;
 	void SendTo(std::int32_t clientId) const;
 

@@ -41,7 +41,7 @@ enum class ServerActions : std::uint16_t {
 	RequestWorldChunk,              // i32 x, i32 y of the chunk, counted in chunks
 	ClientQuit,                     // no data
 	ClientPlayerPrediction,         // lossy, each step: f32 x, f32 y of the guest's player
-	InventoryBehaviourOptionChange, // how much of a stack drags and quick actions take
+	InventoryBehaviourOptionChange, // how much of a stack is taken by a drag or a quick action
 	InventoryUICall,                // a quick action on a slot that is not in a chest
 	ClientPlayerCoreMessage,        // u8 kind, always a dash, then its direction
 };
@@ -63,7 +63,7 @@ enum class ClientActions : std::uint16_t {
 	SyncPlayersExtra,        // lossy, each step: i32 player, its place, look and temperature
 	SyncEntityOptional,      // as SyncEntity, but an unknown id is no fault
 	AddWorldEvent,           // u16 event, then the event's own data, as in the next four
-	SameWorldEventOverride,  // a second one of its kind was merged into it
+	SameWorldEventOverride,  // a second event of the same kind was merged into this one
 	UpdateWorldEventData,    // its values changed; never sent
 	SyncWorldEvent,          // something happened in it, such as thunder
 	SyncWorldEventOptional,  // the same, but an event that does not run is no fault; never sent

@@ -20,12 +20,12 @@ public:
 	// Tells all clients that the server has closed.
 	~Server();
 
-	// Once a fixed step: adds new clients, passes on their handshakes, and removes clients that have gone.
+	// Call this once a fixed step: it adds new clients, passes on their handshakes, and removes clients that have gone.
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 
 	// Called in the handshake, before a guest gets the snapshot: from now on the world gets the client's messages, and
-	// a guest gets the world's.
+	// the client, if it is a guest, gets those of the world.
 	void Accept(std::int32_t clientId);
 	bool IsReady(std::int32_t clientId) const;
 	std::vector<std::int32_t> ReadyGuests() const;

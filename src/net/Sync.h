@@ -76,7 +76,7 @@ public:
 		return message;
 	}
 
-	// Only a guest sends this.
+	// Does nothing unless this device is a guest.
 	template<class... Values> void AskHost(const Values &...values) const {
 		if (!IsGuest())
 			return;

@@ -11,8 +11,8 @@ class INetworkListener;
 class LocalClient;
 class Server;
 
-// The network of one world: alone until Host or Join. Until it is closed, it is the route of all messages and sets the
-// network mode. Rules know it as IWorldTransport.
+// The network of one world. This device plays alone until Host or Join. Until closed, the network is the
+// route of all messages and sets the network mode. Rules know it as IWorldTransport.
 class WorldNetwork final : public IWorldTransport {
 public:
 	explicit WorldNetwork(INetworkListener &listener);
@@ -24,9 +24,9 @@ public:
 	// Throws when the address is not four numbers; all later failures go to the listener.
 	void Join(const std::string &address, int port);
 
-	// Once a fixed step: calls the listener with what has happened.
+	// Call this once a fixed step: it tells the listener what has happened.
 	void Update();
-	// After each fixed step: sends its messages without delay.
+	// Call this after each fixed step: it sends the messages of that step without delay.
 	void Flush();
 
 	// ---- For the handshake

@@ -103,7 +103,7 @@ public:
 	float GetGroundVerticalPoint() const override { return GetPosition().y - 0.5f; }
 	float GetCurrentDashVelocity() const; // what a dash still adds to the speed
 	float GetLookRotation() const;        // degrees to the pointer, as of this step
-	// Makes the player face that way for so many seconds, wherever it walks.
+	// Makes the player face left, or right without `flipX`, for so many seconds, wherever it walks.
 	void LockPlayerFlip(bool flipX, float seconds);
 
 	// ---- Fighting

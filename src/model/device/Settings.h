@@ -14,7 +14,7 @@ public:
 	// From 0 to 2.
 	static int GraphicsLightQuality() { return _graphicsLightQuality; }
 	static void SetGraphicsLightQuality(int quality);
-	// The light is drawn anew at most this often a second, from 15 to 60.
+	// How many times a second the light is drawn anew at most, from 15 to 60.
 	static int GraphicsLightUpdateRate() { return _graphicsLightUpdateRate; }
 	static void SetGraphicsLightUpdateRate(int rate);
 
@@ -31,7 +31,7 @@ public:
 	static void SetAudioUIVolume(float db) { SetVolume("ui_volume", db); }
 
 	// Where the widgets of the four corners are: 1 puts them into the corners of the window, 0 into those of its 16:9
-	// middle. Without effect in a narrower window.
+	// middle. Without effect in a window narrower than 16:9.
 	static float AdaptiveUIPositionScale() { return _adaptiveUIPositionScale; }
 	static void SetAdaptiveUIPositionScale(float scale);
 	static inline Event<float> onAdaptiveUIPositionScaleChange;
@@ -48,7 +48,7 @@ public:
 	// game.
 	static void WriteSettings();
 
-	// Each frame: writes the file once savingDelay has passed since the last change.
+	// Call this each frame: it writes the file once savingDelay has passed since the last change.
 	static void InternalUpdate();
 	static bool NeedSaving() { return _runtimeSavingDelay > 0; }
 

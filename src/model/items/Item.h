@@ -53,7 +53,8 @@ public:
 
 	std::string GetDisplayName() const override { return AssetContent::GetDisplayName(); }
 	std::vector<DescriptionItem> GetDisplayDescription() const override;
-	// These describe a stack. Derived classes extend GetDisplayPreDescription; the item's translated text comes below.
+	// These describe a stack. Derived classes extend GetDisplayPreDescription, whose lines stand above the item's
+	// translated text.
 	virtual std::string GetDisplayName(const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayPreDescription(
 		const ItemInfo &info, const CallerWorld &caller) const;
@@ -85,11 +86,11 @@ public:
 	// May change what a player gets for crafting this.
 	virtual void ServerModifyCraft(const CallerWorld &, ItemData & /*data*/, std::int32_t & /*count*/) const {}
 
-	// The mode that is chosen on this device.
+	// The mode of the item's option that is chosen on this device.
 	virtual std::int32_t GetItemOptionSettingsId() const;
 
 protected:
-	// Loads the texture that is named after the key. The size of a cell is in pixels.
+	// Loads the texture that is named after the item's key. `cellSize` is in pixels.
 	void LoadPicture(int cellSize = 16);
 };
 

@@ -17,7 +17,7 @@ public:
 	// The ids of all items with that tag, as of the end of OnLoadPhaseTwo; none for an unknown tag.
 	static const std::vector<std::uint16_t> &GetPhaseTwoTaggedItems(std::string_view tag);
 
-	// Raised with the key and the number of pieces after this device's player has crafted something.
+	// Raised after this device's player has crafted an item, with the item's key and the number of pieces.
 	static inline Event<const std::string &, std::int32_t> craftItemListener;
 
 	void LoadPhaseTwo() override;

@@ -13,8 +13,8 @@ struct ItemInfo;
 class TolvarenRandom;
 
 // What something drops or a treasure chest holds: groups of items, each with a chance. Drops can also give experience.
-// Content builds its tables while it loads, and LootTableMaster keeps each under its key. This one gives two to four
-// berries, and gold once in 200 times:
+// Content builds its tables while it loads, and LootTableMaster keeps each under its key. This example gives two
+// to four berries, and gold once in 200 times:
 //     LootTable::Create("tile_bush").AddLootItem({"berry", 2, 4}).AddLootItem({"gold_ore", 1, 1, 1, 200});
 class LootTable {
 public:
@@ -22,7 +22,7 @@ public:
 		ItemData data;
 		std::int32_t minDrop = 1;
 		std::int32_t maxDrop = 1;        // included
-		std::int32_t scatterDropMin = 0; // size of the stacks into which it splits; 0 for a single one
+		std::int32_t scatterDropMin = 0; // size of the stacks into which the drop splits; 0 for a single stack
 		std::int32_t scatterDropMax = 0; // included
 	};
 
@@ -52,7 +52,7 @@ public:
 	struct LootExperience {
 		std::int32_t minExperience = 0;
 		std::int32_t maxExperience = 0;        // exclusive, unlike maxDrop
-		std::int32_t scatterExperienceMin = 0; // size of the orbs into which it splits; 0 for a single one
+		std::int32_t scatterExperienceMin = 0; // size of the orbs into which it splits; 0 for a single orb
 		std::int32_t scatterExperienceMax = 0; // included
 		std::int32_t chance = 1;
 		std::int32_t outOfChance = 1;
@@ -61,7 +61,7 @@ public:
 	std::vector<LootItemGroup> dropGroups;
 	std::vector<LootExperience> experienceItems;
 
-	// A new empty table, registered under the key; a used key throws.
+	// A new empty table, registered under the key. Throws if the key has a table already.
 	static LootTable &Create(const std::string &lootKey);
 
 	LootTable &AddLootItem(const LootRow &row);

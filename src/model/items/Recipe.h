@@ -64,12 +64,12 @@ public:
 
 // How something is made:
 //     Recipe("workbench").AddItem("wood", 16).AddItem("rock", 5).SetResult("workbench", 1).Register();
-// Content is named by its key.
+// Items and tiles are named by their keys.
 class Recipe {
 public:
 	explicit Recipe(std::string registerKey);
 
-	std::int32_t registeredId = -1; // an update may change it, so saves keep the key
+	std::int32_t registeredId = -1; // an update of the game may change it, so saves keep the key
 	std::string registerKey;
 	std::vector<std::unique_ptr<IRecipeInfo>> items;
 	std::unique_ptr<IRecipeStationInfo> stationTile; // none if no station is needed

@@ -17,8 +17,8 @@ public:
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
 	float shadowSizeY = 1;
-	// The texture id of a new object; the maximum is exclusive; always 0 if either bound is 0. A DefaultObject ignores
-	// this, and has ObjectLook::variants instead.
+	// A new object's texture id is picked from this range, without the maximum. If either bound is 0, the id is 0. A
+	// DefaultObject ignores this range, and has ObjectLook::variants instead.
 	MinMax<std::uint8_t> randomTextureId;
 	const BatchTextureAtlas *shadowTexture = nullptr;
 
@@ -30,7 +30,7 @@ public:
 	bool ModifyCheckCollider(int x, int y, TileCheckCollider &collider) const override;
 	TileLight GetEmitLightSettings(int x, int y) const override;
 
-	// The centre of its picture.
+	// The centre of the picture of the object in that cell.
 	Vector2 GetDrawPosition(int x, int y) const;
 
 	// The offset of a new object; random by default.

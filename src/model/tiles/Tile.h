@@ -93,7 +93,7 @@ public:
 	virtual bool OnPointerHitboxDown(int, int, const CallerWorld &) const { return true; }
 
 	virtual Vector2 GetColliderPosition(int x, int y) const { return CenterOf({x, y}); }
-	// The tile's sounds, loot and particles also start here.
+	// The centre of the tile's hitbox. The tile's sounds, loot and particles start there, too.
 	virtual Vector2 GetHitboxPosition(int x, int y) const { return CenterOf({x, y}); }
 	virtual bool ModifyCollider(int, int, TileCollider &) const { return true; }
 	virtual bool ModifyHitboxCollider(int, int, TileHitbox &) const { return true; }

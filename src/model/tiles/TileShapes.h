@@ -9,8 +9,8 @@ class Tile;
 
 // How floors and blocks join up with their neighbours; TileAtlas has the order of the cells in their pictures.
 struct TileShapes {
-	// The texture id of a floor or block; see Tile::GetBitmapOutput. A surrounded one takes one of
-	// the variants by chance, and keeps it while it is surrounded.
+	// The texture id of a floor or block; see Tile::GetBitmapOutput. A surrounded tile gets a
+	// random one of the variants, and keeps that as long as it is surrounded.
 	static std::uint8_t PickTexture(const Tile &tile, std::span<const std::uint8_t> surroundedVariants,
 		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId);
 

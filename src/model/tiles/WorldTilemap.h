@@ -11,8 +11,8 @@
 
 namespace tolvaren {
 
-// A value that one thread writes while others read it. They get the old one or the new one, and may see the changes of
-// several values in another order. It costs no more than a plain value.
+// A value that one thread writes while others read it. Readers get the old value or the new one. When several values
+// change, readers may see the changes in another order. Costs no more than a plain value.
 template<class T> class Relaxed {
 public:
 	Relaxed() = default;
@@ -28,10 +28,10 @@ private:
 	std::atomic<T> _value;
 };
 
-// Out of line, so that the look-ups of a TileGrid stay small.
+// Throws the error for a cell outside of the map. Out of line, so that the look-ups of a TileGrid stay small.
 [[noreturn]] void FailCell(int x, int y);
 
-// A value for each cell of a map. Drawing, lighting and path finding read them on their workers.
+// A value for each cell of a map. The workers for drawing, lighting and path finding read these values, too.
 template<class T> class TileGrid {
 public:
 	TileGrid() = default;
@@ -51,7 +51,7 @@ public:
 	int Height() const { return _height; }
 
 private:
-	// Column by column, as worlds are saved.
+	// The cells lie column by column, as in saved worlds.
 	std::size_t Index(int x, int y) const {
 		if (static_cast<unsigned>(x) >= static_cast<unsigned>(_width) ||
 			static_cast<unsigned>(y) >= static_cast<unsigned>(_height))
@@ -64,8 +64,8 @@ private:
 	std::vector<Relaxed<T>, LargePageAllocator<Relaxed<T>>> _cells;
 };
 
-// All tiles of a world: three layers, one above the other, and the offsets of the objects. Cell
-// (x, y) has its centre at that point of the world.
+// All tiles of a world: three layers, one above the other, and the offsets of the objects. The
+// centre of cell (x, y) is the point (x, y) of the world.
 class WorldTilemap {
 public:
 	static constexpr int LAYER_LENGTH = 3;

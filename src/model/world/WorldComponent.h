@@ -9,8 +9,8 @@ class Sync;
 class TagWorldSave;
 class World;
 
-// A service of a world, such as its chests or its growing plants. Each world has an instance of
-// every one.
+// A service of a world, such as its chests or its growing plants. Each world has its own
+// instance of each component.
 class WorldComponent : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldComponents";

@@ -7,8 +7,8 @@ namespace tolvaren {
 
 class World;
 
-// One pass of making a new world. All passes run one stage, in the order of their ids, before the next stage begins.
-// The string is the loading screen's text.
+// One pass of making a new world. Each function is a stage: all passes run it, in the order of their ids, before the
+// next stage begins. The string is the loading screen's text.
 class WorldGeneration : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldGenerations";
