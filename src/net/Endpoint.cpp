@@ -33,7 +33,7 @@ constexpr int passesPerResendCheck = 50;
 // line or of this device, because messages that are sent again count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
-// How long a host handles the messages of one guest in a step. The rest wait for the next step.
+// After this long with the messages of one guest, a host leaves the rest of them for the next step.
 constexpr std::chrono::milliseconds timeForGuest{5};
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
