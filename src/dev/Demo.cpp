@@ -188,7 +188,7 @@ void BuildMeadow(SceneObject &root) {
 	}
 }
 
-// The place is the offset of the widget's centre from its parent's.
+// `place` is the offset of the widget's centre from its parent's.
 SceneObject &AddWidget(SceneObject &parent, const std::string &name, Vector2 place, Vector2 size) {
 	SceneObject &object = parent.AddChild(name);
 	UiRect &rect = object.Add<UiRect>();

@@ -196,7 +196,7 @@ void App::StepFrame(float dt) {
 	const FrameScope scope;
 	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
 	frame::AdvanceClock(microseconds);
-	// A callback's exception ends at most its phase. Phases without a Guard here guard each callback themselves.
+	// An exception from a callback ends at most the current phase. Phases without a Guard here guard each callback.
 	Guard(frame::PollInput);
 	frame::ChangeScene();
 	frame::StartComponents();

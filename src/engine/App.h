@@ -13,7 +13,7 @@ struct AppInfo {
 	std::string name;
 	std::string version;
 	std::string dataVariable; // environment variable that replaces the data folder
-	std::string icon = {};    // of the window: a picture's path below resources/
+	std::string icon = {};    // path of the window's icon below resources/
 	int width = 1280;         // size in pixels where there is no window
 	int height = 720;
 	// The window opens at the largest whole multiple of unitWidth x unitHeight that fits the display.
@@ -51,7 +51,7 @@ struct App {
 	static std::string Version();                        // never empty
 	static std::string DataFolder();                     // made if it is missing
 	static std::int64_t UsedMemory();                    // bytes
-	static void SaveScreenshot(const std::string &file); // PNG of the last frame; throws on failure, also when Headless
+	static void SaveScreenshot(const std::string &file); // PNG of the last frame; throws on failure and if Headless
 
 	// Texts of the first 1000 exceptions that were caught since Start, see Guard and ReportException.
 	static const std::vector<std::string> &CaughtErrors();

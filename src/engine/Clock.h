@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Times are in seconds unless noted. The scaled ones stand still at time scale 0.
+// Times are in seconds unless noted. Scaled times stand still at time scale 0.
 struct Clock {
 	static constexpr float fixedStep = 0.02f;
 

@@ -41,13 +41,13 @@ void UpdateSound(float dt);          // Mixer.cpp: voices follow their sources, 
 void ResumeFrameRoutines();          // Routine.cpp
 void ReleaseDestroyed();             // Scenes.cpp
 
-// A fixed step, in this order. After the clock, InterpolateBodies(1) puts objects where their bodies are.
+// A fixed step, in this order. After AdvanceFixedClock, InterpolateBodies(1) puts objects where their bodies are.
 void AdvanceFixedClock();   // Clock.cpp
 void FixedStepComponents(); // Scenes.cpp: OnFixedStep of all that is visible
 void StepPhysics(float dt); // PhysicsWorld.cpp: one step of all bodies, then their contacts
 void SyncPausedPhysics();   // PhysicsWorld.cpp: instead of StepPhysics at time scale 0, where bodies stand still
 void ResumeFixedRoutines(); // Routine.cpp
 
-void EndRoutines(SceneObject &owner); // Routine.cpp: the owner was hidden or destroyed
+void EndRoutines(SceneObject &owner); // Routine.cpp: for an owner that was hidden or destroyed
 
 } // namespace engine::frame

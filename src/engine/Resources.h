@@ -14,7 +14,7 @@ class Font;
 class Material;
 class Mixer;
 
-// Files below resources/ beside the program, and what code adds under a path. Paths use "/", have no file ending and
+// Files below resources/ beside the program, and what `Add` puts under a path. Paths use "/", have no file ending and
 // are case-sensitive. All but texts are loaded once and kept. For a missing or broken file the result is null; a sound
 // that turns out broken when it is decoded is silent.
 struct Resources {
@@ -30,7 +30,7 @@ struct Resources {
 
 	static std::vector<std::string> MissingPaths(); // all that were asked for and could not be loaded
 	static std::vector<std::string> PicturePaths(); // all that are loaded
-	// Adds to MissingPaths and, the first time, logs the reason.
+	// Adds the path to MissingPaths and, the first time, logs the reason.
 	static void ReportMissing(const std::string &path, const std::string &reason);
 	static std::string Folder(); // with a trailing "/"
 };

@@ -12,8 +12,8 @@ namespace tolvaren {
 // named after its key.
 class Hero : public PlayerCharacterType {
 public:
-	// Called on the host when the skill is cast or, for a passive skill, in each step. After a cast, false means that
-	// nothing happened: no cool-down begins.
+	// Called on the host when the skill is cast or, for a passive skill, in each step. Returns false if a cast did
+	// nothing: then no cool-down begins.
 	using Action = std::function<bool(PlayerCharacter &)>;
 
 	// The icon of skill N is cell N of the hero's skill picture.

@@ -38,7 +38,7 @@ struct RollerParts {
 };
 Assembly Roller(RollerParts parts);
 
-// Floats through walls, and hunts only players who come near. Its row needs passesTiles, too.
+// Floats through walls, and hunts only players who come near. Its table row needs `passesTiles`, too.
 struct GhostParts {
 	Attack touch;
 	float sight = 0;

@@ -51,7 +51,7 @@ private:
 
 	static float HeldFor(const ItemUse &use) { return Base::UserOf(use).GetItemHoldDelta(); }
 
-	// Spawns the particles once, in the second step of the hold. In the first, the hold time of 0 would end them.
+	// Spawns the particles once, in the second step of the hold: in the first, the hold time of 0 would end them.
 	void ShowCharge(const ItemUse &use) const {
 		if (HeldFor(use) != World::MainTime().fixedDeltaTime)
 			return;

@@ -21,7 +21,7 @@ protected:
 	// The player who uses the item. Throws when the caller acts for no player.
 	static PlayerCharacter &UserOf(const CallerWorld &caller);
 	static PlayerCharacter &UserOf(const ItemUse &use) { return UserOf(use.caller); }
-	// Whether the pointer is at most that far from the player; false for NaN.
+	// Whether the pointer is at most `distance` tiles from the player; false for a pointer at NaN.
 	static bool PointsWithin(const PlayerCharacter &user, float distance);
 	static bool PointsWithinReach(const PlayerCharacter &user);
 	// Gives the caller one item of that id, for instance the empty bottle after a drink.
@@ -29,7 +29,7 @@ protected:
 
 	// The text "item#variable.KEY" as a line of a description.
 	static DescriptionItem Line(const std::string &key, std::vector<FormatArgument> values = {});
-	// The given lines, followed by those of the class Item.
+	// The given lines, followed by those that the class Item adds to every description.
 	std::vector<DescriptionItem> Describe(
 		std::vector<DescriptionItem> lines, const ItemInfo &info, const CallerWorld &caller) const;
 };

@@ -152,7 +152,7 @@ public:
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
 		// A torch's flicker depends on its cell. Here the spawn id stands for the cell, so that each holder has its
-		// own flicker. The id is divided, because with large numbers GetLightColor's float sum would lose the seconds.
+		// own flicker. The id is divided, because GetLightColor adds seconds to it, which a large float would lose.
 		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);

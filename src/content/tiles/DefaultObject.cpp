@@ -55,7 +55,7 @@ void DefaultObject::PlaySound(int x, int y, std::string_view group) const {
 }
 
 std::uint8_t DefaultObject::FrameAt(double passed, int frames) {
-	// The clock comes from saves and from the host, so it may be negative.
+	// `passed` follows the world's clock, which comes from saves and from the host and may be negative.
 	const double frame = std::fmod(passed, frames);
 	return frame > 0 ? static_cast<std::uint8_t>(frame) : 0;
 }

@@ -14,7 +14,7 @@ struct ObjectLook {
 	int size = 1;            // width and height of its picture
 	float shadow = 1;        // width of its shadow
 	int variants = 1;        // number of pictures, from which a new object picks one at random
-	bool isCentered = false; // otherwise it stands a little off the centre of its cell, at random
+	bool isCentered = false; // false: stands a little off the centre of its cell, at random
 	Vector2 hitbox{1, 1};
 };
 
@@ -41,7 +41,7 @@ protected:
 	static IItemUser *FindUser(const CallerWorld &caller);
 	static float ReachOf(IItemUser &user); // in tiles
 	void PlaySound(int x, int y, std::string_view group) const;
-	// The frame that a looping animation shows after the given number of frames has passed.
+	// The frame that a looping animation of `frames` frames shows after `passed` frames.
 	static std::uint8_t FrameAt(double passed, int frames);
 
 private:

@@ -38,7 +38,7 @@ public:
 	}
 };
 
-// Gives warmth to a distance of three and a half tiles, and less of it when other campfires are near.
+// Gives warmth up to three and a half tiles away, and less of it when other campfires are near.
 class CampfireObject : public LightObject {
 public:
 	using LightObject::LightObject;

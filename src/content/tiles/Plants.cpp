@@ -27,7 +27,8 @@ struct Growth {
 	std::vector<std::string> grounds; // tags of the block below the plant, or of the floor if there is no block
 };
 
-// A plant with a growth timer, which starts once the place suits the plant and is put off while it does not.
+// A plant that grows when its timer ends. The timer starts once the place suits the plant, and is put off while the
+// place does not.
 class GrowableObject : public DefaultObject, public IGrowableTile {
 public:
 	void OnLoadPhaseOne() override {

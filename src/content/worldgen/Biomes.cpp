@@ -14,7 +14,7 @@ public:
 	struct Time {
 		float temperature;
 		const char *ambience;
-		std::int32_t spawnCycleChance; // one try to spawn a creature in so many steps; NaturalSpawning scales that
+		std::int32_t spawnCycleChance; // steps per try to spawn a creature, on average; NaturalSpawning scales them
 		float maximumEntityWeight; // limit for the weight of creatures around a player; lower near the players' start
 	};
 	struct Values {

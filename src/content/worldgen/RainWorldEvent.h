@@ -19,8 +19,8 @@ public:
 	float duration = 200;             // seconds left
 	float rotation = -80;             // direction in which the drops fall, in degrees
 	std::int32_t strength = 2;        // 0 to 2
-	std::int32_t thunderChance = 300; // after the delay, it thunders in one of so many steps on average
-	float thunderDelay = 5;           // least seconds between two thunders
+	std::int32_t thunderChance = 300; // once thunderDelay is over, it thunders in one of this many steps on average
+	float thunderDelay = 5;           // minimum seconds from one thunder to the next
 
 	void OnLoadPhaseOne() override;
 	void OnActiveWorldPostSceneInitialize(World &world) override;

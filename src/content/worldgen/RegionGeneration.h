@@ -46,7 +46,8 @@ protected:
 	// Call it for cells with a grass floor. Replaces the floor, and the block on it if that is grass, too.
 	static void ReplaceGrass(const Terrain &terrain, int x, int y, std::uint16_t floor, std::uint16_t block);
 	Pick PickObject(const Terrain &terrain) const;
-	// Places the object: a plant with its first fruits, a chest with one of the treasures. See keepsEveryChest.
+	// Places the object: a plant with its first fruits, a chest with one of the treasures. Unless `keepsEveryChest` is
+	// set, leaves out most chests.
 	void PlaceObject(const Terrain &terrain, int x, int y, Pick object) const;
 	void FillChest(const Terrain &terrain, int x, int y) const;
 

@@ -15,7 +15,7 @@ using BlockId = ContentId<BlockContent>;
 using ObjectId = ContentId<ObjectContent>;
 
 // A world as the passes of generation see it. Setting a tile may draw from the world's random generator, so the
-// order of all these calls decides which world a seed gives.
+// order in which tiles are set decides which world a seed gives.
 class Terrain {
 public:
 	explicit Terrain(World &world) : world(world), random(world.Random()) {}
@@ -47,7 +47,7 @@ public:
 	void SetFloor(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::FLOOR_INDEX, id); }
 	void SetBlock(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::BLOCK_INDEX, id); }
 	void SetObject(int x, int y, std::uint16_t id) const { Set(x, y, WorldTilemap::OBJECT_INDEX, id); }
-	// Unlike SetObject with id 0, also draws from the random generator when the cell is empty already.
+	// Unlike SetObject with id 0, draws from the random generator even if the cell is already empty.
 	void DestroyObject(int x, int y) const {
 		world.LimitedDestroyTileUnchecked(x, y, WorldTilemap::OBJECT_INDEX, CallerWorld::empty);
 	}

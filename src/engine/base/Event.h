@@ -44,7 +44,7 @@ public:
 	using Id = std::uint32_t;
 
 	Id Add(Function function) {
-		Remove(0); // 0: listeners whose subscriptions have ended
+		Remove(0); // listeners whose subscriptions have ended have the id 0
 		_entries.push_back(std::make_shared<Entry>(Entry{{++_lastId}, std::move(function)}));
 		return _lastId;
 	}
@@ -72,7 +72,7 @@ public:
 	}
 
 	void Raise(Args... args) const {
-		// A copy holds the entries alive and in place while the functions change the list.
+		// A copy keeps the entries alive and in place while the functions change the list.
 		const std::vector<std::shared_ptr<Entry>> entries = _entries;
 		std::exception_ptr error;
 		for (const std::shared_ptr<Entry> &entry : entries)

@@ -20,8 +20,8 @@ protected:
 	bool _destroyed = false;
 };
 
-// A safe reference to an object or component: reads as none as soon as the target is destroyed. While a handle lives,
-// the target's address is not used again, so that it may serve as a key.
+// A safe reference to an object or component, null as soon as the target is destroyed. While a handle lives,
+// the target's address is not used again, so that the address may serve as a key.
 template<class T> class Handle {
 public:
 	Handle() = default;

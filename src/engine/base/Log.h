@@ -9,7 +9,7 @@ struct Log {
 	static void Info(std::string_view text);
 	static void Warning(std::string_view text);
 
-	// For benchmarks and tools; to be set before any thread runs.
+	// For benchmarks and tools. Set it before starting other threads.
 	static inline bool isSilent = false;
 };
 

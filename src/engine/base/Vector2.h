@@ -21,7 +21,7 @@ struct Vector2 {
 
 	constexpr float SquaredLength() const { return x * x + y * y; }
 	float Length() const { return std::sqrt(SquaredLength()); }
-	// The same direction with length 1; (0, 0) up to a length of 0.00001.
+	// The same direction with length 1, or (0, 0) if the length is at most 0.00001.
 	Vector2 Normalized() const {
 		const float length = Length();
 		return length > 1e-5f ? Vector2{x / length, y / length} : Vector2{};

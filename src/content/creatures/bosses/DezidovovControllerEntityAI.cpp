@@ -70,7 +70,7 @@ constexpr int finalPhase = 3;
 constexpr float lastDashPause = 0.1125f;
 constexpr int spinningLaserCount = 4;
 constexpr float laserSpinUp = 10;     // degrees per second, gained each second
-constexpr float chargeItemLinger = 3; // seconds, but the items shrink away sooner
+constexpr float chargeItemLinger = 3; // seconds, but the particles shrink away sooner
 constexpr float laserBelowMiddle = 0.275f;
 constexpr float rainLinger = 5; // seconds
 

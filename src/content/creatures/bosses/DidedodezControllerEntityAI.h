@@ -12,7 +12,7 @@ class MovingCombatDrawerCombatAI;
 // side that he faces, and his sounds.
 class DidedodezControllerEntityAI : public HostileTargeterCombatControllerEntityAI {
 public:
-	// In the order of their turns. Also the first byte of the message that plays the sound of an attack at a place.
+	// In the order in which they take turns. A message that makes guests hear an attack begins with this byte.
 	enum class AttackMode : std::uint8_t { FloatingSwords, Dash, TargetSwords };
 
 	DidedodezControllerEntityAI()

@@ -13,7 +13,7 @@ namespace tolvaren {
 
 namespace {
 
-// What a guest's copy of a projectile takes from the item. Follows the item's stack in the spawn message.
+// What a guest's copy of a projectile takes from the item. In the spawn message, it comes after the item's stack.
 enum class ProjectileSyncLevel : std::uint8_t { Nothing, Look };
 
 constexpr float slowestDash = 0.15f; // speed from which a dash makes hits harder

@@ -35,8 +35,8 @@ protected:
 		std::optional<ProjectileCast> cast = {};
 		ProjectilePierce pierce = {};
 		std::optional<ProjectileBody> body = {};
-		float speed = 0;             // without a body, only shown in the tooltip
-		float killDelay = forever;   // ignored without a body
+		float speed = 0;             // if `body` is not set, only shown in the tooltip
+		float killDelay = forever;   // ignored if `body` is not set
 		bool knocksFromUser = false; // targets are pushed away from the user, not from the projectile
 		float dashDamageMultiplier = 1;
 	};

@@ -126,7 +126,8 @@ const Content<DefaultBulletItem> bullets[] = {
 			.killColor = {232, 158, 65, 255}}},
 };
 
-// A launcher: shoots one piece of the first ammunition in the inventory, and adds its own hit to the ammunition's.
+// A launcher: shoots one piece of the first fitting ammunition in the inventory, and adds its own hit to that of the
+// ammunition.
 class RangedItem : public WeaponItem {
 public:
 	struct Values {

@@ -34,8 +34,8 @@ protected:
 	// Call it if the item's picture is two tiles wide. An item with a long handle is held further out.
 	void MakeLarge(bool hasLongHandle);
 
-	// The attack with a user's stats. addBonus adds the flat bonuses to penetration, which a shot must get only once: a
-	// launcher leaves them to its ammunition.
+	// The attack with a user's stats. `addBonus` adds the user's flat bonuses to penetration. A shot must get them only
+	// once, so a launcher leaves them to its ammunition.
 	Attack GetAttack(const IInventoryStats &stats, bool addBonus) const;
 	std::vector<DescriptionItem> DescribeAttack(const CallerWorld &caller, bool addBonus) const;
 

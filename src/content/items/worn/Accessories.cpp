@@ -11,7 +11,7 @@ namespace {
 
 using enum Stat;
 
-// Nobody wears two of the same, or two pairs of boots.
+// Nobody can wear the same accessory twice, or two pairs of boots.
 class DefaultAccesoriesItem : public WornItem, public IAccesoriesItem {
 public:
 	using WornItem::WornItem;
