@@ -29,7 +29,7 @@ protected:
 
 	// The text "item#variable.KEY" as a line of a description.
 	static DescriptionItem Line(const std::string &key, std::vector<FormatArgument> values = {});
-	// The given lines, followed by those that the class Item adds to every description.
+	// The given lines, followed by those of Item::GetDisplayPreDescription.
 	std::vector<DescriptionItem> Describe(
 		std::vector<DescriptionItem> lines, const ItemInfo &info, const CallerWorld &caller) const;
 };
