@@ -11,7 +11,7 @@ varying vec2 isWeakened; // (1, 1): yes, (0, 0): no
 #ifdef VERTEX
 
 void main() {
-	// The red and the alpha of flames vary down to 0. Reduces that to a gentle flicker.
+	// The red and the alpha of a flame's colour may drop to 0. This reduces that to a gentle flicker.
 	tint = vec4(vec3(max(color.r, color.g), color.gb) * (0.75 + 0.1 * color.a), 1.0);
 	picture = uv0;
 	place = position.xy;

@@ -13,7 +13,7 @@ public:
 	bool expensivePathfindIsActive = false;
 	Vector2Int expensivePathfindPosition; // the goal
 
-	// The cells of the path, the last one first; empty while a search runs.
+	// The cells of the path, from its end to its start; empty while a search runs.
 	const std::vector<Vector2Int> &LongPath() const { return _path; }
 	bool IsLongPathRequested() const { return _search != nullptr; } // also true once the search has run
 	bool IsLongPathCompleted() const { return _isCompleted; }

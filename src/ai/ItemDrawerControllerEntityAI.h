@@ -11,7 +11,7 @@ class TargetedEmmisionSpawnerCombatControllerAI;
 struct HeldWeapon {
 	std::uint8_t frame = 0; // cell of the creature's own texture
 	Item::ItemAnimationStyle style = Item::ItemAnimationStyle::Squish;
-	std::string_view movesLike = {}; // key of the item whose animation settings it takes over
+	std::string_view movesLike = {}; // key of an item, whose animation settings the weapon gets
 };
 
 // Draws a creature's weapon, turned to where the creature aims. The controller that attacks starts the weapon's

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 // How a creature throws itself at its target.
 struct Leap {
-	float rate = 0;           // of the easing towards its goal, per second
+	float rate = 0;           // how fast the creature eases towards its goal, per second
 	float overshoot = 0;      // how far beyond the target the goal lies
 	bool latches = false;     // follows the target, instead of flying to where it stood when the attack began
 	bool afterAttack = false; // leaps in the stopping phase instead of the attacking one

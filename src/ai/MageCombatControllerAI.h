@@ -24,7 +24,7 @@ protected:
 	void ReceiveOtherMessage(CycleMessage kind, IDataContainer &) override;
 
 	int _phase = 0;
-	Countdown _nextBall{0.5f, 0}; // does not run between attacks
+	Countdown _nextBall{0.5f, 0}; // runs only during attacks
 	float _ballSpread = 0;        // degrees to either side
 
 private:

@@ -40,7 +40,7 @@ class MovingCombatDrawerCombatAI : public CombatControllerEntityAI, public Figur
 public:
 	explicit MovingCombatDrawerCombatAI(const Figure &figure = {}) : Figure(figure) {}
 
-	// Set from outside; a spin changes the rotation, too.
+	// Set from outside. With a `spin`, this class changes `rotation`, too.
 	std::optional<std::int32_t> controllerDrawingIndex; // the cell to show in place of the idle and moving frames
 	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames, to use other cells
 	float rotation = 0;

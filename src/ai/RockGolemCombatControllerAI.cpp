@@ -35,7 +35,7 @@ void RockGolemCombatControllerAI::OnSpawn() {
 
 void RockGolemCombatControllerAI::FixedUpdate() {
 	if (!IsGuest()) {
-		// The stages of an attack run in this order, so that one begins in the step in which the one before it ends.
+		// In this order, each stage of an attack begins in the same step in which the stage before it ends.
 		const float seconds = World::MainTime().fixedDeltaTime;
 		if (_state == State::Idle)
 			Watch(seconds);

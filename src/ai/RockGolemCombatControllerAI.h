@@ -12,7 +12,7 @@ class TargeterCombatControllerEntityAI;
 
 // How a golem rolls. Times are in seconds.
 struct Roll {
-	float attackDelay = 0;       // before it curls up; runs only while the target is in clear view
+	float attackDelay = 0;       // the wait before it curls up, which runs only while the target is in clear view
 	float attackingTime = 0;     // how long it stays curled up, even if a wall has stopped it
 	float stopAttackingTime = 0; // how long uncurling lasts
 	float dashingRange = 0;      // how far it rolls beyond the target

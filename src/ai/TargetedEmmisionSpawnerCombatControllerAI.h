@@ -60,7 +60,7 @@ protected:
 	enum class CycleMessage : std::uint8_t {
 		Attack,         // bool: whether it has spawned anything
 		StartAttacking, // followed by what OnStartAttackingWriteMessage writes
-		Other,          // of a derived class: a byte for the kind, then values
+		Other,          // sent by a derived class: a byte for the kind of message, then values
 		Stop,
 		Ball = 5, // a mage has thrown a ball
 	};
@@ -99,7 +99,8 @@ protected:
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	// Whether the line of fire is free. Set only by attackers that need that; while false, their attack delay stops.
+	// Whether the line of fire is free; while it is not, the attack delay stands still. Always true for attackers that
+	// need no free line.
 	bool _noObstacle = true;
 	// The countdown that still runs tells the phase.
 	Countdown _waiting, _attacking, _stopping;

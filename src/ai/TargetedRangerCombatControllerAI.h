@@ -28,7 +28,7 @@ protected:
 
 private:
 	const Shooting _shooting;
-	Vector2 _lastLook{10, 0}; // from the creature to where it aims without a target
+	Vector2 _lastLook{10, 0}; // from the creature to the point that it aims at while it has no target
 };
 
 } // namespace tolvaren

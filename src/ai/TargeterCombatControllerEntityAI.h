@@ -26,7 +26,7 @@ public:
 	std::vector<std::string> fleeingFamily;
 	float searchTargetRadius = 15;
 	bool enableWandering = true;
-	// What tiles are told about the creature when it looks for a path, such as "can_open_door"; often none.
+	// What tiles are told about the creature when it looks for a path, such as "can_open_door"; often null.
 	std::shared_ptr<const TagCompound> pathfindingData;
 
 	// The results of this step.
@@ -63,7 +63,7 @@ private:
 	bool _hadTarget = false;
 };
 
-// The targeter of monsters: it hunts players and, without onlyTargetPlayer, villagers.
+// The targeter of monsters: it hunts players and, unless `onlyTargetPlayer` is set, villagers.
 class HostileTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
 	struct Values {

@@ -145,7 +145,7 @@ void Main::Advance(const std::string &status) {
 		loadingSceneTextRenderer->text = status;
 }
 
-// Shows a message, so that a player knows why runes are missing, for example.
+// Tells the player which files were damaged. That explains missing runes, for example.
 void Main::TellOfDamagedFiles() {
 	std::string files;
 	for (const std::string &file : FileUtility::TakeDamagedFiles())

@@ -67,7 +67,7 @@ void AddRow(engine::SceneObject &panel, int row, const char *sign, const char *t
 	const float y = -25 - rowHeight * static_cast<float>(row);
 	ImageUI &slot = AddImage(panel, "slot", {"UI/Inventory/s_inventory_slot"}, {{18, 18}, {12, y}, atTopLeft});
 	ImageUI &image = AddImage(slot.Object(), "sign", {sign}, {{16, 16}, {}});
-	if (image.texture) // a row of square pictures, of which only the first is shown
+	if (image.texture) // the texture is a row of square pictures; only the first is shown
 		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
 	AddText(panel, "text", text, {{224, 18}, {36, y}, atTopLeft}).size = textSize;
 }

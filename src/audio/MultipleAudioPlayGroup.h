@@ -14,9 +14,9 @@ public:
 	// Takes its sources from the pool, which makes more of them when it is empty.
 	MultipleAudioPlayGroup(SoundType type, Pool<SceneAudioSource> &pool) : _type(type), _pool(pool) {}
 
-	// Plays the clip, or keeps it playing, for that many seconds from now.
+	// Plays the clip, or keeps it playing, for `timeDelay` seconds from now.
 	void Play(engine::AudioClip &clip, float timeDelay);
-	// Call this every frame, with its length in seconds.
+	// Call this every frame, with the frame's length in seconds.
 	void Update(float deltaTime);
 
 private:

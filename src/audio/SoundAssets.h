@@ -32,7 +32,7 @@ public:
 
 	static inline engine::Mixer *audioMixer = nullptr;
 
-	// Drops all groups, before content is loaded.
+	// Drops all groups. Called before content is loaded.
 	static void ForgetSounds();
 
 	// True while content loads: GetSoundGroup then throws for an unknown name, so that a misspelt one is noticed.

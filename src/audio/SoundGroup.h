@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Clips from which each play picks one at random, so that repeated hits and steps vary.
+// The clips of one sound. Each time it is played, one of them is picked at random, so that hits and steps vary.
 class SoundGroup {
 public:
 	std::vector<std::string> soundIds;

@@ -28,13 +28,14 @@ public:
 
 	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }
 
-	// False when there is no such clip, or no source left. With a key, replaces the sound that still plays under it.
+	// False when there is no such clip, or no source left. A sound with a `key` replaces the one that still
+	// plays under the same key.
 	bool Play(const Sound &sound, const std::string &key = {});
 
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
-	// Call this every frame, with its length in seconds: frees the sources of ended clips, and fades the loops.
+	// Call this every frame, with the frame's length in seconds: frees the sources of ended clips, and fades the loops.
 	void Update(float deltaTime);
 
 private:

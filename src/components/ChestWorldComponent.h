@@ -42,7 +42,7 @@ public:
 	// The chest's cell, or noChest. A guest still gets the cell after the chest was closed.
 	Vector2Int GetPlayerChestSlotPosition(std::int32_t playerId) const;
 
-	// Empty without such a slot.
+	// An empty item if there is no such slot.
 	ItemInfo GetChestItem(std::int32_t playerId, std::int32_t slotId) const;
 	// For drags. Without such a slot the host drops the item at the player's feet.
 	void SetChestItem(ItemInfo item, std::int32_t playerId, std::int32_t slotId);
@@ -82,7 +82,7 @@ private:
 	void ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag);
 
 	bool CanOpenFrom(Vector2Int cell, const PlayerCharacter &player) const;
-	// Whether the cell has a chest that nobody has open.
+	// Whether the cell has a chest that no player looks into, so that its lid has to be closed.
 	bool IsLeftOpen(Vector2Int cell) const;
 	void MoveLid(Vector2Int cell, bool open);
 	void OnPlayerQuit(std::int32_t playerId);

@@ -98,7 +98,8 @@ public:
 	};
 
 	virtual Title MasterGetInterfaceTitle(const EntityUserInterfaceNode &node) const = 0;
-	// The index of the next dialog: a greeting if there is no current one, or the one after an answer with anyDialog.
+	// The index of the next dialog: a greeting if there is no `current` dialog, otherwise the one that follows an
+	// answer with anyDialog.
 	virtual std::int32_t ServerMasterChooseDialog(
 		const EntityUserInterfaceNode &node, std::optional<std::int32_t> current) const = 0;
 	// Called just before the window opens.

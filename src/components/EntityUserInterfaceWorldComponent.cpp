@@ -44,7 +44,7 @@ template<class T> std::shared_ptr<TagCompound> CompoundOf(const T &value) {
 	return TagSerializerIO::Serialize(value).template Get<std::shared_ptr<TagCompound>>();
 }
 
-// Makes the compound only when a message is written.
+// Returns a function that writes the value to a message as a compound.
 template<class T> auto AsCompound(const T &value) {
 	return [&value](IDataContainer &message) { TagSerializerIO::WriteTag(message, *CompoundOf(value)); };
 }

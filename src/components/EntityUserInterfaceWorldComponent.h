@@ -32,7 +32,7 @@ public:
 	// The creature that the player talks to has a new offer, or the stock of an offer has changed.
 	Event<> onTradesChanged;
 
-	const PlayerInteractingData *GetLocalTalk() const; // or none
+	const PlayerInteractingData *GetLocalTalk() const; // null while the player talks to nobody
 	// On a guest, these ask the host.
 	void AnswerLocal(std::int32_t interactIndex);
 	void TradeLocal(std::int32_t tradeIndex, std::int32_t tradeCount);

@@ -144,7 +144,7 @@ void TileGrowthWorldComponent::UpdateRandomPlant() {
 
 void TileGrowthWorldComponent::OnNewInstanceAtWorld(World &world) {
 	CellComponent::OnNewInstanceAtWorld(world);
-	_randomUpdateRandom = TolvarenRandom(world.SeedHash()); // so that the same play has the same outcome
+	_randomUpdateRandom = TolvarenRandom(world.SeedHash()); // so that the same actions have the same outcome
 	_points.Attach(world);
 	_targets.Attach(world);
 }

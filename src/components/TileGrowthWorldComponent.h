@@ -28,8 +28,8 @@ public:
 	void ServerUpdateTileGrowthDuration(TilePosition cell, double targetTime);
 	void ServerCancelTileGrowth(TilePosition cell);
 
-	// Grows the plant as if its timer had ended; throws if it has none. If that starts a new timer, the time left is
-	// added to it.
+	// Grows the plant as if its timer had ended; throws if it has no timer. If the plant then starts a new timer, the
+	// time left on the old one is added.
 	void ServerCallOnGrowLogic(TilePosition cell);
 	// Counts a harvest for the quests of that player, on the player's own device.
 	void CallHarvest(std::uint16_t tileId, std::int32_t layer, std::int32_t playerId);

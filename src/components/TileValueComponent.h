@@ -40,7 +40,7 @@ private:
 	void Show(TilePosition cell, std::uint8_t value) const;
 
 	const char *const _savingKey;
-	mutable std::mutex _lock; // for changes in play, and for reading on other threads
+	mutable std::mutex _lock; // held by changes in play and by TryGetValue
 	CellMap<std::uint8_t> _values;
 };
 

@@ -32,7 +32,7 @@ private:
 	void StopFiring(TilePosition cell, double targetCooldown);
 
 	CellMap<TrapSaveData> _traps;
-	OrderedSet<TilePosition> _trapModifiedEarly; // just placed: the next chunk that is stepped skips them
+	OrderedSet<TilePosition> _trapModifiedEarly; // placed since the last StepChunk; the next one skips them
 	std::vector<TilePosition> _starting, _ending;
 };
 

@@ -5,7 +5,7 @@
 // Values that the projectiles of items, creatures and bosses share.
 namespace tolvaren::projectile {
 
-// Sizes for the body or the cast of a projectile.
+// Sizes for a ProjectileBody or a ProjectileCast.
 inline constexpr Vector2 dart{0.75f, 0.25f};
 inline constexpr Vector2 lump{0.45f, 0.45f};
 

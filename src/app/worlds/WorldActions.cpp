@@ -51,7 +51,7 @@ void CallBack(WorldActions::Callback &callback, bool succeed) {
 		engine::App::Guard([&] { once(succeed); });
 }
 
-// Called after a creation, repair or migration.
+// Closes the world after its creation, repair or migration.
 void OnWritten(bool succeed) {
 	activeWorld.isWithLoader = false;
 	activeWorld.hasSucceeded = succeed;

@@ -42,7 +42,7 @@ public:
 	static const std::shared_ptr<WorldSession> &Session();
 	static bool IsPlayingWorld();
 
-	// Raised when the world is closed, and another one may be opened.
+	// Raised when the world has been closed, so that another one may be opened.
 	static inline Event<> onQuitWorld;
 
 protected:
