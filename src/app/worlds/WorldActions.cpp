@@ -51,7 +51,7 @@ void CallBack(WorldActions::Callback &callback, bool succeed) {
 		engine::App::Guard([&] { once(succeed); });
 }
 
-// Closes the world after its creation, repair or migration.
+// Called after a creation, repair or migration. Asks for the world to be closed.
 void OnWritten(bool succeed) {
 	activeWorld.isWithLoader = false;
 	activeWorld.hasSucceeded = succeed;
