@@ -44,7 +44,7 @@ template<class T> std::shared_ptr<TagCompound> CompoundOf(const T &value) {
 	return TagSerializerIO::Serialize(value).template Get<std::shared_ptr<TagCompound>>();
 }
 
-// Returns a function that writes the value to a message as a compound.
+// Returns a function that makes the compound and writes it. So it is made only when there is a message to send.
 template<class T> auto AsCompound(const T &value) {
 	return [&value](IDataContainer &message) { TagSerializerIO::WriteTag(message, *CompoundOf(value)); };
 }
