@@ -19,6 +19,7 @@
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <set>
 #include <string>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -95,30 +96,41 @@ pid_t StartTest(std::size_t test, const fs::path &place) {
 std::size_t RunSideBySide(const fs::path &folder) {
 	const std::size_t cores = std::max(std::thread::hardware_concurrency(), 1u);
 	std::map<pid_t, std::size_t> running;
+	std::set<std::size_t> repeated;
+	const auto start = [&](std::size_t test) {
+		const pid_t process = StartTest(test, folder / std::to_string(test));
+		if (process < 0)
+			throw std::runtime_error("Cannot start a process for the test: " + testNames[test]);
+		running[process] = test;
+	};
 	std::size_t next = 0, failed = 0;
 	while (next < testNames.size() || !running.empty()) {
-		for (; next < testNames.size() && running.size() < cores; next++) {
-			const pid_t process = StartTest(next, folder / std::to_string(next));
-			if (process < 0)
-				throw std::runtime_error("Cannot start a process for the test: " + testNames[next]);
-			running[process] = next;
-		}
+		for (; next < testNames.size() && running.size() < cores; next++)
+			start(next);
 		int status = 0;
 		const auto ended = running.extract(wait(&status));
 		if (!ended)
 			continue;
 		kill(-ended.key(), SIGKILL);
-		const fs::path place = folder / std::to_string(ended.mapped());
+		const fs::path place = folder / std::to_string(ended.mapped()), logFile = place.string() + ".log";
 		std::error_code ignored;
 		fs::remove_all(place, ignored);
 		if (status == 0)
 			continue;
+		std::ifstream file(logFile);
+		const std::string log(std::istreambuf_iterator<char>(file), {});
+		// LeakSanitizer itself rarely crashes after a test, while threads of system libraries end.
+		if (log.find("LeakSanitizer has encountered a fatal error") != std::string::npos &&
+			repeated.insert(ended.mapped()).second) {
+			fs::remove(logFile);
+			start(ended.mapped());
+			continue;
+		}
 		failed++;
 		std::cout << "\nFAILED " << testNames[ended.mapped()];
 		if (WIFSIGNALED(status))
 			std::cout << " (" << (WTERMSIG(status) == SIGALRM ? "it hangs" : strsignal(WTERMSIG(status))) << ")";
-		std::ifstream log(place.string() + ".log");
-		std::cout << "\n" << std::string(std::istreambuf_iterator<char>(log), {}) << std::flush;
+		std::cout << "\n" << log << std::flush;
 	}
 	return failed;
 }
