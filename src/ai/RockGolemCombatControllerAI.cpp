@@ -21,7 +21,7 @@ enum class GolemMessage : std::uint8_t { AttackingNow = 1, TouchTile };
 constexpr std::int32_t firstCurlFrame = 5;
 constexpr std::int32_t lastCurlFrame = 7;
 constexpr float curlSeconds = 0.3f;
-constexpr float rollRate = 3; // how fast a rolling golem eases towards its goal, per second
+constexpr float rollRate = 3; // rate for EaseShare, with which a rolling golem nears its goal
 constexpr std::string_view rollSound = "rock_roll";
 
 } // namespace

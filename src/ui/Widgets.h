@@ -133,7 +133,8 @@ SwitcherUI &AddSwitcher(
 TextInputField &AddTextField(
 	engine::SceneObject &parent, const std::string &name, const std::string &placeholder, const Place &place);
 
-// The parent is a corner made by AddCorners. The joystick's own units are a fifth of the parent's.
+// The parent is a corner made by AddCorners. The place is in the parent's units; inside the joystick, a unit is a
+// fifth of that.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place);
 // Adds an area behind all widgets of the canvas, which takes the presses that hit no widget.

@@ -21,7 +21,7 @@ struct BoxCollider::State {
 	bool isTrigger = false;
 	bool isOn = true;
 	bool isOnComposite = true; // whether the CompositeCollider is enabled; true if there is none
-	bool isActive = false;     // its object is visible
+	bool isActive = false;     // its object and all parents are active
 	bool isChanged = false;    // is in the list of changed colliders
 	int order;                 // of creation
 	int activations = 0;

@@ -80,7 +80,7 @@ const Content<CombatProjectileEntity> secondItemProjectiles[] = {
 			.killDelay = 2}},
 };
 
-// A blow that flies on a little and quickly slows down.
+// The swing of a melee weapon that flies ahead of its user: it quickly slows down.
 class VelocityEffectorProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
