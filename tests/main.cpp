@@ -119,7 +119,7 @@ std::size_t RunSideBySide(const fs::path &folder) {
 			continue;
 		std::ifstream file(logFile);
 		const std::string log(std::istreambuf_iterator<char>(file), {});
-		// LeakSanitizer itself rarely crashes after a test, while threads of system libraries end.
+		// LeakSanitizer itself sometimes crashes after a test. The test then runs once more.
 		if (log.find("LeakSanitizer has encountered a fatal error") != std::string::npos &&
 			repeated.insert(ended.mapped()).second) {
 			fs::remove(logFile);

@@ -53,7 +53,8 @@ void RemoveLeftovers(const std::string &path) {
 	const std::string start = file.filename().string() + newFileSuffix;
 	const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
 	std::error_code error;
-	for (const std::filesystem::path left : Files::List(file.parent_path().string(), "*"))
+	for (const std::filesystem::path left :
+		Files::List(file.parent_path().string(), std::string("*") + newFileSuffix + "*"))
 		if (left.filename().string().starts_with(start) && std::filesystem::last_write_time(left, error) < minuteAgo &&
 			!error)
 			std::filesystem::remove(left, error);
