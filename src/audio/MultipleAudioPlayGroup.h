@@ -7,16 +7,14 @@
 
 namespace tolvaren {
 
-// Loops that replace one another, such as the ambience of neighbouring biomes. A loop fades in within a second while
-// Play keeps being called for it, and out afterwards.
+// Loops that fade into one another, such as the ambience of neighbouring biomes.
 class MultipleAudioPlayGroup {
 public:
-	// Takes its sources from the pool, which makes more of them when it is empty.
 	MultipleAudioPlayGroup(SoundType type, Pool<SceneAudioSource> &pool) : _type(type), _pool(pool) {}
 
-	// Plays the clip, or keeps it playing, for `timeDelay` seconds from now.
+	// Plays the clip, or keeps it playing, for `timeDelay` from now.
 	void Play(engine::AudioClip &clip, float timeDelay);
-	// Call this every frame, with the frame's length in seconds.
+	// Call this every frame.
 	void Update(float deltaTime);
 
 private:

@@ -14,7 +14,6 @@ namespace {
 
 UnsafeDictionary<std::string, std::unique_ptr<SoundGroup>> soundGroups;
 
-// Makes a mixer with one group for each volume that players set.
 std::unique_ptr<engine::Mixer> MakeMixer() {
 	std::vector<engine::MixerGroup> groups;
 	for (const auto &[name, parameter] : {std::pair{"Master", "master_volume"}, {"Music", "music_volume"},

@@ -15,7 +15,7 @@ namespace tolvaren {
 
 class SoundGroup;
 
-// The clips that the game plays, their groups and the mixer. Main thread only.
+// The game's clips, their groups and the mixer.
 class SoundAssets {
 public:
 	static constexpr const char *soundAssetPath = "Audio/Sounds/";
@@ -27,15 +27,15 @@ public:
 	// None for an empty name (content without a sound), and for an unknown one unless mustFindSounds is set.
 	static const SoundGroup *GetSoundGroup(std::string_view id);
 	static engine::MixerGroup &GetAudioMixerGroup(SoundType type);
-	// Makes the mixer. Call it before the first sound.
+	// Call this before the first sound.
 	static void LoadAudioMixer();
 
 	static inline engine::Mixer *audioMixer = nullptr;
 
-	// Drops all groups. Called before content is loaded.
+	// Drops all groups.
 	static void ForgetSounds();
 
-	// True while content loads: GetSoundGroup then throws for an unknown name, so that a misspelt one is noticed.
+	// True while content loads: GetSoundGroup then throws for an unknown name.
 	static inline bool mustFindSounds = false;
 };
 

@@ -5,12 +5,12 @@
 
 namespace tolvaren {
 
-// The clips of one sound. Each time it is played, one of them is picked at random, so that hits and steps vary.
+// The clips of one sound, of which a random one is played each time.
 class SoundGroup {
 public:
 	std::vector<std::string> soundIds;
 
-	// AddSound("aud_hit", 0, 5) adds the five clips from "aud_hit_0" to "aud_hit_4".
+	// AddSound("aud_hit", 0, 5) adds "aud_hit_0" to "aud_hit_4".
 	void AddSound(const std::string &id, int startId, int lowerThanId);
 
 	// Throws for an empty group.

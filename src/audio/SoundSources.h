@@ -10,8 +10,7 @@
 
 namespace tolvaren {
 
-// The sources of one sound player: a fixed number for clips that play once, and as many as its groups of loops need.
-// Each is an object of its own, made from a template.
+// The sources of one sound player: a fixed number for clips that play once, and as many as its loops need.
 class SoundSources {
 public:
 	static constexpr int maxAudioSources = 50;
@@ -28,14 +27,13 @@ public:
 
 	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }
 
-	// False when there is no such clip, or no source left. A sound with a `key` replaces the one that still
-	// plays under the same key.
+	// False when there is no such clip, or no source left. A sound with a `key` replaces the last one with that key.
 	bool Play(const Sound &sound, const std::string &key = {});
 
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);
 	void PlayOnMultipleGroup(const std::string &key, engine::AudioClip *clip, float timeDelay);
 
-	// Call this every frame, with the frame's length in seconds: frees the sources of ended clips, and fades the loops.
+	// Call this every frame.
 	void Update(float deltaTime);
 
 private:

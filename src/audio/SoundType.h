@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The kinds of sound, each with its own volume.
+// Each has its own volume.
 enum class SoundType : std::uint8_t { Music, Ambience, Sound, UI };
 
 } // namespace tolvaren

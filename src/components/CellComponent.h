@@ -9,17 +9,16 @@
 
 namespace tolvaren {
 
-// Base of the components that store values for single cells, in a CellMap. Finds the tiles of the cells.
+// Base of the components that store values for single cells, in a CellMap.
 class CellComponent : public WorldComponent {
 public:
 	void OnMigrate(TagWorldSave &save) override { OnFixing(save); }
 
 protected:
-	// On a guest: whether the chunk of the cell has arrived.
+	// On a guest: whether the cell's chunk has arrived.
 	bool IsLoaded(int x, int y) const;
 
-	// Null if the cell lies outside of the world or has no tile of that kind. On a guest, a message about a cell may
-	// arrive before the tile does.
+	// Null for a cell outside of the world, too. On a guest, a message about a cell may arrive before its tile.
 	template<class Kind> const Kind *FindTile(TilePosition cell) const {
 		return IsInWorld(cell) ? dynamic_cast<const Kind *>(&TileAt(cell)) : nullptr;
 	}

@@ -19,12 +19,12 @@ class World;
 // Base of every CellMap: finds the chunk of a cell.
 class CellChunks {
 public:
-	// Call this before any other use, once the world has its size.
+	// Call this first, once the world has its size.
 	void Attach(const World &world);
 
 	bool IsInside(Vector2Int cell) const { return IndexOfCell(cell.x, cell.y) != noChunk; }
 	bool IsInside(TilePosition cell) const;
-	// Check and ReadChecked throw for a cell outside of the world. Use them for cells from saves and messages.
+	// For cells from saves and messages: Check and ReadChecked throw outside of the world.
 	template<class Cell> void Check(Cell cell) const {
 		if (!IsInside(cell))
 			throw OutOfRangeError(Format("Cell {0}, {1} lies outside of the world", cell.x, cell.y));
@@ -48,20 +48,19 @@ private:
 	int _columns = 0, _rows = 0;
 };
 
-// The values that a component stores for single cells, such as the slots of chests. They are grouped by chunk, so that
-// a step can visit only the chunks near players, and a guest be sent only the chunks that it loads. Loops visit them in
-// a fixed order (see SlotTable). Cells may be added and removed during a loop, but adding a cell invalidates references
-// to values.
+// The values that a component stores for single cells, such as the slots of chests, grouped by chunk. Loops visit them
+// in a fixed order (see SlotTable). Cells may be added and removed during a loop, but adding a cell invalidates
+// references to values.
 template<class T, class Cell = TilePosition> class CellMap : public CellChunks {
 public:
 	using Chunk = UnsafeDictionary<Cell, T>;
 	using Saved = UnsafeDictionary<Cell, T>;
 
-	// Write and read a value, for types that IDataContainer does not know.
+	// For types that IDataContainer does not know.
 	using Writer = std::function<void(IDataContainer &, const T &)>;
 	using Reader = std::function<T(IDataContainer &, Cell)>;
 
-	// None for a cell without a value, also outside of the world.
+	// None for a cell outside of the world, too.
 	T *Find(Cell cell) {
 		Chunk *chunk = ChunkAt(IndexOfCell(cell.x, cell.y));
 		return chunk ? chunk->Find(cell) : nullptr;
@@ -91,7 +90,6 @@ public:
 	const std::vector<Chunk *> &Chunks() const { return _added; }
 	Chunk *FindChunk(int x, int y) const { return ChunkAt(IndexOfChunk(x, y)); }
 
-	// ForEach and ForActiveChunks call visit(cell, value).
 	template<class Visit> void ForEach(Visit visit) const {
 		for (std::size_t i = 0; i < _added.size(); i++)
 			for (const auto &[cell, value] : *_added[i])
@@ -103,7 +101,6 @@ public:
 				visit(Cell(cell), value);
 		});
 	}
-	// Calls visit(chunk).
 	template<class Visit> void ForEachActiveChunk(Visit visit) {
 		for (const Vector2Int active : ChunksInPlay())
 			if (Chunk *chunk = FindChunk(active.x, active.y))
@@ -131,7 +128,6 @@ public:
 
 	// ---- Messages hold entries: their count, then each cell and its value. x and y count chunks, not cells.
 
-	// Writes whether the chunk ever held a value, and if so its entries.
 	void WriteChunk(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
 		const bool exists = FindChunk(x, y);
 		message.Write(exists);
@@ -146,7 +142,6 @@ public:
 		return true;
 	}
 
-	// Writes the entries of one chunk or, without x and y, of all.
 	void WriteEntries(int x, int y, IDataContainer &message, const Writer &write = WriteValue) const {
 		const Chunk *chunk = FindChunk(x, y);
 		message.WriteInt(chunk ? chunk->Count() : 0);

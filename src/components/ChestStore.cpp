@@ -34,7 +34,6 @@ void FillChecked(ItemInfo *slot, std::int32_t slotId, ItemInfo item) {
 	*slot = item;
 }
 
-// Writes only the slots that hold something, each after its index.
 void WriteChestSlots(IDataContainer &message, const ChestSlots &slots) {
 	message.Write(static_cast<std::int32_t>(slots.size()),
 		static_cast<std::uint8_t>(std::ranges::count_if(slots, &ItemInfo::IsValid)));

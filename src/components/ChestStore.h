@@ -9,16 +9,14 @@ namespace tolvaren {
 
 class TagWorldSave;
 
-// The slots of the chests, and the forms in which they are saved and sent. ChestWorldComponent decides who may change
-// them, and sends the changes.
+// The slots of the chests, and how they are saved and sent. ChestWorldComponent decides who may change them.
 class ChestStore {
 public:
 	static constexpr std::int32_t MaxSlotCount = 40;
 
 	void Attach(const World &world) { _chests.Attach(world); }
 
-	// Adds an empty chest. Throws if the cell has one or lies outside of the world, and for a count outside of 1 to
-	// MaxSlotCount.
+	// Throws if the cell has a chest or lies outside of the world, and for a count outside of 1 to MaxSlotCount.
 	void Create(Vector2Int cell, std::int32_t slotCount);
 	void Remove(Vector2Int cell) { _chests.Remove(cell); }
 	bool Contains(Vector2Int cell) const { return _chests.Contains(cell); }
@@ -32,7 +30,7 @@ public:
 
 	void OnSaving(TagWorldSave &save) const;
 	void OnReading(const TagWorldSave &save);
-	// Drops the chests that have lost their tile, and the items that OnReading would refuse.
+	// Drops the chests without a tile, and the items that OnReading would refuse.
 	static void OnFixing(TagWorldSave &save, const std::function<bool(Vector2Int)> &hasItsTile);
 
 	void WriteChunk(int x, int y, IDataContainer &message) const;

@@ -12,8 +12,8 @@ class LootTable;
 class PlayerCharacter;
 struct DamageProperties;
 
-// Changes the contents of chests, and stores which player has which chest open. The host decides; a guest has a copy of
-// the chests in the chunks that it has loaded.
+// The contents of chests, and which player has which chest open. The host decides; a guest has a copy of the chests in
+// its loaded chunks.
 class ChestWorldComponent : public CellComponent {
 public:
 	static constexpr std::int32_t MaxSlotCount = ChestStore::MaxSlotCount;
@@ -22,16 +22,15 @@ public:
 
 	// ---- For the window of this device's player
 
-	// Raised when the window has to open, and when the open one has to show another chest or slots that arrived late.
+	// Also raised when the open window has to show another chest, or slots that arrived late.
 	Event<> onOpen;
 	Event<> onClose;
-	// Raised when a slot of the shown chest has changed, with its index and whether to highlight it (not for the
-	// player's own drags).
+	// Raised with the slot's index and whether to highlight it (not for the player's own drags).
 	Event<std::int32_t, bool> onSlotChanged;
 
-	// The slots of the open chest; on a guest, empty until the chest's chunk has arrived.
+	// On a guest, empty until the chest's chunk has arrived.
 	std::span<const ItemInfo> GetLocalSlots() const;
-	// Call this when the player has closed the window. Does nothing from within onOpen and onClose.
+	// For when the player has closed the window. Ignored within onOpen and onClose.
 	void CloseLocalChest();
 
 	// ---- The chest that a player has open
@@ -42,11 +41,11 @@ public:
 	// The chest's cell, or noChest. A guest still gets the cell after the chest was closed.
 	Vector2Int GetPlayerChestSlotPosition(std::int32_t playerId) const;
 
-	// An empty item if there is no such slot.
+	// Empty if there is no such slot.
 	ItemInfo GetChestItem(std::int32_t playerId, std::int32_t slotId) const;
 	// For drags. Without such a slot the host drops the item at the player's feet.
 	void SetChestItem(ItemInfo item, std::int32_t playerId, std::int32_t slotId);
-	// Moves the player's chosen share of the slot into the bag, as far as it fits. A guest asks the host.
+	// Moves the player's chosen share of the slot into the bag, as far as it fits.
 	void ChestSlotQuickActionCall(std::int32_t playerId, std::int32_t chestSlot);
 
 	// ---- The chest of a cell; only the host changes it
@@ -60,7 +59,7 @@ public:
 	std::span<const ItemInfo> ReadChestItems(int x, int y) const;
 	// False without such a slot, and on a guest.
 	bool SetChestItem(int x, int y, ItemInfo item, std::int32_t slotId);
-	// Fills up stacks first, then empty slots; returns how many items did not fit.
+	// Returns how many items did not fit.
 	std::int32_t AddChestItem(int x, int y, ItemData itemData, std::int32_t itemCount);
 	// Puts the loot into random free slots; what does not fit is lost.
 	void SetLootChest(int x, int y, const LootTable &lootTable);
@@ -82,7 +81,7 @@ private:
 	void ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag);
 
 	bool CanOpenFrom(Vector2Int cell, const PlayerCharacter &player) const;
-	// Whether the cell has a chest that no player looks into, so that its lid has to be closed.
+	// Whether the cell has a chest that no player looks into.
 	bool IsLeftOpen(Vector2Int cell) const;
 	void MoveLid(Vector2Int cell, bool open);
 	void OnPlayerQuit(std::int32_t playerId);
@@ -92,7 +91,7 @@ private:
 	void ShowSlot(Vector2Int cell, std::int32_t slotId, bool catchEye) const;
 
 	ChestStore _chests;
-	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player id; a guest knows only the last one it opened
+	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest knows only the last one it opened
 	std::optional<Vector2Int> _shown;                       // the chest in this device's window
 	Subscription _playerQuit;
 };

@@ -4,14 +4,14 @@
 
 #include <cstdint>
 
-// The interfaces through which components call the tiles whose cells they store. A tile tells its component when it is
-// placed and when it breaks, so on the host each stored cell holds a tile of the fitting kind.
+// How components call the tiles whose cells they store. A tile tells its component when it is placed and when it
+// breaks, so on the host each stored cell holds a tile of the fitting kind.
 namespace tolvaren {
 
-// An object with slots inside, whose lid shows whether somebody looks into it.
+// An object whose lid shows whether somebody looks into it.
 class IChestObject {
 public:
-	// Called on each device that has the tile, when players open or close the lid.
+	// Called on each device that has the tile.
 	virtual void OnOpenChestTile(int x, int y) const = 0;
 	virtual void OnCloseChestTile(int x, int y) const = 0;
 
@@ -19,15 +19,15 @@ protected:
 	~IChestObject() = default;
 };
 
-// A tile that is open or closed. Creatures open and close doors through this interface.
+// Creatures open and close doors through this interface.
 class IDoorTile {
 public:
-	// Opens the door, on the host. False when it is open already.
+	// On the host. False when the door is open already.
 	virtual bool TryOpenDoor(int x, int y) const = 0;
-	// Closes the door. False when it is closed already, or somebody stands in it.
+	// False when the door is closed already, or somebody stands in it.
 	virtual bool TryCloseDoor(int x, int y) const = 0;
 
-	// Called on each device that has the tile, when the door has opened or closed.
+	// Called on each device that has the tile.
 	virtual void OnDoorValueUpdate(int x, int y, std::uint8_t value) const = 0;
 
 protected:
@@ -40,7 +40,6 @@ public:
 	virtual ~ITextureTypeBufferTile() = default;
 };
 
-// A tile at which players can choose to wake up after a death.
 class IRespawnPointTile {
 public:
 	virtual Vector2 GetRespawnPointPosition(int x, int y) const = 0;
@@ -49,13 +48,13 @@ protected:
 	~IRespawnPointTile() = default;
 };
 
-// A plant that grows. Its functions are called on the host only.
+// Its functions are called on the host only.
 class IGrowableTile {
 public:
 	// Called for plants picked at random: may start or postpone the timer.
 	virtual void ServerRandomUpdate(int x, int y) const = 0;
 	// These two are called in this order when it is time to grow, also in a place that does not suit the plant.
-	// GetGrowthPoint gives the plant's new points.
+	// GetGrowthPoint gives the new points.
 	virtual std::int32_t GetGrowthPoint(int x, int y) const = 0;
 	virtual void OnGrow(int x, int y) const = 0;
 	// Called for each plant of a loaded world.
@@ -65,12 +64,11 @@ protected:
 	~IGrowableTile() = default;
 };
 
-// A trap. Its functions are called on the host only.
+// Its functions are called on the host only.
 class ITrapTile {
 public:
 	// Whether something sets the trap off. Asked while the trap is ready and players are near.
 	virtual bool ServerActivateTrap(int x, int y) const = 0;
-	// Called when the trap stops firing.
 	virtual void ServerOnTrapPostFiring(int x, int y) const = 0;
 
 protected:

@@ -9,8 +9,7 @@
 #include <string>
 #include <vector>
 
-// What a creature has to say and to sell. It is saved and sent as tag compounds; reading an offer throws if an item
-// does not exist or a count is out of range.
+// What a creature has to say and to sell. Reading an offer throws if an item does not exist or a count is out of range.
 namespace tolvaren {
 
 class BatchTextureAtlas;
@@ -26,14 +25,14 @@ struct EntityInteractionItem {
 	bool openShop = false;
 };
 
-// One thing that the creature says, and what the player may answer.
+// Something that the creature says, and the possible answers.
 struct EntityInteractDialog {
 	std::string type;
 	Translation content;
 	std::vector<EntityInteractionItem> interacts;
 };
 
-// One part of the price of a purchase: an amount of one item, or of any items with a tag.
+// A part of the price: an amount of one item, or of any items with a tag.
 struct EntityTradeItemCost {
 	ItemData itemData;
 	std::int32_t count = 1;
@@ -64,7 +63,7 @@ struct EntityTradeStock {
 	float boughtCooldown = 360; // world seconds until one purchase is restocked
 	double currentBoughtUpdatedTime = 0;
 
-	// Restocks the purchases that are due by now. False if some are missing, but none is due yet.
+	// False if some purchases are missing, but none is due yet.
 	bool Restock(double now);
 };
 
@@ -98,11 +97,10 @@ public:
 	};
 
 	virtual Title MasterGetInterfaceTitle(const EntityUserInterfaceNode &node) const = 0;
-	// The index of the next dialog: a greeting if there is no `current` dialog, otherwise the one that follows an
-	// answer with anyDialog.
+	// The next dialog's index: a greeting if there is no `current` dialog, otherwise what follows an answer with
+	// anyDialog.
 	virtual std::int32_t ServerMasterChooseDialog(
 		const EntityUserInterfaceNode &node, std::optional<std::int32_t> current) const = 0;
-	// Called just before the window opens.
 	virtual void ServerMasterOnOpenInteraction(EntityUserInterfaceNode &node) const = 0;
 
 	// Throws if there is no such kind, or nobody can talk to it.

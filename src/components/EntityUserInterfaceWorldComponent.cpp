@@ -29,7 +29,7 @@ enum class InterfaceMessage : std::uint8_t {
 	CloseInterface,         // only to the player who talked
 };
 
-// Messages from a guest. After its kind, each has the creature's GUID.
+// Messages from a guest, also with the creature's GUID.
 enum class InterfaceRequest : std::uint8_t {
 	CloseInterface, //
 	Trade,          // i32 offer, i32 count
@@ -44,7 +44,7 @@ template<class T> std::shared_ptr<TagCompound> CompoundOf(const T &value) {
 	return TagSerializerIO::Serialize(value).template Get<std::shared_ptr<TagCompound>>();
 }
 
-// Returns a function that makes the compound and writes it. So it is made only when there is a message to send.
+// Returns a function, so that the compound is made only when there is a message to send.
 template<class T> auto AsCompound(const T &value) {
 	return [&value](IDataContainer &message) { TagSerializerIO::WriteTag(message, *CompoundOf(value)); };
 }

@@ -9,14 +9,14 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// The dialogs and offers of all creatures that can be talked to, and which player talks to which creature. A creature
-// talks to one player at a time, and a player to one creature. The creature's kind decides what it says and sells;
-// see IInteractableEntity. The host decides; a guest has a copy of all dialogs and offers, but only its own talk.
+// The dialogs and offers of all creatures, and which player talks to which creature. A creature talks to one player at
+// a time, and a player to one creature. IInteractableEntity decides what a creature says and sells. A guest has a copy
+// of all dialogs and offers, but only its own talk.
 class EntityUserInterfaceWorldComponent : public WorldComponent {
 public:
 	using Node = EntityUserInterfaceNode;
 
-	// The state of a player's talk.
+	// A player's talk.
 	struct PlayerInteractingData {
 		Guid guid;
 		std::int32_t activeInteractDialog = 0;
@@ -25,18 +25,17 @@ public:
 
 	// ---- For the window of this device's player
 
-	// Raised when the window has to show GetLocalTalk, also if it is open already: after an answer, or for another
-	// creature.
+	// Also raised while the window is open: after an answer, or for another creature.
 	Event<> onOpen;
 	Event<> onClose;
 	// The creature that the player talks to has a new offer, or the stock of an offer has changed.
 	Event<> onTradesChanged;
 
-	const PlayerInteractingData *GetLocalTalk() const; // null while the player talks to nobody
+	const PlayerInteractingData *GetLocalTalk() const;
 	// On a guest, these ask the host.
 	void AnswerLocal(std::int32_t interactIndex);
 	void TradeLocal(std::int32_t tradeIndex, std::int32_t tradeCount);
-	// Call this when the player has closed the window.
+	// For when the player has closed the window.
 	void CloseLocalInterface();
 
 	// ---- Nodes. Each keeps its address; only the host makes and changes them.
@@ -53,13 +52,13 @@ public:
 
 	// ---- Talks, on the host. Requests for a creature that the player is not talking to are ignored.
 
-	// Handles a tap: true when a talk begins. A second tap ends the talk.
+	// A tap: true when a talk begins. A second tap ends the talk.
 	bool ServerOpenInterface(PlayerCharacter &player, const Guid &guid);
-	// Ends the creature's talk. With openBag, the player's window shows the bag again.
+	// With `openBag`, the player's window shows the bag again.
 	void ServerCloseInterface(const Guid &guid, bool openBag);
 	// Throws if there is no such answer.
 	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
-	// Buys tradeCount times, or less often if EntityTradeItem::GetMaxTradeCount is lower.
+	// Buys `tradeCount` times, or as often as the player can.
 	void ServerCallTradeInterface(
 		PlayerCharacter &player, const Guid &guid, std::int32_t tradeIndex, std::int32_t tradeCount);
 	std::optional<std::int32_t> ServerGetPlayerInteracting(const Guid &guid) const;

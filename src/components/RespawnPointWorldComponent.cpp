@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// After its kind, each message has the fountain's cell; those about a player go on with that player's GUID.
+// After its kind, each message has the fountain's cell; those about a player also the player's GUID.
 enum class FountainMessage : std::uint8_t {
 	CreateRespawnPoint,
 	AddPlayerTargetRespawn,

@@ -9,12 +9,12 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// The fountains, and at which of them each player comes back to life. Players are stored by GUID, so that their choice
-// stays while they are away. The host decides; guests have a copy only to show their own fountain flowing.
+// The fountains, and the players who come back to life at each. Guests have a copy only to show their own fountain
+// flowing.
 class RespawnPointWorldComponent : public CellComponent {
 public:
 	void CreateRespawnPoint(TilePosition cell);
-	// Removes the fountain; players who had chosen it then have none.
+	// Players who had chosen the fountain then have none.
 	void RemoveRespawnPoint(TilePosition cell);
 
 	// Replaces the player's earlier choice.
@@ -22,7 +22,7 @@ public:
 	void UnSetRespawnPoint(TilePosition cell, const PlayerCharacter &player);
 	bool IsRespawnPointSetBy(TilePosition cell, const PlayerCharacter &player) const;
 
-	// None for a player without a fountain, and on a guest.
+	// Always none on a guest.
 	std::optional<Vector2> GetRespawnPoint(const PlayerCharacter &player) const;
 
 	void OnNewInstanceAtWorld(World &world) override;

@@ -34,7 +34,7 @@ using SavedPoints = CellMap<std::int32_t>::Saved;
 constexpr const char *growthTargetsKey = "tile_growing_target";
 constexpr const char *growthPointsKey = "tile_growth_point";
 
-// The first version of saved worlds has the target times as floats.
+// The first version of saved worlds has the times as floats.
 SavedTargets ReadTargetsOfAnyVersion(const TagWorldSave &save) {
 	if (save.HeaderGetDeserializeCompound<std::int32_t>("world_version_id") >= 2)
 		return save.GetDeserializeCompound<SavedTargets>(growthTargetsKey);
@@ -129,7 +129,7 @@ void TileGrowthWorldComponent::FixedUpdate() {
 		_removed.Clear();
 }
 
-// Updates at most one plant of the whole world in a step: none if every try hits a free slot of the dictionary.
+// Updates no plant if every try hits a free slot of the dictionary.
 void TileGrowthWorldComponent::UpdateRandomPlant() {
 	const auto pick = [this](const auto &all) -> const auto & {
 		return all[_randomUpdateRandom.NextInt(static_cast<std::int32_t>(all.size()))];

@@ -8,11 +8,10 @@
 
 namespace tolvaren {
 
-// Stores and times the growth of plants. Each plant has growth points, such as its number of berries. A growing plant
-// also has a timer: the world's time at which it has grown. Its tile decides what changes then; see IGrowableTile.
+// The growth of plants. Each has growth points, such as its number of berries, and while it grows also a timer: the
+// world's time at which it has grown. IGrowableTile decides what changes then.
 class TileGrowthWorldComponent : public CellComponent {
 public:
-	// None for a cell without a plant. A plant without a timer has no target time either.
 	std::optional<std::int32_t> TryGetGrowthPoint(TilePosition cell) const;
 	std::optional<double> TryGetGrowthTargetTime(TilePosition cell) const;
 	std::int32_t GrowingCount() const { return _targets.Count(); }
@@ -31,7 +30,7 @@ public:
 	// Grows the plant as if its timer had ended; throws if it has no timer. If the plant then starts a new timer, the
 	// time left on the old one is added.
 	void ServerCallOnGrowLogic(TilePosition cell);
-	// Counts a harvest for the quests of that player, on the player's own device.
+	// Counts a harvest for the player's quests, on that player's device.
 	void CallHarvest(std::uint16_t tileId, std::int32_t layer, std::int32_t playerId);
 
 	void OnNewInstanceAtWorld(World &world) override;
@@ -48,9 +47,9 @@ private:
 
 	CellMap<std::int32_t> _points;
 	CellMap<double> _targets;
-	OrderedSet<TilePosition> _removed; // cells of removed plants, where FixedUpdate grows nothing; cleared at its end
+	OrderedSet<TilePosition> _removed; // where FixedUpdate grows nothing; cleared at its end
 	std::vector<TilePosition> _due;
-	TolvarenRandom _randomUpdateRandom; // starts with the world's seed
+	TolvarenRandom _randomUpdateRandom;
 };
 
 } // namespace tolvaren

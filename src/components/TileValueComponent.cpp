@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-// Each message names its cell; Create and Update also hold the value.
+// Each message has the cell; Create and Update also the value.
 enum class TileValueMessage : std::uint8_t { Create, Update, Remove };
 
 const Content<DoorWorldComponent> doorComponent{"DoorWorldComponent", 2, "door"};
@@ -51,7 +51,7 @@ void TileValueComponent::RemoveValue(TilePosition cell) {
 }
 
 void TileValueComponent::Show(TilePosition cell, std::uint8_t value) const {
-	// A guest gets the new texture in another message, about the tile itself.
+	// A guest gets the new texture in another message.
 	if (IsGuest())
 		return;
 	if (!HasItsTile(cell))

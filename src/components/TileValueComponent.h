@@ -8,8 +8,8 @@
 
 namespace tolvaren {
 
-// Keeps one byte for each cell of some kinds of tile, and shows it as the texture of that cell. Guests receive all
-// values when they join, also those of chunks that they never load.
+// Keeps one byte for each cell of some kinds of tile, and shows it as the cell's texture. Guests receive all values
+// when they join.
 class TileValueComponent : public CellComponent {
 public:
 	// Any thread may call this: path searches do.
@@ -31,9 +31,8 @@ public:
 protected:
 	explicit TileValueComponent(const char *savingKey) : _savingKey(savingKey) {}
 
-	// Whether the cell has a tile whose value this component keeps.
 	virtual bool HasItsTile(TilePosition cell) const = 0;
-	// Called on every device when a value changes; a guest may not have the tile yet.
+	// Called on every device; a guest may not have the tile yet.
 	virtual void OnValueUpdate(TilePosition, std::uint8_t /*value*/) const {}
 
 private:

@@ -4,10 +4,10 @@ namespace tolvaren {
 
 class IDataContainer;
 
-// The state of a trap in the floor, as it is saved and sent. Times are in world seconds.
+// The state of a trap. Times are in world seconds.
 struct TrapSaveData {
-	float fireTime = 0; // how long it fires
-	float cooldown = 0; // how long it rests
+	float fireTime = 0;
+	float cooldown = 0;
 	bool isFiring = false;
 	double targetFire = 0;     // when the last firing ends, or ended
 	double targetCooldown = 0; // when the trap became ready, or will be

@@ -10,14 +10,14 @@ namespace tolvaren {
 
 namespace {
 
-// After its kind, each message has the trap's cell, and then what the comments tell.
+// After its kind, each message has the trap's cell.
 enum class TrapMessage : std::uint8_t {
 	CreateTrap,        // its TrapSaveData
 	UpdateTrap,        // nobody sends it
 	RemoveTrap,        //
-	LimitedUpdateTrap, // f64 time at which the trap's pause ends
+	LimitedUpdateTrap, // f64 targetCooldown
 	PostFireCall,      // u16 tile; guests ignore it
-	ActivateCall,      // f64 time at which the trap stops firing
+	ActivateCall,      // f64 targetFire
 };
 
 constexpr const char *trapsKey = "world_trap";
@@ -101,7 +101,7 @@ void TrapWorldComponent::OnSaving(TagWorldSave &save) {
 void TrapWorldComponent::OnReading(TagWorldSave &save) {
 	for (const auto &[cell, trap] : save.GetDeserializeCompound<decltype(_traps)::Saved>(trapsKey)) {
 		_traps.Check(cell);
-		// Skips traps whose tile is gone, as after a repair: near a player, each would close the world with an error.
+		// Skips traps whose tile is gone, as after a repair: near a player, each would close the world.
 		if (FindTile<ITrapTile>(cell))
 			_traps.AddNew(cell, trap);
 	}

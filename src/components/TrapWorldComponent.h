@@ -8,14 +8,14 @@
 
 namespace tolvaren {
 
-// Runs the traps near the players: each is ready, then fires for a moment, then rests. The tile decides what sets a
-// trap off and what it does; see ITrapTile. Times are in seconds of the world.
+// Runs the traps near the players: each is ready, then fires for a moment, then rests. ITrapTile decides what sets a
+// trap off and what it does.
 class TrapWorldComponent : public CellComponent {
 public:
 	void ServerRegisterTrap(TilePosition cell, float fireTime, float cooldown);
 	void ServerRemoveTrap(TilePosition cell);
 
-	// When the trap became ready, or will be. None without a trap: a guest receives the tile before the trap.
+	// When the trap became ready, or will be. None if a guest does not have the trap yet.
 	std::optional<double> TryGetTrapTargetCooldown(TilePosition cell) const;
 
 	void OnNewInstanceAtWorld(World &world) override;

@@ -5,7 +5,7 @@ namespace tolvaren {
 
 namespace {
 
-// A loot table that no tree uses, because each kind of tree has its own.
+// No tree uses this table: each kind of tree has its own.
 struct LootTableResourceInitializer : ResourceInitializer {
 	void InitializerIdSetup() override { idName = "loot_table"; }
 

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-// The runes that a quest pays, by how hard it is.
+// The runes that a quest pays.
 constexpr MinMax<std::int32_t> tierOne{15, 21}, tierTwo{21, 26}, tierThree{26, 31};
 
 const EntityContent::KillEntityQuestData killQuests[] = {
@@ -53,7 +53,7 @@ struct TileQuestRow {
 	const char *tile;
 	MinMax<std::int32_t> count;
 	MinMax<std::int32_t> reward = tierOne;
-	const char *defeatedBoss = nullptr; // key of a boss that must have been defeated first, or null
+	const char *defeatedBoss = nullptr; // key of a boss that must have been defeated first
 };
 
 // One list for each layer: floors, blocks, objects.
@@ -112,7 +112,6 @@ TileContent::TileQuestData ToQuestData(const TileQuestRow &row) {
 	return quest;
 }
 
-// Loads what daily quests may ask for.
 struct QuestResourceInitializer : ResourceInitializer {
 	void InitializerIdSetup() override { idName = "quest"; }
 

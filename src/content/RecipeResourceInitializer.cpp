@@ -8,7 +8,7 @@ namespace {
 struct Ingredient {
 	const char *item;
 	std::int16_t count;
-	const char *name = nullptr; // translation keys, only for an ingredient made by Any
+	const char *name = nullptr; // translation keys; only Any sets them
 	const char *description = nullptr;
 };
 
@@ -20,7 +20,7 @@ struct CraftingRow {
 	bool isDefaultRecipe = false;
 };
 
-// Any items with the tag. Name and description are translation keys.
+// Any items with the tag.
 constexpr Ingredient Any(const char *tag, std::int16_t count, const char *name, const char *description) {
 	return {tag, count, name, description};
 }
@@ -33,7 +33,7 @@ constexpr const char *brewingStation = "brewing_station";
 constexpr const char *culinaryTable = "culinary_table";
 constexpr bool everybodyKnowsIt = true;
 
-// All that players can make, in the order in which the crafting window shows it.
+// In the order in which the crafting window shows the recipes.
 const CraftingRow craftingTable[] = {
 	// Stations
 	{"workbench", 1, anywhere, {{"wood", 16}, {"rock", 5}}, everybodyKnowsIt},

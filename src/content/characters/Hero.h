@@ -8,12 +8,11 @@
 
 namespace tolvaren {
 
-// A character type that is defined by data: what its skills do, and what each level adds. Its pictures and texts are
-// named after its key.
+// A character type that is defined by data. Its pictures and texts are named after its key.
 class Hero : public PlayerCharacterType {
 public:
-	// Called on the host when the skill is cast or, for a passive skill, in each step. Returns false if a cast did
-	// nothing: then no cool-down begins.
+	// Called on the host when the skill is cast or, for a passive skill, in each step. False if a cast did nothing:
+	// then no cool-down begins.
 	using Action = std::function<bool(PlayerCharacter &)>;
 
 	// The icon of skill N is cell N of the hero's skill picture.
@@ -23,7 +22,7 @@ public:
 		float cooldown = 0;
 		std::int32_t levelUnlock = 0;
 		Action act;
-		std::string_view particle = {}; // shown when it is cast
+		std::string_view particle = {};
 	};
 
 	struct Values {

@@ -12,13 +12,13 @@ namespace tolvaren {
 class Entity;
 }
 
-// Lists of controllers, for the field `ai` in the table of creatures. Each begins with a hostile targeter and a mover.
-// Messages name a controller by its place in the list, so another order needs a new network version.
+// Lists of controllers, for the field `ai` in the table of creatures. Messages name a controller by its place in the
+// list, so another order needs a new network version.
 namespace tolvaren::assembly {
 
 using Assembly = std::function<void(CombatEntity &)>;
 
-// Cell 0 of the picture shows the creature standing, and cells 1 to 4 walking.
+// Stands in cell 0 of the picture, and walks in cells 1 to 4.
 inline constexpr Figure biped{.moving = {1, 4}};
 // For creatures that hover.
 inline constexpr Gait drifting{.isInstantVelocity = false, .playStepSound = false};
@@ -60,7 +60,7 @@ struct SprouterParts {
 };
 Assembly Sprouter(SprouterParts parts);
 
-// Shoots, leaps at its target, or does both. Some also hurt by touch.
+// Shoots, leaps at its target, or does both.
 struct RangerParts {
 	std::optional<Attack> touch = {};
 	Gait gait = {};

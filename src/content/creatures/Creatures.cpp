@@ -30,13 +30,13 @@ const ParticleId summoningGust{"circle_smash_wind_emmision"};
 
 constexpr Vector2 spiderSize{0.2f, 0.3f};
 constexpr Gait zombieGait{.isFasterAtNight = true};
-// For the creatures "moving ice" and "solar elemental", which always spin.
+// For creatures that always spin.
 constexpr Gait shardGait{.isInstantVelocity = false, .enableFlipping = false, .playStepSound = false};
 constexpr Figure shardFigure{.idle = {0, 1}, .moving = {2, 3}, .floatingHeight = 0.25f, .spin = Figure::Spin{25, 50}};
 constexpr Figure spitterFigure{.moving = {1, 2}, .stopping = Frames{3}};
 constexpr Figure leapingSpiderFigure{.moving = {1, 2}, .attacking = Frames{3}, .stopping = Frames{3}};
 
-// The ice mage's helper, which appears in a gust when it is summoned.
+// The ice mage's helper.
 class MovingIceEntity : public CombatEntity {
 public:
 	using CombatEntity::CombatEntity;

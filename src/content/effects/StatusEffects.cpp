@@ -21,11 +21,11 @@ namespace tolvaren {
 
 namespace {
 
-// An effect that changes the stats of its holder, or only marks the holder.
+// Changes the stats of its holder, or only marks the holder.
 class StatusEffect : public Effect {
 public:
 	struct Values {
-		std::int32_t damage = 0; // at each interval; only for a DamageOverTimeEffect
+		std::int32_t damage = 0; // only for a DamageOverTimeEffect
 		float damageDelay = 0;
 		void (*onAll)(CoreStats &) = nullptr;
 		void (*onPlayers)(CompleteStats &) = nullptr; // in addition to onAll
@@ -49,7 +49,7 @@ protected:
 	const Values &_values;
 };
 
-// An effect that also hurts at fixed intervals, through armour and immunity. Whoever caused it counts as the attacker.
+// Also hurts at fixed intervals, through armour and immunity. Whoever caused the effect counts as the attacker.
 class DamageOverTimeEffect : public StatusEffect {
 public:
 	using StatusEffect::StatusEffect;

@@ -12,8 +12,8 @@
 
 namespace tolvaren {
 
-// A plain item or a weapon that gathers its power while the press lasts, and slows its holder. It goes off when the
-// press ends, or as soon as it is fully charged. Its picture has a cell for each of three stages.
+// An item that charges while the press lasts, and slows its holder. It goes off when the press ends, or as soon as it
+// is fully charged. Its picture has a cell for each of three stages.
 template<class Base> class ChargedItem : public Base {
 public:
 	std::uint8_t GetItemDrawTextureId(const ItemUse &use) const override {
@@ -43,11 +43,11 @@ protected:
 	// Takes mana or ammunition when the hold begins. A cancelled hold gives nothing back.
 	virtual void Pay(const ItemUse &use) const = 0;
 
-	// How far the item is charged: from 0 to a little more than 1.
+	// From 0 to a little more than 1.
 	static float Charge(const ItemUse &use) { return HeldFor(use) / fullCharge; }
 
 private:
-	static constexpr float fullCharge = 3; // seconds
+	static constexpr float fullCharge = 3;
 
 	static float HeldFor(const ItemUse &use) { return Base::UserOf(use).GetItemHoldDelta(); }
 

@@ -6,15 +6,14 @@
 
 namespace tolvaren {
 
-// A beam across the whole screen that passes through walls. It widens when it appears and narrows when it is killed. It
-// starts at followPosition, and whoever fired it turns it.
+// A beam across the whole screen that passes through walls. It starts at followPosition.
 class DezidovovLaserProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;
 
 	SharedReference<Vector2> followPosition; // may be none
 
-	// Turns the beam. Does nothing before it has spawned or once it is gone.
+	// Ignored before the beam has spawned, and once it is gone.
 	void TurnTo(float degrees);
 	// Draws the ball of light in which a beam begins.
 	static void DrawOrigin(SpriteBatch &batch, Vector2 at, Vector2 size);
@@ -23,11 +22,10 @@ public:
 	void Draw(SpriteBatch &batch) override;
 };
 
-// A spinning sword. It either floats for half a second and then shoots off along its rotation, or stays in the ring
-// around the boss.
+// A spinning sword that either shoots off along its rotation after half a second, or stays in a ring around the boss.
 class DidedodezSwordProjectileEntity : public CombatProjectileEntity {
 public:
-	// Shared by the swords of a ring. The rotation of each sword is its angle in the ring.
+	// Shared by the swords of a ring. A sword's rotation is its angle in the ring.
 	struct Ring {
 		Vector2 center;
 		bool circles = false;

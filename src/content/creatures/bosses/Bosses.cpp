@@ -13,8 +13,8 @@
 #include "model/items/ItemContent.h"
 #include "world/World.h"
 
-// The three bosses, which items summon, and Dezidovov's eyes. Messages name a creature's controller by its index, so
-// adding the controllers in another order needs a new network version.
+// Messages name a creature's controller by its index, so adding the controllers in another order needs a new network
+// version.
 namespace tolvaren {
 
 namespace {
@@ -59,7 +59,7 @@ void AssembleJudgementEye(CombatEntity &eye) {
 	eye.AddAI<MovingCombatDrawerCombatAI>();
 }
 
-// Rewards players who stay outside the desert: as long as they do, the rogue attacks much faster.
+// Rewards players who stay outside the desert, where the rogue attacks much faster.
 void MayDropDesertStone(CombatEntity &rogue) {
 	if (rogue.GetAI<DesertRogueControllerEntityAI>().touchedDesert)
 		return;

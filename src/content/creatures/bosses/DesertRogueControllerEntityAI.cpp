@@ -23,11 +23,10 @@ namespace tolvaren {
 
 namespace {
 
-// Times are in seconds.
 struct RoguePhase {
 	float bowTime; // until he changes to the sword
 	float bowDelay;
-	float arrowSpread; // degrees to either side
+	float arrowSpread; // to either side
 	float swordDelay;
 	float flightTime;
 	bool isEnraged = false; // looks different, and teleports
@@ -44,10 +43,9 @@ constexpr RoguePhase roguePhases[] = {
 		.isEnraged = true},
 };
 
-// How he holds a weapon, and what it does.
 struct RogueWeapon {
 	const char *picture;
-	std::int32_t size; // in tiles
+	std::int32_t size;
 	float rotation;
 	float distance; // from his middle
 	Item::ItemAnimationStyle style;
@@ -65,7 +63,7 @@ constexpr RogueWeapon rogueSword{"Content/Entities/Childs/s_desert_rogue_sword_i
 constexpr float rogueSwordTime = 7.5f;
 constexpr float rogueFlightRate = 8.5f;
 constexpr float rogueArrowSpeed = 10;
-constexpr std::int32_t enragedCells = 7; // the first cell of his picture that shows him enraged
+constexpr std::int32_t enragedCells = 7; // the first cell that shows him enraged
 constexpr Color32 rogueLight{200, 215, 255, 255};
 
 const ContentId<BiomeContent> rogueHome{"desert"};
@@ -206,7 +204,7 @@ void DesertRogueControllerEntityAI::UseSword(float seconds) {
 
 void DesertRogueControllerEntityAI::OnStartAttacking() {
 	TargetedEmmisionSpawnerCombatControllerAI::OnStartAttacking();
-	// Sent again for guests who have joined since he drew the sword: for them he starts with his bow.
+	// For guests who have joined since he drew the sword, and still see him with his bow.
 	if (attackMode == AttackMode::Melee)
 		GetSync().Announce(CycleMessage::Other, SyncMessageType::ChangeAttackMode, attackMode);
 }
@@ -252,7 +250,7 @@ void DesertRogueControllerEntityAI::Draw(SpriteBatch &batch) {
 		DrawMirage(batch, *teleportMark);
 }
 
-// Sand particles hardly show on desert sand, so a wavering silhouette marks the place until he arrives.
+// A silhouette, because sand particles hardly show on desert sand.
 void DesertRogueControllerEntityAI::DrawMirage(SpriteBatch &batch, Vector2 at) {
 	const World &world = World::Main();
 	_mirageAge += world.Time().effectDeltaTime;

@@ -7,9 +7,9 @@ namespace tolvaren {
 
 class MovingCombatDrawerCombatAI;
 
-// The fight of the Desert Rogue, who alternates between bow and sword. With the bow he shoots from a distance, and in
-// his last phase teleports; with the sword he flies at his target, over any wall. He attacks faster as he loses health,
-// and faster still while his target is outside of the desert. Without a player to fight he vanishes.
+// The Desert Rogue alternates between bow and sword. With the bow he shoots from a distance, and in his last phase
+// teleports; with the sword he flies at his target, over any wall. He attacks faster while his target is outside of the
+// desert. Without a player to fight he vanishes.
 class DesertRogueControllerEntityAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	enum class AttackMode : std::uint8_t { Range = 1, Melee };
@@ -31,7 +31,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 private:
-	// The kinds of CycleMessage::Other, each with the value that follows.
+	// The kinds of CycleMessage::Other.
 	enum class SyncMessageType : std::uint8_t {
 		ChangePhase,      // u8
 		ChangeAttackMode, // u8

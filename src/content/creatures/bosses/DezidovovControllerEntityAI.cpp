@@ -27,15 +27,14 @@ namespace tolvaren {
 
 namespace {
 
-// Times are in seconds. In the last moment of a charge or an aim the goal is already fixed, so that players can get out
-// of the way.
+// In the last moment of a charge or an aim the goal is fixed, so that players can get out of the way.
 struct LaserPace {
 	float charge = 0;
 	float chargeShown = 0;
 	float lastMoment = 0;
 	float sweep = 0;
-	float sweepSpeed = 0; // degrees a second
-	float pause = 0;      // before the next charge
+	float sweepSpeed = 0;
+	float pause = 0; // before the next charge
 };
 struct DashPace {
 	float aim = 0;
@@ -43,7 +42,7 @@ struct DashPace {
 	float distance = 0;
 	float time = 0;
 	float tearDelay = 0;
-	float tearScatter = 0; // tiles around the target
+	float tearScatter = 0; // around the target
 };
 struct DezidovovPhase {
 	std::vector<float> attackTimes;
@@ -69,10 +68,10 @@ const DezidovovPhase dezidovovPhases[] = {
 constexpr int finalPhase = 3;
 constexpr float lastDashPause = 0.1125f;
 constexpr int spinningLaserCount = 4;
-constexpr float laserSpinUp = 10;     // degrees per second, gained each second
-constexpr float chargeItemLinger = 3; // seconds, but the particles shrink away sooner
+constexpr float laserSpinUp = 10;     // speed gained each second
+constexpr float chargeItemLinger = 3; // the particles shrink away sooner
 constexpr float laserBelowMiddle = 0.275f;
-constexpr float rainLinger = 5; // seconds
+constexpr float rainLinger = 5;
 
 constexpr int shieldCell = 3;
 constexpr float shieldDepth = -8.5f;
@@ -390,7 +389,6 @@ void DezidovovControllerEntityAI::Draw(SpriteBatch &batch) {
 	DrawCharge(batch, center - Vector2{0, laserBelowMiddle});
 }
 
-// Particles gather where the laser will start, and its ball of light grows there.
 void DezidovovControllerEntityAI::DrawCharge(SpriteBatch &batch, Vector2 at) {
 	if (const std::shared_ptr<OvertimeParticle> charge = _charge.lock())
 		charge->position = at;

@@ -20,7 +20,7 @@ class TargeterCombatControllerEntityAI;
 //     1  he sweeps a laser            he throws tears
 //     2  he sweeps a laser            bursts of tears      he dashes      (shielded, until both his eyes are dead)
 //     3  he dashes, sweeps a laser    four lasers spin
-// Without a player to fight he vanishes. Guests are told his pose, height, shield and most effects.
+// Without a player to fight he vanishes.
 class DezidovovControllerEntityAI : public CombatControllerEntityAI {
 public:
 	// On the host: row and column of the table above, from 0.
@@ -40,10 +40,10 @@ public:
 private:
 	enum class SyncMessageType : std::uint8_t {
 		PlayAttackEffects,        // i32, always 0
-		PlaySpawningLaserEffects, // f32 particleEmitTime, f32 particleItemLifetime (see OvertimeParticle)
+		PlaySpawningLaserEffects, // f32 time, f32 lifetime
 		PlayLaserEffects,
 	};
-	// Each value is a frame of his picture.
+	// Frames of his picture.
 	enum Pose : std::int32_t { moving, throwing, lasering };
 
 	void SpawnEyes();
@@ -88,7 +88,7 @@ private:
 
 	Countdown _nextTear{1}, _tearBurst{1}, _nextTearOfBurst{0.35f};
 
-	// The stages of a dash and those of a laser: the first that is not over is the one that runs.
+	// The stages of a dash and those of a laser: the first that is not over runs.
 	Countdown _dashPause{0.15f}, _dashAim{1}, _dash{1};
 	Countdown _nextTearOfDash{0.35f};
 	Vector2 _dashGoal;
@@ -104,7 +104,7 @@ private:
 	Countdown _chargeGlow{1.05f, 0}; // longer than any charge: the laser ends the glow
 
 	Pose _pose = moving;
-	float _height = 0; // at which he hovers
+	float _height = 0;
 	float _hoverTime = 0;
 	bool _holdsHeight = false;
 	float _shieldSize = 0;

@@ -20,7 +20,7 @@ enum class JudgementEyeMessage : std::uint8_t {
 	PlayAttackEffects, // u8, always 0
 };
 
-// How an eye shoots in one phase of the boss; the last phase has no eyes. Seconds, and degrees to either side.
+// How an eye shoots in one phase of the boss; the last phase has no eyes. Spreads are to either side.
 struct EyePace {
 	float burstPause;
 	float burstSpread;
@@ -51,7 +51,7 @@ void DezidovovJudgementEyeControllerEntityAI::OnSpawn() {
 void DezidovovJudgementEyeControllerEntityAI::FixedUpdate() {
 	_drawer->drawOffset = {0, _height};
 	_drawer->controllerDrawingIndex = damageStage;
-	// Each device turns the eye to the nearest player by itself.
+	// Each device turns the eye by itself.
 	if (const engine::BoxCollider *watched =
 			World::MainEntity().CircleOverlapClosestPlayerHitbox(entity->position, _targeter->searchTargetRadius))
 		entity->flipX = watched->Position().x < entity->position.x;
@@ -94,7 +94,7 @@ void DezidovovJudgementEyeControllerEntityAI::ShootBursts(int phase, float secon
 void DezidovovJudgementEyeControllerEntityAI::ShootSingly(int phase, int attackType, float seconds) {
 	if (!_nextSingle.Elapse(seconds))
 		return;
-	// While the boss dashes, the eye shoots in any direction, as if whirled about.
+	// While the boss dashes, the eye shoots in any direction.
 	const bool isWhirled = attackType == 2;
 	_nextSingle.left = isWhirled ? _nextSingle.delay : eyePaces[phase].singleDelay;
 	Shoot(isWhirled ? 360 : eyePaces[phase].singleSpread);

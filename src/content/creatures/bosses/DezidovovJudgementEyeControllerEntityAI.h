@@ -12,8 +12,7 @@ class DezidovovControllerEntityAI;
 class MovingCombatDrawerCombatAI;
 class TargeterCombatControllerEntityAI;
 
-// One of the two eyes at the sides of Dezidovov. It shoots in a pattern that follows his attack, can be hurt only
-// once he has raised his shield, and vanishes with him.
+// One of Dezidovov's two eyes. It can be hurt only once he has raised his shield, and vanishes with him.
 class DezidovovJudgementEyeControllerEntityAI : public CombatControllerEntityAI {
 public:
 	std::uint8_t damageStage = 0; // which cell of the eye's picture is drawn
@@ -39,7 +38,7 @@ private:
 	Vector2 _target; // where its target was last seen
 	float _height = 0;
 
-	// Not reset when the pattern changes.
+	// Not reset when the boss changes his attack.
 	Countdown _burstPause, _burst{0.45f, 0}, _nextOfBurst{0.15f};
 	Countdown _nextSingle{1.5f};
 };

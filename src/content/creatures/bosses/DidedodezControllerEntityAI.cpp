@@ -14,11 +14,10 @@ namespace tolvaren {
 
 namespace {
 
-// How the boss dashes in one of his phases.
 struct DidedodezDash {
 	float distance; // from him to the goal of the dash; he stops some tiles short of it
 	float time;
-	float nextAim; // seconds of aiming before the next dash
+	float nextAim; // aiming time before the next dash
 };
 constexpr DidedodezDash didedodezDashes[] = {{20, 1.5f, 1}, {25, 1.5f, 1.5f}, {25, 1.15f, 0.05f}};
 

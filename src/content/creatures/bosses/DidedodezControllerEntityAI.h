@@ -7,12 +7,11 @@ namespace tolvaren {
 
 class MovingCombatDrawerCombatAI;
 
-// The fight of Didedodez, who never walks. By turns he throws swords, dashes inside a ring of them and, from his second
-// phase on, has swords appear around his target. Without a player to fight he vanishes. Guests are told his pose, the
-// side that he faces, and his sounds.
+// Didedodez by turns throws swords, dashes inside a ring of them and, from his second phase on, has swords appear
+// around his target. Without a player to fight he vanishes.
 class DidedodezControllerEntityAI : public HostileTargeterCombatControllerEntityAI {
 public:
-	// In the order in which they take turns. A message that makes guests hear an attack begins with this byte.
+	// In the order in which they take turns. A message about an attack's sound begins with this byte.
 	enum class AttackMode : std::uint8_t { FloatingSwords, Dash, TargetSwords };
 
 	DidedodezControllerEntityAI()
@@ -53,7 +52,7 @@ private:
 	float _floatingAngle = 0, _targetedAngle = 0;
 
 	std::shared_ptr<DidedodezSwordProjectileEntity::Ring> _ring;
-	// The stages of a dash, in this order. The goal is fixed when the aiming ends. He stares only in his last phase.
+	// The stages of a dash, in this order. He stares only in his last phase.
 	Countdown _aiming, _staring{0.25f}, _dashing;
 	Vector2 _dashGoal;
 	bool _isDashStarted = false;

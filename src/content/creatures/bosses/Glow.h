@@ -8,8 +8,7 @@ namespace tolvaren {
 
 class Entity;
 
-// Emits a round light of diameter `size` for this frame, so that a fight can be seen at night. Each light of an entity
-// needs its own name.
+// Emits a round light of diameter `size` for this frame. Each light of an entity needs its own name.
 void Glow(const Entity &source, std::string_view name, Vector2 at, float size, Color32 color);
 
 } // namespace tolvaren

@@ -7,15 +7,14 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// The projectiles of all creatures except the bosses and Dezidovov's eyes. Direction, speed and damage mostly come from
-// the attacker.
+// A projectile's direction, speed and damage mostly come from the attacker.
 namespace tolvaren {
 
 namespace {
 
 using namespace projectile;
 
-// An icicle that sprays splinters in all directions while it flies.
+// Sprays splinters in all directions while it flies.
 class IceSpiritIcicleProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;
@@ -34,7 +33,7 @@ private:
 	Countdown _nextSplinter{0.15f};
 };
 
-// A blob that flies off in a random arc instead of at a target.
+// Flies off in a random arc instead of at a target.
 class SymbrumAbominationGooProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;
@@ -56,7 +55,7 @@ ProjectileValues Dart(const ProjectileLook &look) {
 	return {.look = look, .body = ProjectileBody{dart}, .cast = ProjectileCast{.box = dart}, .killDelay = 2};
 }
 
-// The ball of a mage, which passes through walls.
+// The ball of a mage.
 ProjectileValues Ball(std::string_view picture) {
 	return {.look = {.picture = picture, .animation = ProjectileAnimation{.lastFrame = 2, .loops = true}},
 		.body = ProjectileBody{.passesTiles = true, .colliderCheckSize = -1},
