@@ -12,7 +12,7 @@ class MultipleAudioPlayGroup {
 public:
 	MultipleAudioPlayGroup(SoundType type, Pool<SceneAudioSource> &pool) : _type(type), _pool(pool) {}
 
-	// Plays the clip, or keeps it playing, for `timeDelay` from now.
+	// Plays the clip, or keeps it playing, for `timeDelay` from now. Then it fades out.
 	void Play(engine::AudioClip &clip, float timeDelay);
 	// Call this every frame.
 	void Update(float deltaTime);

@@ -32,10 +32,10 @@ public:
 
 	static inline engine::Mixer *audioMixer = nullptr;
 
-	// Drops all groups.
+	// Drops all sound groups.
 	static void ForgetSounds();
 
-	// True while content loads: GetSoundGroup then throws for an unknown name.
+	// True while content loads: GetSoundGroup then throws for an unknown name, so that a misspelt one is noticed.
 	static inline bool mustFindSounds = false;
 };
 

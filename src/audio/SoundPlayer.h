@@ -12,7 +12,7 @@ namespace tolvaren {
 // Plays sounds without a place in the world, such as those of buttons and the bag.
 class SoundPlayer : public engine::Component {
 public:
-	// Plays a clip once. False if there is no such clip, or too many play already.
+	// Plays a clip once. False before Setup, if there is no such clip, or if too many play already.
 	static bool Play(const std::string &path, SoundType type);
 
 	// Call Setup once, at the start, and InternalUpdate every frame.

@@ -27,7 +27,8 @@ public:
 
 	static void BuildAudioSource(engine::SceneObject &root) { root.Add<SceneAudioSource>(); }
 
-	// False when there is no such clip, or no source left. A sound with a `key` replaces the last one with that key.
+	// False when there is no such clip, or no source left. A sound with a `key` cuts off one that still plays
+	// with the same key.
 	bool Play(const Sound &sound, const std::string &key = {});
 
 	void CreateMultipleAudioGroup(const std::string &key, SoundType type);

@@ -48,7 +48,8 @@ private:
 	int _columns = 0, _rows = 0;
 };
 
-// The values that a component stores for single cells, such as the slots of chests, grouped by chunk. Loops visit them
+// The values that a component stores for single cells, such as the slots of chests. They are grouped by chunk, so that
+// a step can skip the chunks far from players, and a guest can be sent only those that it loads. Loops visit the values
 // in a fixed order (see SlotTable). Cells may be added and removed during a loop, but adding a cell invalidates
 // references to values.
 template<class T, class Cell = TilePosition> class CellMap : public CellChunks {
@@ -60,7 +61,7 @@ public:
 	using Writer = std::function<void(IDataContainer &, const T &)>;
 	using Reader = std::function<T(IDataContainer &, Cell)>;
 
-	// None for a cell outside of the world, too.
+	// Also none for a cell outside of the world.
 	T *Find(Cell cell) {
 		Chunk *chunk = ChunkAt(IndexOfCell(cell.x, cell.y));
 		return chunk ? chunk->Find(cell) : nullptr;

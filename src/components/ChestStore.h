@@ -30,7 +30,7 @@ public:
 
 	void OnSaving(TagWorldSave &save) const;
 	void OnReading(const TagWorldSave &save);
-	// Drops the chests without a tile, and the items that OnReading would refuse.
+	// Drops the chests that have lost their tile, and the items that OnReading would refuse.
 	static void OnFixing(TagWorldSave &save, const std::function<bool(Vector2Int)> &hasItsTile);
 
 	void WriteChunk(int x, int y, IDataContainer &message) const;

@@ -30,7 +30,7 @@ public:
 
 	// On a guest, empty until the chest's chunk has arrived.
 	std::span<const ItemInfo> GetLocalSlots() const;
-	// For when the player has closed the window. Ignored within onOpen and onClose.
+	// Call this when the player has closed the window. Ignored within onOpen and onClose.
 	void CloseLocalChest();
 
 	// ---- The chest that a player has open
@@ -81,7 +81,7 @@ private:
 	void ReceiveSlot(IDataContainer &message, Vector2Int cell, bool isDrag);
 
 	bool CanOpenFrom(Vector2Int cell, const PlayerCharacter &player) const;
-	// Whether the cell has a chest that no player looks into.
+	// Whether the cell has a chest that no player looks into, so that its lid has to close.
 	bool IsLeftOpen(Vector2Int cell) const;
 	void MoveLid(Vector2Int cell, bool open);
 	void OnPlayerQuit(std::int32_t playerId);

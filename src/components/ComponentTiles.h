@@ -22,12 +22,12 @@ protected:
 // Creatures open and close doors through this interface.
 class IDoorTile {
 public:
-	// On the host. False when the door is open already.
+	// Call this and TryCloseDoor on the host. False when the door is open already.
 	virtual bool TryOpenDoor(int x, int y) const = 0;
 	// False when the door is closed already, or somebody stands in it.
 	virtual bool TryCloseDoor(int x, int y) const = 0;
 
-	// Called on each device that has the tile.
+	// Called on each device that has the tile, when the door has opened or closed.
 	virtual void OnDoorValueUpdate(int x, int y, std::uint8_t value) const = 0;
 
 protected:

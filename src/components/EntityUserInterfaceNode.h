@@ -9,7 +9,8 @@
 #include <string>
 #include <vector>
 
-// What a creature has to say and to sell. Reading an offer throws if an item does not exist or a count is out of range.
+// What a creature has to say and to sell. Reading an offer from a save or a message throws if an item does not exist or
+// a count is out of range.
 namespace tolvaren {
 
 class BatchTextureAtlas;
@@ -63,7 +64,7 @@ struct EntityTradeStock {
 	float boughtCooldown = 360; // world seconds until one purchase is restocked
 	double currentBoughtUpdatedTime = 0;
 
-	// False if some purchases are missing, but none is due yet.
+	// False if the stock is not full, but no purchase is due yet.
 	bool Restock(double now);
 };
 

@@ -35,7 +35,7 @@ public:
 	// On a guest, these ask the host.
 	void AnswerLocal(std::int32_t interactIndex);
 	void TradeLocal(std::int32_t tradeIndex, std::int32_t tradeCount);
-	// For when the player has closed the window.
+	// Call this when the player has closed the window.
 	void CloseLocalInterface();
 
 	// ---- Nodes. Each keeps its address; only the host makes and changes them.
@@ -58,7 +58,7 @@ public:
 	void ServerCloseInterface(const Guid &guid, bool openBag);
 	// Throws if there is no such answer.
 	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
-	// Buys `tradeCount` times, or as often as the player can.
+	// Buys `tradeCount` times, or less often if EntityTradeItem::GetMaxTradeCount is lower.
 	void ServerCallTradeInterface(
 		PlayerCharacter &player, const Guid &guid, std::int32_t tradeIndex, std::int32_t tradeCount);
 	std::optional<std::int32_t> ServerGetPlayerInteracting(const Guid &guid) const;

@@ -39,8 +39,8 @@ private:
 	void Bind(TilePosition cell, const std::string &guid);
 	void Unbind(TilePosition cell, const std::string &guid);
 
-	CellMap<OrderedSet<std::string>> _fountains; // with the GUIDs of the players who respawn at each
-	UnsafeDictionary<std::string, TilePosition> _choices;
+	CellMap<OrderedSet<std::string>> _fountains;          // with the GUIDs of the players who respawn at each
+	UnsafeDictionary<std::string, TilePosition> _choices; // by the player's GUID; kept while the player is away
 };
 
 } // namespace tolvaren

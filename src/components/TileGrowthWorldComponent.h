@@ -47,7 +47,7 @@ private:
 
 	CellMap<std::int32_t> _points;
 	CellMap<double> _targets;
-	OrderedSet<TilePosition> _removed; // where FixedUpdate grows nothing; cleared at its end
+	OrderedSet<TilePosition> _removed; // cells of removed plants, where FixedUpdate grows nothing; cleared at its end
 	std::vector<TilePosition> _due;
 	TolvarenRandom _randomUpdateRandom;
 };

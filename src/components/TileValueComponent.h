@@ -9,7 +9,7 @@
 namespace tolvaren {
 
 // Keeps one byte for each cell of some kinds of tile, and shows it as the cell's texture. Guests receive all values
-// when they join.
+// when they join, also those of chunks that they never load.
 class TileValueComponent : public CellComponent {
 public:
 	// Any thread may call this: path searches do.

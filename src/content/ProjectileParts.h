@@ -9,7 +9,7 @@ namespace tolvaren::projectile {
 inline constexpr Vector2 dart{0.75f, 0.25f};
 inline constexpr Vector2 lump{0.45f, 0.45f};
 
-// Particles for the end of a projectile, and their colour.
+// Particles for the end of a projectile, and a colour for them.
 inline constexpr std::string_view splinters = "destroy_arrow_emmision";
 inline constexpr std::string_view drops = "destroyed_projectile_emmision";
 inline constexpr Color32 stoneGrey{180, 180, 180, 255};

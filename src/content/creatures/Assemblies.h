@@ -18,7 +18,7 @@ namespace tolvaren::assembly {
 
 using Assembly = std::function<void(CombatEntity &)>;
 
-// Stands in cell 0 of the picture, and walks in cells 1 to 4.
+// Cell 0 of the picture shows the creature standing, and cells 1 to 4 walking.
 inline constexpr Figure biped{.moving = {1, 4}};
 // For creatures that hover.
 inline constexpr Gait drifting{.isInstantVelocity = false, .playStepSound = false};

@@ -43,7 +43,7 @@ protected:
 	// Takes mana or ammunition when the hold begins. A cancelled hold gives nothing back.
 	virtual void Pay(const ItemUse &use) const = 0;
 
-	// From 0 to a little more than 1.
+	// How far the item is charged: from 0 to a little more than 1.
 	static float Charge(const ItemUse &use) { return HeldFor(use) / fullCharge; }
 
 private:

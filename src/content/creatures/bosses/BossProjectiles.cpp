@@ -28,7 +28,7 @@ constexpr Color32 laserLight{255, 90, 110, 255};
 constexpr float swordSpeed = 17.5f;
 constexpr Vector2 swordSize{2, 2};
 constexpr float swordRingRadius = 1.25f;
-constexpr float swordCirclingSpeed = 500;
+constexpr float swordCirclingSpeed = 500; // degrees a second
 
 constexpr Vector2 beamSize{39.5f, 0.25f};
 constexpr Vector2 beamOffset{20.5f, 0};

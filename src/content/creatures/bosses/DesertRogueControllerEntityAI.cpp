@@ -250,7 +250,7 @@ void DesertRogueControllerEntityAI::Draw(SpriteBatch &batch) {
 		DrawMirage(batch, *teleportMark);
 }
 
-// A silhouette, because sand particles hardly show on desert sand.
+// A silhouette marks where he will appear, because sand particles hardly show on desert sand.
 void DesertRogueControllerEntityAI::DrawMirage(SpriteBatch &batch, Vector2 at) {
 	const World &world = World::Main();
 	_mirageAge += world.Time().effectDeltaTime;

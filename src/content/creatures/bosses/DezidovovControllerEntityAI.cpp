@@ -33,8 +33,8 @@ struct LaserPace {
 	float chargeShown = 0;
 	float lastMoment = 0;
 	float sweep = 0;
-	float sweepSpeed = 0;
-	float pause = 0; // before the next charge
+	float sweepSpeed = 0; // degrees a second
+	float pause = 0;      // before the next charge
 };
 struct DashPace {
 	float aim = 0;

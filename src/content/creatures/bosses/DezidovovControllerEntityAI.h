@@ -88,7 +88,7 @@ private:
 
 	Countdown _nextTear{1}, _tearBurst{1}, _nextTearOfBurst{0.35f};
 
-	// The stages of a dash and those of a laser: the first that is not over runs.
+	// The stages of a dash and those of a laser: the first that is not over is the one that runs.
 	Countdown _dashPause{0.15f}, _dashAim{1}, _dash{1};
 	Countdown _nextTearOfDash{0.35f};
 	Vector2 _dashGoal;

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class MovingCombatDrawerCombatAI;
 
-// Didedodez by turns throws swords, dashes inside a ring of them and, from his second phase on, has swords appear
+// By turns, Didedodez throws swords, dashes inside a ring of them and, from his second phase on, has swords appear
 // around his target. Without a player to fight he vanishes.
 class DidedodezControllerEntityAI : public HostileTargeterCombatControllerEntityAI {
 public:
