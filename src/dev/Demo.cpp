@@ -30,7 +30,7 @@ namespace {
 // On these layers, walkers collide with walls but not with each other.
 constexpr int walkerLayer = 9;
 constexpr int wallLayer = 10;
-// The grass within the walls, in tiles.
+// The grass within the walls.
 constexpr int left = -11, right = 11, bottom = -3, top = 5;
 constexpr float frontHeight = 6 / 16.f; // of the visible front of the upper wall
 
@@ -40,7 +40,7 @@ float RollBetween(float low, float high) {
 	return std::uniform_real_distribution<float>(low, high)(dice);
 }
 
-// What stands further down on the screen is nearer and covers what stands behind it.
+// What stands further down on the screen is nearer.
 float DepthAt(float y) {
 	return 10 + y * 0.1f;
 }
@@ -85,7 +85,7 @@ private:
 	std::vector<std::uint16_t> _indices;
 };
 
-// A character on foot. Its sheet begins with one cell of standing and four of walking, all facing right.
+// Its sheet begins with one cell of standing and four of walking, all facing right.
 class Walker : public Component {
 public:
 	Vector2 heading; // tiles per second
@@ -106,7 +106,6 @@ private:
 	bool _looksLeft = false;
 };
 
-// Moves a walker by the keyboard.
 class Player : public Component {
 public:
 	void OnFrame() override {
@@ -115,7 +114,7 @@ public:
 	}
 };
 
-// Moves a walker straight on, and in another direction after each bump.
+// Turns after each bump.
 class Wanderer : public Component {
 public:
 	static inline float pace = 1.5f;

@@ -4,8 +4,8 @@ namespace engine {
 
 class SceneObject;
 
-// Builds a meadow with people who wander about, one whom the keyboard moves, and a few widgets. It is an example of how
-// the engine is used, and a quick way to try a change to the engine.
+// An example of how the engine is used, and a quick way to try a change to the engine: people in a meadow, one of whom
+// the keyboard moves, and a few widgets.
 //     Scenes::Register("demo", BuildDemo);
 void BuildDemo(SceneObject &root);
 

@@ -31,7 +31,6 @@ void Show(SpriteBatch &batch) {
 	batch.Render();
 }
 
-// Two batches that draw alternate rows of squares.
 class BatcherTest : public engine::Component {
 public:
 	void OnStart() override {
@@ -102,7 +101,7 @@ private:
 
 		positions = {cell};
 		while (cell != end) {
-			// Checks for the end's row and column, so that a rounding error at a corner does not lead past the end.
+			// Checks for the end's row and column, so that a rounding error does not lead past the end.
 			if (cell.y == end.y || (cell.x != end.x && distanceY > distanceX)) {
 				cell.x += stepX;
 				distanceX += lengthX;
@@ -120,7 +119,7 @@ private:
 	std::vector<Vector2Int> positions;
 };
 
-// Fills one batch from two threads at the same time.
+// Fills one batch from two threads.
 class DrawTesttttr : public engine::Component {
 public:
 	void OnStart() override { batch.emplace(20, 200, 0, 20, *engine::Camera::Main(), 0); }
@@ -145,7 +144,7 @@ private:
 	FixedThreadRunner threadRunner{[this] { DrawRow(1, {255, 0, 0, 255}); }, engine::ThreadPriority::Normal};
 };
 
-// Shows the noise of world generation: white below 0.5, black above.
+// Shows the noise of world generation.
 class NoiseTesting : public engine::Component {
 public:
 	void OnStart() override {
@@ -177,7 +176,6 @@ private:
 	engine::Mesh square;
 };
 
-// A mesh of two squares whose corners have colours of their own.
 class UnsafeMeshTesting : public engine::Component {
 public:
 	void OnCreate() override {
@@ -213,7 +211,7 @@ private:
 	std::optional<SpriteBatch> batch;
 };
 
-// Registers a scene with a camera that sees all of it in a 16:9 window.
+// The camera sees the whole scene in a 16:9 window.
 template<class Test> void RegisterDeveloperScene(const char *name, Vector2 middle, float halfHeight) {
 	engine::Scenes::Register(name, [=](engine::SceneObject &root) {
 		engine::SceneObject &camera = root.AddChild("camera");

@@ -2,9 +2,8 @@
 
 namespace tolvaren {
 
-// Small scenes that show the drawing at work, each by itself and without the rest of the game:
+// Small scenes that show the drawing at work, without the rest of the game, such as
 //     ./play --scene BatcherTest
-// The others are DDATest, DrawTesttttr, NoiseTesting, UnsafeMeshTesting and UnsafeSpriteBatchTesting.
 void RegisterDeveloperScenes();
 
 } // namespace tolvaren

@@ -43,7 +43,6 @@ namespace tolvaren {
 
 namespace {
 
-// Adds a template's object as a child and returns its widget.
 template<class Widget> Widget &AddFromTemplate(engine::SceneObject &parent, const char *path, Vector2 place = {}) {
 	engine::SceneObject &object = parent.AddChild(path);
 	engine::Scenes::LoadTemplate(path)->build(object);
@@ -54,7 +53,7 @@ template<class Widget> Widget &AddFromTemplate(engine::SceneObject &parent, cons
 
 // ---- The world behind the widgets
 
-// A meadow with a hero, who walks by stick or keyboard and hits what the pointer is held on.
+// A hero walks by stick or keyboard, and hits what the pointer is held on.
 class WidgetMeadow : public engine::Component {
 public:
 	Joystick *movement = nullptr;
@@ -96,7 +95,7 @@ private:
 			pointer->TranslateOnScreen(aim->GetHandlePosition().x, aim->GetHandlePosition().y);
 	}
 
-	// Shows one floating number after the other, every fourth in the colour of healing.
+	// Shows floating numbers, every fourth in the colour of healing.
 	void Hit() {
 		_untilHit -= engine::Clock::Delta();
 		if (_untilHit > 0 || (!pointer->IsPressing() && aim->GetHandleMagnitude() == 0))
@@ -119,7 +118,7 @@ private:
 			for (int x = -16; x <= 16; x++)
 				_batch->CenterSet(grass, 52 + (x * x + 3 * y * y + x * y) % 4, static_cast<float>(x),
 					static_cast<float>(y), 20, 1, 1);
-		// Draws a picture that stands on the point `foot`, in front of those that stand higher up.
+		// `foot` is the point on which the picture stands.
 		const auto stand = [this](const BatchTextureAtlas *atlas, int cell, Vector2 foot, Vector2 size) {
 			_batch->CenterSet(atlas, cell, foot.x, foot.y + size.y / 2, 10 + foot.y * 0.1f, size.x, size.y);
 		};
@@ -142,7 +141,7 @@ private:
 
 // ---- The first page: everything that stands by itself
 
-// Presses its button whenever the button is shown, and never releases it.
+// Keeps its button pressed.
 class HeldButton : public engine::Component {
 public:
 	void OnEnable() override { engine::Ui::Press(Object()); }
@@ -199,7 +198,7 @@ void AddBars(engine::SceneObject &page) {
 	mana.SetFill(0.5f);
 }
 
-// Adds dials that show the time left: of a button, a skill and two effects, one of them endless.
+// Dials show the time left.
 void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) {
 	ExpandedButtonUI &dash =
 		AddIconButton(page, "dash", "UI/Inventory/s_dash_button_item", {{18, 18}, {0, -76}, atTopLeft});
@@ -265,7 +264,6 @@ void AddQuests(engine::SceneObject &page) {
 
 // ---- All together
 
-// Shows one of the pages, whose button is then yellow.
 class WidgetTabs : public engine::Component {
 public:
 	std::array<ButtonUI *, 2> buttons{};

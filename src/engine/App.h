@@ -29,14 +29,14 @@ enum class AppMode {
 
 // The process and its loop.
 struct App {
-	static void Configure(AppInfo info); // call this before the other functions
+	static void Configure(AppInfo info); // call this first
 	static const AppInfo &Info();
 	static AppMode Mode();
 
-	// Calls Start, runs frames in real time and calls End. Returns the exit code, which is 1 if Start fails.
+	// Calls Start, runs frames in real time and calls End. Returns the exit code, 1 if Start fails.
 	static int Run(const std::string &scene = {}, AppMode mode = AppMode::Window);
-	// Calls End if a program still runs, then loads the scene, or the one registered first when none is named. Throws
-	// if the window cannot be opened, and for an unknown scene.
+	// Calls End if a program still runs. Loads the scene that was registered first if none is named. Throws if the
+	// window cannot be opened, and for an unknown scene.
 	static void Start(AppMode mode, const std::string &scene = {});
 	// Raises onQuit unless that has happened, destroys all objects and removes the listeners that the engine's events
 	// got since Start.
@@ -53,9 +53,9 @@ struct App {
 	static std::int64_t UsedMemory();                    // bytes
 	static void SaveScreenshot(const std::string &file); // PNG of the last frame; throws on failure and if Headless
 
-	// Texts of the first 1000 exceptions that were caught since Start, see Guard and ReportException.
+	// Texts of the first 1000 exceptions since Start, see Guard and ReportException.
 	static const std::vector<std::string> &CaughtErrors();
-	// Calls the function; an exception that leaves it is logged, kept and goes no further.
+	// An exception from the function is logged, kept and goes no further.
 	template<class Call> static void Guard(Call &&call) {
 		try {
 			call();
@@ -63,12 +63,12 @@ struct App {
 			ReportException();
 		}
 	}
-	// Logs and keeps the exception being handled; for catch blocks.
+	// For catch blocks: logs and keeps the exception.
 	static void ReportException();
 
 	static inline Event<> onQuit;
 	static inline Event<bool> onPause; // true: minimised, false: back
-	// Runs when the player or the system wants the program to end. Without a handler, Quit runs.
+	// Runs instead of Quit when the player or the system wants the program to end.
 	static inline std::function<void()> closeHandler;
 };
 

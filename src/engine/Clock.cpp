@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// Times are whole microseconds or steps, because sums of floats would drift.
+// Whole microseconds or steps, because sums of floats would drift.
 struct ClockState {
 	std::int64_t delta = 0;
 	std::int64_t time = 0;

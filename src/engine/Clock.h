@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Times are in seconds unless noted. Scaled times stand still at time scale 0.
+// Scaled times stand still at time scale 0.
 struct Clock {
 	static constexpr float fixedStep = 0.02f;
 
@@ -20,7 +20,7 @@ struct Clock {
 	static void SetScale(float zeroOrOne);
 
 	static std::uint64_t FrameIndex();
-	static std::uint32_t TickMs(); // may wrap; seeds random generators made without a seed
+	static std::uint32_t TickMs(); // may wrap
 	static std::int64_t Ticks();   // monotonic, any thread
 	static std::int64_t TicksPerSecond();
 	static std::int64_t LocalNow(); // in units of 100 ns, since 1 January of year 1; any thread

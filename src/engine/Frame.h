@@ -1,8 +1,7 @@
 // Start reading here. App.h runs a program frame by frame. Scenes.h builds its objects (SceneObject.h), whose
-// components (Component.h) do all the work, in the callbacks named there. The world is drawn by Renderer.h and Camera.h
-// and moved by Body.h and BoxCollider.h; the interface is made of UiRect.h, Graphic.h and the widgets beside them.
-// src/dev/Demo.cpp shows all of this on a few pages, and tests/engine/Headless.h runs the engine without a window.
-// Below is what happens in a frame, and in which file.
+// components (Component.h) do all the work. Renderer.h and Camera.h draw the world, Body.h and BoxCollider.h move it;
+// the interface is made of UiRect.h, Graphic.h and the widgets beside them. src/dev/Demo.cpp shows all of this on a few
+// pages, and tests/engine/Headless.h runs the engine without a window.
 #pragma once
 
 #include "engine/App.h"
@@ -17,7 +16,7 @@ class SceneObject;
 namespace engine::frame {
 
 // Start and end of the program.
-void ResetClock();             // Clock.cpp: resets times and scale, but not the frame index
+void ResetClock();             // Clock.cpp: all but the frame index
 void ResetInput();             // Input.cpp: nothing is held when the program starts
 void ResetUi();                // Ui.cpp: no finger is on the interface
 void OpenWindow(AppMode mode); // Window.cpp
@@ -28,7 +27,7 @@ void CloseWindow();            // Window.cpp
 
 // A frame, in this order.
 void AdvanceClock(std::int64_t microseconds); // Clock.cpp
-void PollInput();                             // Input.cpp: events from the window or tests become this frame's readings
+void PollInput();                             // Input.cpp: events become this frame's readings
 void ChangeScene();                           // Scenes.cpp: a requested scene replaces the old one
 void StartComponents();                       // Scenes.cpp: OnStart of all that is visible for the first time
 // ... the fixed steps that are due, see below
@@ -45,7 +44,7 @@ void ReleaseDestroyed();             // Scenes.cpp
 void AdvanceFixedClock();   // Clock.cpp
 void FixedStepComponents(); // Scenes.cpp: OnFixedStep of all that is visible
 void StepPhysics(float dt); // PhysicsWorld.cpp: one step of all bodies, then their contacts
-void SyncPausedPhysics();   // PhysicsWorld.cpp: instead of StepPhysics at time scale 0, where bodies stand still
+void SyncPausedPhysics();   // PhysicsWorld.cpp: instead of StepPhysics at time scale 0
 void ResumeFixedRoutines(); // Routine.cpp
 
 void EndRoutines(SceneObject &owner); // Routine.cpp: for an owner that was hidden or destroyed

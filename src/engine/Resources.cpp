@@ -43,7 +43,7 @@ template<class T> T *FindResource(const std::map<std::string, std::unique_ptr<T>
 	return entry == entries.end() ? nullptr : entry->second.get();
 }
 
-// The loaded entry, or a new one made from the file. A failure is not kept: the next call tries again.
+// A failure is not kept: the next call tries again.
 template<class T, class Make>
 T *LoadResource(
 	std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path, const char *ending, Make &&make) {
@@ -81,7 +81,7 @@ std::unique_ptr<Texture> ReadPicture(const std::string &path, const std::string 
 	return std::make_unique<Texture>(path, width, height, std::move(pixels), filter);
 }
 
-// Only checks that the file is a sound, which is decoded when it is first needed.
+// Only checks the file, which is decoded when it is first needed.
 std::unique_ptr<AudioClip> OpenClip(const std::string &file) {
 	char start[12] = {};
 	std::ifstream(file, std::ios::binary).read(start, sizeof start);

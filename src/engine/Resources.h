@@ -14,9 +14,9 @@ class Font;
 class Material;
 class Mixer;
 
-// Files below resources/ beside the program, and what `Add` puts under a path. Paths use "/", have no file ending and
-// are case-sensitive. All but texts are loaded once and kept. For a missing or broken file the result is null; a sound
-// that turns out broken when it is decoded is silent.
+// Files below resources/ beside the program, and what `Add` puts under a path. Paths have no file ending. All but texts
+// are loaded once and kept. For a missing or broken file the result is null; a sound that turns out broken when it is
+// decoded is silent.
 struct Resources {
 	static Texture *LoadTexture(const std::string &path, Filter filter); // the first call for a path sets its filter
 	static AudioClip *LoadClip(const std::string &path);
@@ -28,9 +28,9 @@ struct Resources {
 	static void Add(const std::string &path, std::unique_ptr<Material> material);
 	static void Add(const std::string &path, std::unique_ptr<Mixer> mixer);
 
-	static std::vector<std::string> MissingPaths(); // all that were asked for and could not be loaded
+	static std::vector<std::string> MissingPaths(); // that could not be loaded
 	static std::vector<std::string> PicturePaths(); // all that are loaded
-	// Adds the path to MissingPaths and, the first time, logs the reason.
+	// Adds the path to MissingPaths, and logs the reason once.
 	static void ReportMissing(const std::string &path, const std::string &reason);
 	static std::string Folder(); // with a trailing "/"
 };

@@ -17,16 +17,16 @@ namespace {
 
 const ContentId<ItemContent> emptiedBottle{"bottle"};
 
-// Food or drink: each press uses up one. A press that begins during the cool-down does nothing.
+// Food or drink: each press uses up one.
 class DefaultFoodItem : public PlainItem {
 public:
 	struct Values {
 		std::int32_t hunger = 0;
 		std::int32_t thirst = 0;
 		std::int32_t heal = 0;
-		std::int32_t damage = 0; // ignores armour, and is not in the description
+		std::int32_t damage = 0; // ignores armour
 		std::vector<EffectInflicts> effects = {};
-		std::string_view refusedWhile = {}; // an effect that prevents the use
+		std::string_view refusedWhile = {}; // effect that prevents the use
 		bool isDrink = false;
 	};
 
@@ -72,7 +72,6 @@ public:
 	}
 
 protected:
-	// Called after the item was taken from its stack.
 	virtual void OnConsumed(PlayerCharacter &user, const CallerWorld &caller) const {
 		if (_values.hunger)
 			user.GainHunger(_values.hunger, caller);
@@ -117,7 +116,7 @@ const Content<DefaultFoodItem> foods[] = {
 	{"FeastyItem", 198, "feasty", {.hunger = 70}},
 };
 
-// Gives the empty bottle back. One drink in five poisons the player.
+// One drink in five poisons the player.
 class WaterBottleItem : public DefaultFoodItem {
 public:
 	using DefaultFoodItem::DefaultFoodItem;

@@ -14,7 +14,7 @@ public:
 	DefaultItemOption() { maxOptionValue = 1; }
 };
 
-// The two modes of a tool: swung, or aimed at one cell.
+// A tool is swung, or aimed at one cell.
 class ToolItemOption : public ItemOption {
 public:
 	ToolItemOption() { maxOptionValue = 2; }

@@ -15,7 +15,7 @@ namespace {
 const ParticleId wandChargeParticle{"natura_riche_overtime"};
 const ParticleId wandHealParticle{"gaiani_nature_s_blessing_emmision"};
 
-// Each charge costs the same mana. The longer it lasts, the more it heals the user.
+// The longer the charge, the more it heals the user.
 class NaturaRicheWandItem : public ChargedItem<PlainItem> {
 public:
 	NaturaRicheWandItem() : ChargedItem(wandChargeParticle) {

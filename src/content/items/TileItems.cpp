@@ -25,7 +25,7 @@ const ContentId<BlockContent> buryingBlock{"snow"};
 const ContentId<ObjectContent> torchTile{"wooden_torch"};
 const ContentId<ItemContent> emptiedBucket{"bucket"};
 
-// Puts one tile into the cell under the pointer, if that is within reach and free on the tile's layer.
+// Puts one tile into the cell under the pointer.
 class DefaultTileItem : public PlainItem {
 public:
 	struct Values {
@@ -129,7 +129,6 @@ const Content<DefaultTileItem> objectItems[] = {
 	{"CulinaryTableItem", 195, "culinary_table", {asObject, "culinary_table"}},
 };
 
-// The bucket stays when the water is poured out.
 class WaterBucketItem : public DefaultTileItem {
 public:
 	using DefaultTileItem::DefaultTileItem;
@@ -142,7 +141,7 @@ public:
 
 const Content<WaterBucketItem> waterBucket{"WaterBucketItem", 24, "water_bucket", {asFloor, "water"}};
 
-// Shines in the hand as a torch does on the ground.
+// Also shines in the hand.
 class BurningTileItem : public DefaultTileItem {
 public:
 	using DefaultTileItem::DefaultTileItem;
@@ -151,8 +150,8 @@ public:
 		constexpr float lightSize = 16;
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
-		// A torch's flicker depends on its cell. Here the spawn id stands for the cell, so that each holder has its
-		// own flicker. The id is divided, because GetLightColor adds seconds to it, which a large float would lose.
+		// The spawn id stands for a cell, to give each holder a flicker of their own. The id is divided, because
+		// GetLightColor adds seconds to it, which a large float would lose.
 		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);

@@ -17,7 +17,7 @@ const ContentId<FloorContent> scoopedWater{"water"};
 const ContentId<ItemContent> filledBottle{"water_bottle"};
 const ContentId<ItemContent> filledBucket{"water_bucket"};
 
-// Is dipped into water within reach, and turns into the full vessel.
+// Becomes the full vessel when dipped into water.
 class VesselItem : public PlainItem {
 public:
 	explicit VesselItem(const ContentId<ItemContent> &filled) : _filled(filled) {
@@ -43,7 +43,6 @@ private:
 	const ContentId<ItemContent> &_filled;
 };
 
-// Is filled without removing the water tile.
 class BottleItem : public VesselItem {
 public:
 	BottleItem() : VesselItem(filledBottle) {
@@ -57,7 +56,7 @@ public:
 	}
 };
 
-// Removes the water tile, with the only kind of hit that damages water.
+// Also removes the water tile.
 class BucketItem : public VesselItem {
 public:
 	BucketItem() : VesselItem(filledBucket) { _scoop.otherProperties->SetSerialize("can_hit_water", true); }

@@ -8,8 +8,7 @@ namespace tolvaren {
 
 class IItemUser;
 
-// "natura_riche_overtime" and "item_wind_overtime": streaks that gather around a player who charges an item. The stream
-// follows the player, and ends with the charging or when another item is in the hand.
+// Streaks that gather around a player while an item is charged.
 class HeldItemParticle : public OvertimeParticle {
 public:
 	using OvertimeParticle::OvertimeParticle;

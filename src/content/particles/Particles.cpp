@@ -1,4 +1,3 @@
-// All kinds of particles.
 #include "content/particles/HeldItemParticle.h"
 #include "content/particles/RainOvertimeParticle.h"
 #include "model/Content.h"
@@ -28,7 +27,7 @@ constexpr ParticleLook sparks{.cells = firstCellOnly,
 
 // ---- Bursts
 
-// Drops that tumble away, slow down and shrink.
+// Drops that tumble away and shrink.
 constexpr Burst Splash(MinMax<std::int32_t> count, MinMax<float> speed, MinMax<float> shrinkDelay,
 	MinMax<std::uint8_t> cells, float spin = 60, MinMax<Color32> colors = bloodColors) {
 	return {"s_blood_emmision_particle", count,
@@ -128,7 +127,7 @@ const Content<EmmisionParticle> bursts[] = {
 
 // ---- Streams
 
-// Streaks that rush in from all sides to where something is charged or about to appear.
+// Streaks that rush in from all sides.
 constexpr OvertimeParticle::Values Gathering(std::string_view picture, float emitTime, float lifetime) {
 	return {.picture = picture,
 		.lifetime = lifetime,

@@ -10,13 +10,13 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float rainSpawnOffset = 7.5f; // drops start up to this far above the view and beyond its sides
-constexpr float rainSpread = 10;        // degrees to each side
+constexpr float rainSpawnOffset = 7.5f; // how far outside of the view drops may start
+constexpr float rainSpread = 10;        // to either side
 
 } // namespace
 
 void RainOvertimeParticle::OnLoadPhaseOne() {
-	// The cheapest lighting is enough, because a drop falls too quickly to show more.
+	// The cheapest lighting is enough: a drop falls too quickly to show more.
 	texture = &PictureAssets::LoadTextureAtlas(std::string(_picture), Assets::pixelScaleSize, PictureAssets::lowShader);
 }
 

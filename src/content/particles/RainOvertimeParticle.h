@@ -4,13 +4,12 @@
 
 namespace tolvaren {
 
-// "rain_overtime": drops that fall around the local player, in front of tiles and creatures. RainWorldEvent moves it
-// with that player and prolongs its life.
+// Rain around the local player. RainWorldEvent moves it along, and prolongs its life.
 class RainOvertimeParticle : public OvertimeParticle {
 public:
 	using OvertimeParticle::OvertimeParticle;
 
-	float particleRotation = -80;          // direction in which the drops fall, in degrees
+	float particleRotation = -80;          // direction in which the drops fall
 	std::uint8_t particleSpriteOffset = 0; // 4 turns the drops into snow
 
 	void OnLoadPhaseOne() override;

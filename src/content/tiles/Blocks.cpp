@@ -10,7 +10,6 @@ namespace {
 
 using Colors = ParticleColors;
 
-// A wall that stops bodies and light.
 class DefaultBlock : public TableTile<BlockTile> {
 public:
 	using Values = TileValues;
@@ -38,7 +37,7 @@ public:
 	bool IsStoppingLight(int, int) const override { return false; }
 };
 
-// Invisible and without a collider: it only keeps players from building where they start.
+// Invisible: it only keeps players from building where they start.
 class AtomicDenseAirBlock : public DefaultBlock {
 public:
 	using DefaultBlock::DefaultBlock;

@@ -53,7 +53,7 @@ public:
 
 const Content<WaterFloor> waterFloor{"WaterFloor", 3, "water", {.health = 1, .power = 0, .sounds = "water"}};
 
-// Dirt is what remains where a floor was taken away.
+// Dirt remains where a floor was taken away.
 const Content<DefaultFloor> floors[] = {
 	{"DirtFloor", 0, "dirt", {.health = 0, .power = 0, .sounds = "grass"}},
 	{"GrassFloor", 1, "grass",

@@ -55,7 +55,7 @@ void DefaultObject::PlaySound(int x, int y, std::string_view group) const {
 }
 
 std::uint8_t DefaultObject::FrameAt(double passed, int frames) {
-	// `passed` follows the world's clock, which comes from saves and from the host and may be negative.
+	// `passed` may be negative, because the world's clock comes from saves and from the host.
 	const double frame = std::fmod(passed, frames);
 	return frame > 0 ? static_cast<std::uint8_t>(frame) : 0;
 }

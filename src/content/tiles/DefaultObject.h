@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class IItemUser;
 
-// How an object stands in its cell. Lengths are in tiles.
+// How an object stands in its cell.
 struct ObjectLook {
 	int size = 1;            // width and height of its picture
 	float shadow = 1;        // width of its shadow
@@ -18,7 +18,7 @@ struct ObjectLook {
 	Vector2 hitbox{1, 1};
 };
 
-// An object that its table row describes completely, and the base of objects with functions of their own.
+// An object that its table row describes completely. Also the base of objects that do more.
 class DefaultObject : public TableTile<ObjectTile> {
 public:
 	struct Values {
@@ -37,11 +37,11 @@ protected:
 	static constexpr int layer = WorldTilemap::OBJECT_INDEX;
 
 	static TilePosition CellAt(int x, int y) { return {x, y, layer}; }
-	// The player who placed or tapped the object, or none.
+	// Who placed or tapped the object, or none.
 	static IItemUser *FindUser(const CallerWorld &caller);
-	static float ReachOf(IItemUser &user); // in tiles
+	static float ReachOf(IItemUser &user);
 	void PlaySound(int x, int y, std::string_view group) const;
-	// The frame that a looping animation of `frames` frames shows after `passed` frames.
+	// The frame of a looping animation after `passed` frames.
 	static std::uint8_t FrameAt(double passed, int frames);
 
 private:

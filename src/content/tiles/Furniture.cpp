@@ -15,7 +15,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Reports taps, hits and the like to ChestWorldComponent, which holds the chest's slots.
+// ChestWorldComponent holds the chest's slots.
 class ChestObject : public DefaultObject, public IChestObject {
 public:
 	using DefaultObject::DefaultObject;
@@ -49,7 +49,7 @@ const Content<ChestObject> woodenChest{"WoodenChestObject", 5, "wooden_chest",
 	{{.health = 50, .sounds = "wood", .particles = Colors::woodObjectParticleColor, .loot = {{"wooden_chest"}}},
 		{.isCentered = true, .hitbox = {0.75f, 0.5625f}}}};
 
-// Shows its second picture if the placer stood to the right of it, otherwise the first.
+// Shows its second picture if the placer stood to the right of it.
 class FacingObject : public DefaultObject, public ITextureTypeBufferTile {
 public:
 	using DefaultObject::DefaultObject;
@@ -127,7 +127,6 @@ public:
 private:
 	static RespawnPointWorldComponent &Fountains() { return World::Main().GetComponent<RespawnPointWorldComponent>(); }
 
-	// Whether a solid tile is in the cell, so that nobody could respawn there.
 	static bool IsBlocked(int x, int y) {
 		const World &world = World::Main();
 		return world.GetTileAsset(x, y, WorldTilemap::BLOCK_INDEX).isHasCollider ||

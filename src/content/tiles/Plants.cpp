@@ -20,15 +20,13 @@ using Colors = ParticleColors;
 
 const ContentId<BiomeContent> snowBiome{"snow"};
 
-// Where and how fast a plant grows.
 struct Growth {
 	MinMax<float> seconds; // real seconds
 	std::vector<std::string_view> biomes;
-	std::vector<std::string> grounds; // tags of the block below the plant, or of the floor if there is no block
+	std::vector<std::string> grounds; // tags of the block below the plant, or else of the floor
 };
 
-// A plant that grows when its timer ends. The timer starts once the place suits the plant, and is put off while the
-// place does not.
+// Grows when its timer ends. The timer starts once the place suits the plant, and is put off while it does not.
 class GrowableObject : public DefaultObject, public IGrowableTile {
 public:
 	void OnLoadPhaseOne() override {
@@ -124,7 +122,7 @@ public:
 		if (_grown.needsItsGround && !IsValidGrowthCondition(x, y))
 			return Component().ServerCancelTileGrowth(CellAt(x, y));
 
-		// Most plants that were due while nobody was near grow silently, as if they had grown long ago.
+		// Most plants that were due while nobody was near grow silently.
 		World &world = World::Main();
 		const bool isLate = world.Time().second - Component().TryGetGrowthTargetTime(CellAt(x, y)).value() > 10;
 		const CallerWorld caller = LootTableMaster::CreateIgnoreDropCaller(CallerWorld::empty, false);
@@ -145,15 +143,14 @@ private:
 	const Grown _grown;
 };
 
-// A plant that bears fruit again and again. A tap harvests it. Its growth points and its texture id are the number of
-// fruits.
+// A plant that bears fruit again and again. Its growth points and its texture id are the number of fruits.
 class GrowingGrowableObject : public GrowableObject {
 public:
 	struct Fruit {
 		std::string_view item;
 		std::int32_t most;
 		std::string_view seed;
-		float seedChance; // percent of harvests that also give a seed
+		float seedChance; // percent
 	};
 	struct Values {
 		TileValues tile;

@@ -30,7 +30,7 @@ struct TileValues {
 	std::string PictureName(const Tile &tile, std::string_view kind) const;
 };
 
-// A floor, a block or an object that is made from a table row.
+// Layer is FloorTile, BlockTile or ObjectTile.
 template<class Layer> class TableTile : public Layer {
 public:
 	bool OnHit(int, int, DamageProperties &hit, std::int16_t &, const CallerWorld &) const override {
@@ -45,7 +45,7 @@ protected:
 	const TileValues _values;
 };
 
-// Whether the tags, which may be null, have this flag set to true.
+// `tags` may be null.
 bool HasFlag(const TagCompound *tags, std::string_view flag);
 
 } // namespace tolvaren

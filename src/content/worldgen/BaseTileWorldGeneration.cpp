@@ -18,7 +18,7 @@ const FloorId meadowFloor{"grass"};
 const FloorId lakeFloor{"water"};
 const BlockId hillBlock{"grass"};
 
-// Where blocks stand, with a rim of empty cells, so that each cell of the map has eight neighbours.
+// Has a rim of empty cells, so that each cell of the map has eight neighbours.
 class HillMap {
 public:
 	HillMap(int width, int height)
@@ -27,7 +27,7 @@ public:
 	bool Has(int x, int y) const { return _cells[Index(x, y)]; }
 	void Set(int x, int y, bool hasBlock) { _cells[Index(x, y)] = hasBlock; }
 
-	// How many of the 3 x 3 cells around and including this cell have a block.
+	// Blocks in the 3 x 3 cells around and including this cell.
 	int CountAround(int x, int y) const { return CountColumn(x - 1, y) + CountColumn(x, y) + CountColumn(x + 1, y); }
 
 private:
@@ -86,7 +86,7 @@ void BaseTileWorldGeneration::RaiseHills(const Terrain &terrain, Reference<std::
 		}
 	});
 
-	// Each cell becomes like most cells around it, which turns the scatter into round hills.
+	// Turns the scatter into round hills: each cell becomes like most cells around it.
 	const std::string smoothing = TranslationContainer::GetTranslation("tolvaren:generation#smoothing_blocks");
 	for (int step = 1; step <= 6; step++) {
 		progress.Set(Format("{0} ({1})", smoothing, step));

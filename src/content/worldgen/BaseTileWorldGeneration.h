@@ -9,8 +9,8 @@ namespace tolvaren {
 
 class Terrain;
 
-// The first pass: grass everywhere, hills of grass blocks, and lakes. It also lays out the climate, by which the passes
-// of forest, desert and snow find their regions.
+// The first pass: grass everywhere, hills and lakes. It also lays out the climate, by which the passes of forest,
+// desert and snow find their regions.
 class BaseTileWorldGeneration : public WorldGeneration {
 public:
 	enum class Climate : std::uint8_t { desert, forest, snow };

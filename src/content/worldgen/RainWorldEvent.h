@@ -12,15 +12,14 @@ namespace tolvaren {
 class RainOvertimeParticle;
 class SoundGroup;
 
-// Now and then it rains on the whole world, with thunder, and all biomes get colder. Each device shows the rain around
-// its own player, or a blizzard if that player is in the snow.
+// Now and then it rains on the whole world, and all biomes get colder. Players in the snow see a blizzard.
 class RainWorldEvent : public WorldEvent {
 public:
 	float duration = 200;             // seconds left
-	float rotation = -80;             // direction in which the drops fall, in degrees
+	float rotation = -80;             // direction in which the drops fall
 	std::int32_t strength = 2;        // 0 to 2
-	std::int32_t thunderChance = 300; // once thunderDelay is over, it thunders in one of this many steps on average
-	float thunderDelay = 5;           // minimum seconds from one thunder to the next
+	std::int32_t thunderChance = 300; // after thunderDelay, one in this many steps brings thunder
+	float thunderDelay = 5;           // minimum time between two thunders
 
 	void OnLoadPhaseOne() override;
 	void OnActiveWorldPostSceneInitialize(World &world) override;

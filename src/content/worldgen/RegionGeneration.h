@@ -7,8 +7,7 @@
 
 namespace tolvaren {
 
-// A pass that scatters objects over a region, chests with treasure among them. Derived classes decide in Cover where
-// the region is, and may change its ground.
+// Scatters objects over a region. Derived classes decide in Cover where the region is, and may change its ground.
 class RegionGeneration : public WorldGeneration {
 public:
 	struct Weight {
@@ -43,11 +42,10 @@ protected:
 
 	virtual void Cover(const Terrain &terrain) const = 0;
 
-	// Call it for cells with a grass floor. Replaces the floor, and the block on it if that is grass, too.
+	// Call it for cells with a grass floor. Also replaces a grass block on it.
 	static void ReplaceGrass(const Terrain &terrain, int x, int y, std::uint16_t floor, std::uint16_t block);
 	Pick PickObject(const Terrain &terrain) const;
-	// Places the object: a plant with its first fruits, a chest with one of the treasures. Unless `keepsEveryChest` is
-	// set, leaves out most chests.
+	// A plant gets its first fruits, a chest its treasure. Leaves out most chests, unless `keepsEveryChest` is set.
 	void PlaceObject(const Terrain &terrain, int x, int y, Pick object) const;
 	void FillChest(const Terrain &terrain, int x, int y) const;
 

@@ -9,7 +9,7 @@ const FloorId snowFloor{"snow"}, waterFloor{"water"}, iceFloor{"ice"};
 const FloorId stoneFloor{"stone"}, graniteFloor{"granite"}, marbleFloor{"marble"};
 const BlockId snowBlock{"snow"}, stoneBlock{"stone"}, graniteBlock{"granite"}, marbleBlock{"marble"};
 
-// Keeps the grass of the mild climate, and scatters objects over it, also on top of the hills.
+// Keeps the grass of the mild climate.
 class ForestBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;
@@ -74,7 +74,7 @@ const Content<SnowBiomeWorldGeneration> snowPass{"SnowBiomeWorldGeneration", 3, 
 			},
 	}};
 
-// The values of a rocky region. All such regions hold the same ores and treasures.
+// All rocky regions hold the same ores and treasures.
 RegionGeneration::Values RockValues(std::string_view progress, std::string_view treasureName) {
 	return {
 		.progress = progress,

@@ -23,7 +23,6 @@ public:
 	World &world;
 	TolvarenRandom &random;
 
-	// Calls visit(x, y), column by column.
 	template<class Visit> void Sweep(Visit visit) const {
 		const int width = world.Width(), height = world.Height();
 		for (int x = 0; x < width; x++)
@@ -31,7 +30,7 @@ public:
 				visit(x, y);
 	}
 
-	// Noise that follows from the world's seed. Each use needs its own offset, so that the patterns differ.
+	// Each use needs its own offset, so that the patterns differ.
 	Noise2D Noise(std::uint32_t seedOffset, float frequency) const {
 		return {static_cast<std::int32_t>(static_cast<std::uint32_t>(world.SeedHash()) + seedOffset), frequency};
 	}

@@ -5,8 +5,8 @@
 
 namespace tolvaren {
 
-// An item that describes the projectile which it makes: a swing, a thrust, a thrown thing, a spell, an arrow. The host
-// makes it; a guest is told which item it came from, and takes the look from that item.
+// An item that describes the projectile which it makes: a swing, a thrown thing, a spell, an arrow. The host makes the
+// projectile; a guest takes its look from the item.
 class ItemCombatProjectileSpawnerItem : public WeaponItem, public IEntitySyncronizerItem {
 public:
 	// Pierce count of projectiles that pierce everybody.
@@ -22,15 +22,14 @@ public:
 	void OnServerSpawnWriteItemMessage(const ProjectileEntity &projectile, IDataContainer &message) const override;
 	void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const override;
 
-	// Queues a projectile at the user, with this item's values and the user's bonuses. The caller places and turns it.
-	// Throws on a guest.
+	// Queues a projectile at the user, for the caller to place and turn. Throws on a guest.
 	ItemCombatProjectileEntity &CreateProjectile(const ItemUse &use) const;
 
 protected:
 	// Optional members that are not set keep the values of the projectile's kind.
 	struct Shot {
 		std::string_view kind = "default_item_combat_projectile";
-		float offset = 0; // where it starts: tiles from the user towards the pointer
+		float offset = 0; // from the user towards the pointer
 		std::optional<ProjectileLook> look = {};
 		std::optional<ProjectileCast> cast = {};
 		ProjectilePierce pierce = {};
@@ -43,16 +42,16 @@ protected:
 
 	using WeaponItem::WeaponItem;
 
-	// The look of the trail that a swing or a thrust leaves, in three frames.
+	// The trail of a swing or a thrust, in three frames.
 	static ProjectileLook Swoosh(std::string_view picture, float frameDelay = 0.1f);
-	// The look of an arrow or the like, which splinters at its end.
+	// An arrow or the like, which splinters at its end.
 	static ProjectileLook Missile(std::string_view picture);
 
 	// Makes the projectiles of one use.
 	virtual void Fire(const ItemUse &use) const { CreateAimedProjectile(use); }
 	ItemCombatProjectileEntity &CreateAimedProjectile(const ItemUse &use) const;
 
-	// For a projectile whose picture is two tiles wide. Call it after _shot.look is set.
+	// For a picture two tiles wide. Call it after _shot.look is set.
 	void EnlargeLook();
 
 	Shot _shot;
@@ -61,7 +60,7 @@ protected:
 private:
 	void Dress(ProjectileEntity &projectile) const;
 
-	std::uint16_t _kind = 0; // id of the projectile's kind
+	std::uint16_t _kind = 0;
 };
 
 } // namespace tolvaren

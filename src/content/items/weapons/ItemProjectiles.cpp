@@ -14,8 +14,7 @@
 #include "world/World.h"
 #include "world/WorldTime.h"
 
-// Projectiles of items. An entry needs only what the item leaves open: most of look, body and cast comes from the item
-// (see ItemCombatProjectileSpawnerItem).
+// Projectiles of items. Most of their look, body and cast comes from the item (see ItemCombatProjectileSpawnerItem).
 namespace tolvaren {
 
 std::optional<Vector2> FindNearestBeast(Vector2 position, float radius) {
@@ -58,7 +57,7 @@ const Content<ItemCombatProjectileRangedEntity> ammunitionProjectiles[] = {
 		{.killDelay = 15}},
 };
 
-// Made by other projectiles, not by items.
+// Made by other projectiles.
 const Content<CombatProjectileEntity> secondItemProjectiles[] = {
 	{"OnyxOrbItemProjectileEntity", 74, "onyx_orb_item_projectile",
 		{.look = {.picture = "Content/Items/Childs/s_onyx_orb_projectile",
@@ -80,7 +79,7 @@ const Content<CombatProjectileEntity> secondItemProjectiles[] = {
 			.killDelay = 2}},
 };
 
-// The swing of a melee weapon that flies ahead of its user: it quickly slows down.
+// A swing that flies ahead of its user, and quickly slows down.
 class VelocityEffectorProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -95,8 +94,7 @@ public:
 const Content<VelocityEffectorProjectileEntity> velocityEffector{
 	"VelocityEffectorProjectileEntity", 42, "velocity_effector_projectile"};
 
-// Drifts ahead for a second; then it flies straight towards where it last saw the nearest creature, or straight on if
-// there was none.
+// Drifts ahead for a second, then flies off towards the nearest creature, if there is one.
 class DoubleBlessingSwordRangedItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -134,14 +132,14 @@ const Content<DoubleBlessingSwordRangedItemProjectileEntity> blessedSword{
 	"DoubleBlessingSwordRangedItemProjectileEntity", 37, "double_blessing_sword_ranged_item_projectile",
 	{.look = {.spin = 1000}, .body = ProjectileBody{}}};
 
-// Slows to a hover, and after a second shoots at the nearest beast, or straight ahead if none is near.
+// Slows to a hover, and after a second shoots at the nearest beast, or straight ahead.
 class OnyxOrbItemSpawningProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
 
 	void FixedUpdate() override {
 		ItemCombatProjectileEntity::FixedUpdate();
-		// Guests run this timer too, so that they see the orb shrink when it shoots.
+		// Guests run this too, to see the orb shrink when it shoots.
 		const bool shoots = _shot.Elapse(StepSeconds());
 		if (shoots) {
 			_shot.Restart();
@@ -169,7 +167,7 @@ private:
 const Content<OnyxOrbItemSpawningProjectileEntity> hoveringOrb{
 	"OnyxOrbItemSpawningProjectileEntity", 73, "onyx_orb_item_spawning", {.look = {.killParticle = splinters}}};
 
-// Flies by turns at full speed and at half speed.
+// Alternates between full and half speed.
 class TomeOfBoorItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -203,7 +201,7 @@ public:
 	}
 
 private:
-	// Checks the way, because a jump of a whole tile could skip a door or the corner between two walls.
+	// A jump of a whole tile could skip a door or the corner between two walls.
 	void Advance() {
 		const Vector2 here = PhysicsBody().Position(), next = here + Utility::GetDirection(rotation);
 		if (World::MainEntity().DDATileColliderLinecast(here, next, 1))
@@ -223,7 +221,7 @@ private:
 const Content<StaffOfIceSpikeItemProjectileEntity> iceSpike{"StaffOfIceSpikeItemProjectileEntity", 76,
 	"staff_of_ice_spike_item_projectile", {.look = {.angle = 0.f, .killParticle = splinters}}};
 
-// Turns round after a while and comes back to whoever cast it.
+// Comes back to whoever cast it.
 class GalezingTomeItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -249,7 +247,7 @@ private:
 const Content<GalezingTomeItemProjectileEntity> returningGale{
 	"GalezingTomeItemProjectileEntity", 77, "galezing_tome_item_projectile"};
 
-// Does no damage itself: however it ends, it bursts into a blow that does.
+// Does no damage itself: it bursts into a blow that does.
 class HavocmakerItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -268,7 +266,7 @@ const Content<HavocmakerItemProjectileEntity> havocmakerRocket{"HavocmakerItemPr
 		 .killParticle = splinters},
 		.burst = ProjectileBurst{.projectile = "havocmaker_item_blow_projectile", .passesAll = true}}};
 
-// A Blow that also shakes the camera. The player's next blow of the same kind restarts the shake.
+// A Blow that also shakes the camera.
 template<class Base> class AreaBlow : public Base {
 public:
 	AreaBlow() : Base(Blow()) {}

@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// For shots that aim by themselves: the middle of the nearest beast within the radius.
+// The middle of the nearest beast within the radius.
 std::optional<Vector2> FindNearestBeast(Vector2 position, float radius);
 
 } // namespace tolvaren

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-// Tomes, wands, staffs and orbs. A use costs mana once, however many projectiles it makes.
+// Tomes, wands, staffs and orbs.
 class DefaultMagicItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -21,14 +21,14 @@ public:
 		float killDelay = forever;
 		std::string_view picture = {};
 		std::string_view kind = "default_item_combat_projectile";
-		float scatter = 0; // degrees to either side
+		float scatter = 0; // to either side
 	};
 
 	explicit DefaultMagicItem(const Values &values)
 		: ItemCombatProjectileSpawnerItem(values.cooldown, values.hit, ItemAnimationStyle::Squish, "magic_cast"),
 		  _scatter(values.scatter) {
 		allowBatchCrafting = false;
-		itemAnimatorSettings.anchorDrawOffset += {0.25f, -0.05f, 0}; // at arm's length, clear of the face
+		itemAnimatorSettings.anchorDrawOffset += {0.25f, -0.05f, 0}; // clear of the face
 		_manaCost = values.mana;
 		_shot = {.kind = values.kind,
 			.offset = 0.15f,
@@ -41,7 +41,7 @@ public:
 	}
 
 protected:
-	// Makes the projectile appear half a tile ahead of the user, and end without a sound.
+	// Makes the projectile appear further ahead, and end without a sound.
 	void Conjure(std::optional<ProjectileAnimation> animation = {}) {
 		_shot.offset = 0.5f;
 		_shot.look = ProjectileLook{.picture = _shot.look->picture, .animation = animation};
@@ -57,7 +57,7 @@ private:
 	float _scatter;
 };
 
-// The numbers of `hit` are damage, knockback, critical chance and armour penetration.
+// .hit: damage, knockback, critical chance, armour penetration.
 const Content<DefaultMagicItem> magicWeapons[] = {
 	{"DuneTomeItem", 170, "dune_tome",
 		{.mana = 6,
@@ -105,7 +105,7 @@ const Content<DefaultMagicItem> magicWeapons[] = {
 			.kind = "rotating_item_combat_projectile"}},
 };
 
-// Half of the time, at random, a weaker second bolt flies off to one side.
+// Half of the time, a weaker second bolt flies off to one side.
 class GlowingWandItem : public DefaultMagicItem {
 public:
 	using DefaultMagicItem::DefaultMagicItem;
@@ -131,7 +131,7 @@ const Content<GlowingWandItem> glowingWand{"GlowingWandItem", 180, "glowing_wand
 		.killDelay = 1.5f,
 		.picture = "Content/Items/Childs/s_glowing_wand_projectile"}};
 
-// Makes an orb that hurts nobody itself, but shoots.
+// The orb hurts nobody itself, but shoots.
 class OnyxOrbItem : public DefaultMagicItem {
 public:
 	explicit OnyxOrbItem(const Values &values) : DefaultMagicItem(values) {
@@ -150,7 +150,6 @@ const Content<OnyxOrbItem> onyxOrb{"OnyxOrbItem", 177, "onyx_orb",
 		.picture = "Content/Items/Childs/s_onyx_orb_projectile",
 		.kind = "onyx_orb_item_spawning"}};
 
-// Makes a spike that vanishes after the last frame of its animation.
 class StaffOfIceSpikeItem : public DefaultMagicItem {
 public:
 	explicit StaffOfIceSpikeItem(const Values &values) : DefaultMagicItem(values) {
@@ -167,7 +166,7 @@ const Content<StaffOfIceSpikeItem> staffOfIceSpike{"StaffOfIceSpikeItem", 179, "
 		.picture = "Content/Items/Childs/s_staff_of_ice_spike_projectile",
 		.kind = "staff_of_ice_spike_item_projectile"}};
 
-// Lobs an orb towards the pointer. Look, flight and speed are those of the orb's kind.
+// Lobs an orb towards the pointer.
 class AtmosphereShatererItem : public DefaultMagicItem {
 public:
 	explicit AtmosphereShatererItem(const Values &values) : DefaultMagicItem(values) {
@@ -185,13 +184,13 @@ private:
 const Content<AtmosphereShatererItem> atmosphereShaterer{"AtmosphereShatererItem", 204, "atmosphere_shaterer",
 	{.mana = 5, .hit = {19, 5, 10}, .speed = 15, .kind = "atmosphere_shaterer_item_spawning_projectile"}};
 
-// Makes spikes shoot up from the ground, all at once, in rays that start in front of the user. A wall ends a ray.
+// Makes rays of spikes shoot up from the ground in front of the user. A wall ends a ray.
 class GroundSpellItem : public DefaultMagicItem {
 public:
 	struct Values {
 		DefaultMagicItem::Values spell = {};
 		float radius = 0;             // within which a spike hits
-		std::vector<float> rays = {}; // their angles to the pointer's direction, in degrees
+		std::vector<float> rays = {}; // angles to the pointer's direction
 		int spikes = 0;               // in each ray
 		float spacing = 0;
 		bool isLarge = false;

@@ -5,7 +5,7 @@ namespace tolvaren {
 
 namespace {
 
-// Hits everybody in its way, except behind walls. Hits harder while its user dashes.
+// Hits everybody in its way, except behind walls.
 class MeleeWeaponItem : public ItemCombatProjectileSpawnerItem {
 protected:
 	MeleeWeaponItem(float seconds, const Hit &hit, ItemAnimationStyle style)
@@ -15,7 +15,6 @@ protected:
 		_shot.knocksFromUser = true;
 	}
 
-	// Makes the blow fly on for a moment, through walls.
 	void LetBlowFly() {
 		_shot.kind = "velocity_effector_projectile";
 		_shot.body = {.size = {}, .passesTiles = true, .colliderCheckSize = 0};
@@ -26,14 +25,13 @@ protected:
 	}
 };
 
-// A weapon that is swung.
 class DefaultSwordItem : public MeleeWeaponItem {
 public:
 	struct Values {
 		float cooldown = 0;
 		Hit hit = {};
 		std::vector<EffectInflicts> inflicts = {};
-		std::string_view largeSwing = {}; // picture of a large sword's swing, which reaches almost twice as far
+		std::string_view largeSwing = {}; // picture of a large sword's swing
 		bool blowFlies = false;
 	};
 
@@ -59,7 +57,7 @@ public:
 	bool IsSword() const override { return true; }
 };
 
-// A hit is damage, knockback, critical chance and armour penetration.
+// .hit: damage, knockback, critical chance, armour penetration.
 const Content<DefaultSwordItem> swords[] = {
 	{"WoodenSwordItem", 18, "wooden_sword", {.cooldown = 0.35f, .hit = {3, 3, 2}}},
 	{"IronSwordItem", 51, "iron_sword", {.cooldown = 0.35f, .hit = {4, 5, 3.5f}}},
@@ -80,13 +78,12 @@ const Content<DefaultSwordItem> swords[] = {
 			.blowFlies = true}},
 };
 
-// A weapon that is thrust forward.
 class DefaultSpearItem : public MeleeWeaponItem {
 public:
 	struct Values {
 		float cooldown = 0;
 		Hit hit = {};
-		std::string_view largeThrust = {}; // picture of a large spear's thrust, which also flies on
+		std::string_view largeThrust = {}; // picture of a large spear's thrust
 	};
 
 	explicit DefaultSpearItem(const Values &values)
@@ -122,7 +119,7 @@ const Content<DefaultSpearItem> spears[] = {
 			.largeThrust = "Content/Items/Childs/s_starlement_spear_projectile"}},
 };
 
-// Costs mana, and sends out a copy of itself that seeks a creature and flies through everybody.
+// Sends out a copy of itself that seeks a creature and flies through everybody.
 class DoubleBlessingSwordItem : public ItemCombatProjectileSpawnerItem {
 public:
 	DoubleBlessingSwordItem() : ItemCombatProjectileSpawnerItem(2, {9, 5, 5, 13}, ItemAnimationStyle::Swing, "swing") {

@@ -14,7 +14,7 @@ namespace {
 
 using namespace projectile;
 
-// Defines a projectile that only launchers shoot. They find the ammunition by its tag.
+// Is shot by launchers, which find it by its tag.
 class AmmunitionItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -46,7 +46,6 @@ protected:
 	}
 };
 
-// What bows shoot.
 class DefaultArrowItem : public AmmunitionItem {
 public:
 	explicit DefaultArrowItem(const Values &values) : AmmunitionItem(values) {
@@ -92,7 +91,6 @@ const Content<DefaultArrowItem> arrows[] = {
 			.killColor = {204, 51, 51, 255}}},
 };
 
-// What guns shoot. It glows in flight.
 class DefaultBulletItem : public AmmunitionItem {
 public:
 	explicit DefaultBulletItem(const Values &values) : AmmunitionItem(values) {
@@ -126,18 +124,17 @@ const Content<DefaultBulletItem> bullets[] = {
 			.killColor = {232, 158, 65, 255}}},
 };
 
-// A launcher: shoots one piece of the first fitting ammunition in the inventory, and adds its own hit to that of the
-// ammunition.
+// A launcher: shoots the first fitting ammunition in the inventory, and adds its own hit.
 class RangedItem : public WeaponItem {
 public:
 	struct Values {
 		float cooldown = 0;
 		Hit hit = {};
 		float speedIncrease = 0;
-		float recoil = 0;               // degrees to either side
-		std::string_view shootsAs = {}; // key of the item that it shoots, whatever the ammunition
+		float recoil = 0;               // to either side
+		std::string_view shootsAs = {}; // item that it shoots, whatever the ammunition
 		bool isLarge = false;
-		Vector3 grip = {}; // moves the held weapon, so that its barrel is level with the hand and hides no face
+		Vector3 grip = {}; // moves the held weapon, so that its barrel is level with the hand
 	};
 
 	void OnLoadPhaseOne() override {
@@ -177,7 +174,7 @@ protected:
 			MakeLarge(false);
 	}
 
-	// Fires shots that cost no ammunition, before the one that does.
+	// Fires shots that cost no ammunition.
 	virtual void FireExtra(const ItemUse &, const ItemInfo & /*ammunition*/) const {}
 
 	ItemCombatProjectileEntity &Shoot(const ItemUse &use, const ItemInfo &ammunition) const {
@@ -207,13 +204,12 @@ private:
 	std::optional<ItemData> _shootsAs;
 };
 
-// Takes any AmmunitionItem with the tag "arrow".
 class DefaultBowItem : public RangedItem {
 public:
 	explicit DefaultBowItem(const Values &values) : RangedItem(values, "arrow", "bow") {}
 };
 
-// .hit: damage, knockback, critical chance, armour penetration, and the share of armour pierced (1 or more: all).
+// .hit: damage, knockback, critical chance, armour penetration, share of armour pierced (1 or more: all).
 const Content<DefaultBowItem> bows[] = {
 	{"WoodenBowItem", 38, "wooden_bow", {.cooldown = 1.25f, .hit = {3, 2.5f, 1}, .speedIncrease = 1.25f}},
 	{"IronBowItem", 73, "iron_bow", {.cooldown = 1.25f, .hit = {4, 3.5f, 1.5f}, .speedIncrease = 2}},
@@ -224,7 +220,6 @@ const Content<DefaultBowItem> bows[] = {
 	{"TreasureBowItem", 85, "treasure_bow", {.cooldown = 1, .hit = {8, 5, 10, 9}, .speedIncrease = 5, .recoil = 25}},
 };
 
-// Takes any AmmunitionItem with the tag "bullet", and kicks in the hand.
 class DefaultGunItem : public RangedItem {
 public:
 	explicit DefaultGunItem(const Values &values) : RangedItem(values, "bullet", "gunfire") {
@@ -237,7 +232,7 @@ const Content<DefaultGunItem> guns[] = {
 	{"RifleItem", 42, "rifle", {.cooldown = 0.25f, .hit = {3, 2.5f, 8.5f, 7, 50}, .recoil = 7.5f}},
 };
 
-// A second, weaker arrow goes to the nearest beast within five tiles.
+// A second, weaker arrow goes to the nearest beast.
 class StarlementBowItem : public DefaultBowItem {
 public:
 	using DefaultBowItem::DefaultBowItem;
@@ -254,7 +249,7 @@ private:
 	}
 };
 
-// Each shot has an even chance to fire a second bullet.
+// Half of the shots fire a second bullet.
 class StarlementRifleItem : public DefaultGunItem {
 public:
 	using DefaultGunItem::DefaultGunItem;

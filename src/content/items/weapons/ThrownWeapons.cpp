@@ -12,8 +12,7 @@ namespace {
 
 const ParticleId chargingWind{"item_wind_overtime"};
 
-// A weapon that is itself thrown, or that launches ammunition. The projectile flies until it hits somebody or a wall,
-// or its time is over.
+// A weapon that is itself thrown, or that launches ammunition.
 class DefaultThrowItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -23,7 +22,7 @@ public:
 		std::string_view picture = {};
 		bool spins = false;
 		std::string_view ammunition = {};
-		std::string_view leftover = {}; // an item that each piece of ammunition leaves behind
+		std::string_view leftover = {}; // item that the ammunition leaves behind
 		std::string_view sound = "swing";
 	};
 
@@ -80,7 +79,7 @@ private:
 	std::optional<std::uint16_t> _leftover;
 };
 
-// The numbers of `hit` are damage, knockback, critical chance and armour penetration.
+// .hit: damage, knockback, critical chance, armour penetration.
 const Content<DefaultThrowItem> thrownWeapons[] = {
 	{"AncientSharpenedPlateItem", 171, "ancient_sharpened_plate",
 		{.hit = {4, 5.5f, 0, 2},
@@ -106,7 +105,7 @@ const Content<DefaultThrowItem> thrownWeapons[] = {
 			.sound = "gunfire"}},
 };
 
-// A weapon whose projectile hits harder and flies faster the longer the use was held.
+// The longer the charge, the harder and faster the projectile.
 class ChargedWeaponItem : public ChargedItem<DefaultThrowItem> {
 public:
 	explicit ChargedWeaponItem(const Values &values) : ChargedItem(chargingWind, values) {
@@ -131,7 +130,7 @@ private:
 	}
 };
 
-// A weapon that rises while it is charged, and then hits all who stand around, except behind walls.
+// Rises while it is charged, then hits everybody around, except behind walls.
 class AncientBasherItem : public ChargedWeaponItem {
 public:
 	explicit AncientBasherItem(const Values &values) : ChargedWeaponItem(values) {
@@ -149,12 +148,12 @@ public:
 	}
 };
 
-// A launcher whose rocket explodes at the first thing that it hits.
+// A rocket launcher.
 class HavocmakerItem : public ChargedWeaponItem {
 public:
 	explicit HavocmakerItem(const Values &values) : ChargedWeaponItem(values) {
 		MakeLarge(false);
-		itemAnimatorSettings.anchorDrawOffset = {1, -0.2f, 0}; // holds the tube low, clear of the face
+		itemAnimatorSettings.anchorDrawOffset = {1, -0.2f, 0}; // low, clear of the face
 		_shot.kind = "havocmaker_item_projectile";
 		_shot.body->size = {0.75f, 0.75f};
 		_shot.cast->radius = 0.75f;

@@ -13,8 +13,8 @@ namespace {
 
 const ContentId<ItemOptionContent> toolModes{"tool"};
 
-// Breaks tiles: a shovel breaks floors, a pickaxe blocks, a hammer objects. Strikes all that lies in front of the
-// player, or only the cell under the pointer, and hurts nobody.
+// A shovel breaks floors, a pickaxe blocks, a hammer objects. Strikes all that lies in front of the player, or only the
+// cell under the pointer.
 class DefaultToolItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Edge {
@@ -97,7 +97,7 @@ private:
 	std::array<Edge, WorldTilemap::LAYER_LENGTH> _edges;
 };
 
-// The two numbers of a shovel, pickaxe or hammer are damage and power.
+// The pairs are damage and power.
 const Content<DefaultToolItem> tools[] = {
 	{"WoodenPickaxeItem", 1, "wooden_pickaxe", {.cooldown = 0.55f, .pickaxe = {5, 1}}},
 	{"WoodenHammerItem", 4, "wooden_hammer", {.cooldown = 0.55f, .hammer = {5, 1}}},
@@ -118,7 +118,7 @@ const Content<DefaultToolItem> tools[] = {
 	{"StarlementHammerItem", 140, "starlement_hammer", {.cooldown = 0.45f, .hammer = {15, 6}, .isLarge = true}},
 };
 
-// A tool's swing: it strikes every tile that it meets.
+// Strikes every tile that it meets.
 class ToolItemCombatProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;

@@ -52,7 +52,7 @@ std::vector<DescriptionItem> WeaponItem::DescribeAttack(const CallerWorld &calle
 	const IInventoryStats *stats = TryGetStats(caller);
 	const Attack attack = stats ? GetAttack(*stats, addBonus) : _attack;
 	std::vector<DescriptionItem> lines{{"damage", attack.GetDamageDescription()}};
-	// The holder's bonuses can make a line for penetration appear, but are not part of the number in it.
+	// The holder's bonuses can make these lines appear, but are not part of their numbers.
 	if (attack.armorPenetration >= 1)
 		lines.push_back({"armor_penetration", _attack.GetArmorPenetrationDescription()});
 	if (attack.armorPenetrationPercentage > 0)

@@ -5,8 +5,7 @@
 
 namespace tolvaren {
 
-// The base of tools, weapons and ammunition. Each use makes a projectile, even a swing; only a tool that is aimed at
-// one cell makes none.
+// The base of tools, weapons and ammunition. Even a swing makes a projectile.
 class WeaponItem : public PlainItem {
 public:
 	// All tables of weapons list these values in this order.
@@ -18,7 +17,7 @@ public:
 		float armorPenetrationPercentage = 0; // share of the armour that is pierced; 1 or more: all
 	};
 
-	// For the tutorial, which points at an item that suits the current task.
+	// For the tutorial, which points at suitable items.
 	virtual bool IsSword() const { return false; }
 	virtual bool BreaksTiles(int /*layer*/) const { return false; }
 
@@ -28,14 +27,13 @@ public:
 protected:
 	WeaponItem(float cooldown, const Hit &hit, ItemAnimationStyle style, std::string_view useSound);
 
-	// The stats of the player for whom the caller acts, or none.
 	static const IInventoryStats *TryGetStats(const CallerWorld &caller);
 
-	// Call it if the item's picture is two tiles wide. An item with a long handle is held further out.
+	// For a picture two tiles wide. An item with a long handle is held further out.
 	void MakeLarge(bool hasLongHandle);
 
-	// The attack with a user's stats. `addBonus` adds the user's flat bonuses to penetration. A shot must get them only
-	// once, so a launcher leaves them to its ammunition.
+	// `addBonus` adds the user's flat bonuses to penetration. A launcher leaves them to its ammunition, so that a shot
+	// gets them only once.
 	Attack GetAttack(const IInventoryStats &stats, bool addBonus) const;
 	std::vector<DescriptionItem> DescribeAttack(const CallerWorld &caller, bool addBonus) const;
 

@@ -10,7 +10,7 @@ namespace {
 
 using enum Stat;
 
-// Slot is the interface that says into which slot the armour goes. A second picture is drawn over the wearer's body.
+// Slot is IHelmetItem or IChestplateItem. A second picture is drawn over the wearer's body.
 template<class Slot> class ArmorItem : public WornItem, public Slot {
 public:
 	using WornItem::WornItem;

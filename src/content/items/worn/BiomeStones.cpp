@@ -27,7 +27,7 @@ public:
 		std::vector<StatBonus> everywhere = {};
 		std::vector<StatBonus> atHome = {};
 		float slowerAbroad = 0;
-		std::vector<EffectInflicts> onHit = {}; // what all weapons of the wearer inflict, in any biome
+		std::vector<EffectInflicts> onHit = {}; // what the wearer's weapons inflict, in any biome
 	};
 
 	explicit BiomeStoneItem(const Values &values) : _values(values) { maxStack = 1; }

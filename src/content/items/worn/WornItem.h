@@ -5,12 +5,12 @@
 
 namespace tolvaren {
 
-// What helmets, chestplates and accessories share: they do not stack, change their wearer's stats, and describe how.
+// The base of helmets, chestplates and accessories.
 class WornItem : public PlainItem {
 public:
 	struct Values {
-		std::vector<StatBonus> bonuses = {}; // in the order in which they are described
-		std::string_view tag = {};           // of accessories with the same tag, only one can be worn
+		std::vector<StatBonus> bonuses = {}; // in the order of the description
+		std::string_view tag = {};           // only one accessory of each tag can be worn
 	};
 
 	explicit WornItem(const Values &values);
