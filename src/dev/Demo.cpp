@@ -85,7 +85,7 @@ private:
 	std::vector<std::uint16_t> _indices;
 };
 
-// Its sheet begins with one cell of standing and four of walking, all facing right.
+// A character on foot. Its sheet begins with one cell of standing and four of walking, all facing right.
 class Walker : public Component {
 public:
 	Vector2 heading; // tiles per second

@@ -101,7 +101,7 @@ private:
 
 		positions = {cell};
 		while (cell != end) {
-			// Checks for the end's row and column, so that a rounding error does not lead past the end.
+			// Checks for the end's row and column, so that a rounding error at a corner does not lead past the end.
 			if (cell.y == end.y || (cell.x != end.x && distanceY > distanceX)) {
 				cell.x += stepX;
 				distanceX += lengthX;

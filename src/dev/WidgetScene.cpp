@@ -141,7 +141,7 @@ private:
 
 // ---- The first page: everything that stands by itself
 
-// Keeps its button pressed.
+// Presses its button, and never releases it.
 class HeldButton : public engine::Component {
 public:
 	void OnEnable() override { engine::Ui::Press(Object()); }

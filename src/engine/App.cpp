@@ -86,8 +86,8 @@ void RunFixedStep() {
 	frame::ResumeFixedRoutines();
 }
 
-// Lets the first save of a world use what a loading thread has freed, instead of waiting for fresh pages. Workers
-// allocate too little to block each other.
+// One heap for all threads, so that the first save of a world can use what a loading thread has freed, and need not
+// wait for fresh pages. Workers allocate too little to block each other.
 void ShareOneHeap() {
 #ifdef __GLIBC__
 	mallopt(M_ARENA_MAX, 1);
@@ -95,7 +95,8 @@ void ShareOneHeap() {
 }
 
 // SDL treats SIGTERM as a click on the close button. SIGHUP, the end of the terminal, is treated alike, unless the
-// program was started to outlive it. SIGPIPE must not end the program before it has saved.
+// program was started to outlive it. SIGPIPE, from output to a pipe whose reader has ended, must not end the program
+// before it has saved.
 void HeedTerminal() {
 	if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
 		std::signal(SIGHUP, SIG_IGN);
@@ -195,7 +196,7 @@ void App::StepFrame(float dt) {
 	const FrameScope scope;
 	const std::int64_t microseconds = dt > 0 ? std::llround(std::min(dt, 3600.0f) * 1e6) : 0;
 	frame::AdvanceClock(microseconds);
-	// Phases without a Guard here guard each callback.
+	// An exception from a callback ends at most the current phase. Phases without a Guard here guard each callback.
 	Guard(frame::PollInput);
 	frame::ChangeScene();
 	frame::StartComponents();

@@ -1,7 +1,7 @@
 // Start reading here. App.h runs a program frame by frame. Scenes.h builds its objects (SceneObject.h), whose
-// components (Component.h) do all the work. Renderer.h and Camera.h draw the world, Body.h and BoxCollider.h move it;
-// the interface is made of UiRect.h, Graphic.h and the widgets beside them. src/dev/Demo.cpp shows all of this on a few
-// pages, and tests/engine/Headless.h runs the engine without a window.
+// components (Component.h) do all the work, in the callbacks named there. Renderer.h and Camera.h draw the world,
+// Body.h and BoxCollider.h move it; the interface is made of UiRect.h, Graphic.h and the widgets beside them.
+// src/dev/Demo.cpp shows all of this on a few pages, and tests/engine/Headless.h runs the engine without a window.
 #pragma once
 
 #include "engine/App.h"

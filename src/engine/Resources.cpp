@@ -81,7 +81,7 @@ std::unique_ptr<Texture> ReadPicture(const std::string &path, const std::string 
 	return std::make_unique<Texture>(path, width, height, std::move(pixels), filter);
 }
 
-// Only checks the file, which is decoded when it is first needed.
+// Only checks that the file is a sound, which is decoded when it is first needed.
 std::unique_ptr<AudioClip> OpenClip(const std::string &file) {
 	char start[12] = {};
 	std::ifstream(file, std::ios::binary).read(start, sizeof start);

@@ -28,7 +28,7 @@ struct Resources {
 	static void Add(const std::string &path, std::unique_ptr<Material> material);
 	static void Add(const std::string &path, std::unique_ptr<Mixer> mixer);
 
-	static std::vector<std::string> MissingPaths(); // that could not be loaded
+	static std::vector<std::string> MissingPaths(); // all that could not be loaded
 	static std::vector<std::string> PicturePaths(); // all that are loaded
 	// Adds the path to MissingPaths, and logs the reason once.
 	static void ReportMissing(const std::string &path, const std::string &reason);

@@ -17,14 +17,14 @@ namespace {
 
 const ContentId<ItemContent> emptiedBottle{"bottle"};
 
-// Food or drink: each press uses up one.
+// Food or drink: each press uses up one, or none if it begins during the cool-down.
 class DefaultFoodItem : public PlainItem {
 public:
 	struct Values {
 		std::int32_t hunger = 0;
 		std::int32_t thirst = 0;
 		std::int32_t heal = 0;
-		std::int32_t damage = 0; // ignores armour
+		std::int32_t damage = 0; // ignores armour, and is not in the description
 		std::vector<EffectInflicts> effects = {};
 		std::string_view refusedWhile = {}; // effect that prevents the use
 		bool isDrink = false;
@@ -72,6 +72,7 @@ public:
 	}
 
 protected:
+	// Called after the item was taken from its stack.
 	virtual void OnConsumed(PlayerCharacter &user, const CallerWorld &caller) const {
 		if (_values.hunger)
 			user.GainHunger(_values.hunger, caller);

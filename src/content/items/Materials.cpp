@@ -10,7 +10,7 @@ namespace {
 // What an empty slot holds.
 const Content<Item> noneItem{"NoneItem", 0, "none"};
 
-// Items without a use of their own.
+// Items without a use of their own. Bones and rockets are also ammunition.
 const Content<PlainItem> materials[] = {
 	{"WoodItem", 6, "wood"},
 	{"RockItem", 7, "rock"},

@@ -12,7 +12,7 @@ public:
 	void OnLoadPhaseOne() override { LoadPicture(); }
 
 protected:
-	// Each use takes one item from the stack.
+	// Makes each use take one item from the stack.
 	void UseUp() {
 		removeOnUse = true;
 		removeAmount = 1;

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// Summons a boss at the pointer.
+// Summons a boss at the pointer, at any hour and however many there are already.
 class SpawnerItem : public PlainItem {
 public:
 	struct Values {

@@ -150,8 +150,8 @@ public:
 		constexpr float lightSize = 16;
 		const PlayerCharacter &user = UserOf(use);
 		const Vector2 at = user.GetInterpolatedPosition();
-		// The spawn id stands for a cell, to give each holder a flicker of their own. The id is divided, because
-		// GetLightColor adds seconds to it, which a large float would lose.
+		// A torch's flicker depends on its cell. Here the spawn id stands for the cell, so that each holder has its
+		// own flicker. The id is divided, because GetLightColor adds seconds to it, which a large float would lose.
 		const Color color = torchTile->GetLightColor(user.spawnId / 2'000'000, user.spawnId / 4'000'000);
 		user.world.Lighting().EmitDynamicLight(Format("i-{0}", user.spawnId), {at.x, at.y, lightSize, lightSize},
 			PictureAssets::defaultLightTexture, 0, color, user.world.Time().internalDeltaTime);

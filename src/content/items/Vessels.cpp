@@ -56,7 +56,7 @@ public:
 	}
 };
 
-// Also removes the water tile.
+// Also removes the water tile, with the only kind of hit that damages water.
 class BucketItem : public VesselItem {
 public:
 	BucketItem() : VesselItem(filledBucket) { _scoop.otherProperties->SetSerialize("can_hit_water", true); }

@@ -37,7 +37,7 @@ public:
 	bool IsStoppingLight(int, int) const override { return false; }
 };
 
-// Invisible: it only keeps players from building where they start.
+// Invisible and without a collider: it only keeps players from building where they start.
 class AtomicDenseAirBlock : public DefaultBlock {
 public:
 	using DefaultBlock::DefaultBlock;

@@ -127,6 +127,7 @@ public:
 private:
 	static RespawnPointWorldComponent &Fountains() { return World::Main().GetComponent<RespawnPointWorldComponent>(); }
 
+	// Whether a solid tile is in the cell, so that nobody could respawn there.
 	static bool IsBlocked(int x, int y) {
 		const World &world = World::Main();
 		return world.GetTileAsset(x, y, WorldTilemap::BLOCK_INDEX).isHasCollider ||

@@ -13,7 +13,8 @@ namespace {
 
 using Colors = ParticleColors;
 
-// A flame. Its light and animation functions also run on worker threads, so they may only read.
+// A flame, which flickers differently in each cell. Its light and animation functions also run on worker threads, so
+// they may only read.
 class LightObject : public DefaultObject {
 public:
 	using DefaultObject::DefaultObject;

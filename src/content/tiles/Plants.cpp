@@ -26,7 +26,7 @@ struct Growth {
 	std::vector<std::string> grounds; // tags of the block below the plant, or else of the floor
 };
 
-// Grows when its timer ends. The timer starts once the place suits the plant, and is put off while it does not.
+// Grows when its timer ends. The timer starts once the place suits the plant, and is put off while the place does not.
 class GrowableObject : public DefaultObject, public IGrowableTile {
 public:
 	void OnLoadPhaseOne() override {
@@ -122,7 +122,7 @@ public:
 		if (_grown.needsItsGround && !IsValidGrowthCondition(x, y))
 			return Component().ServerCancelTileGrowth(CellAt(x, y));
 
-		// Most plants that were due while nobody was near grow silently.
+		// Most plants that were due while nobody was near grow silently, as if they had grown long ago.
 		World &world = World::Main();
 		const bool isLate = world.Time().second - Component().TryGetGrowthTargetTime(CellAt(x, y)).value() > 10;
 		const CallerWorld caller = LootTableMaster::CreateIgnoreDropCaller(CallerWorld::empty, false);
@@ -150,7 +150,7 @@ public:
 		std::string_view item;
 		std::int32_t most;
 		std::string_view seed;
-		float seedChance; // percent
+		float seedChance; // percent of harvests
 	};
 	struct Values {
 		TileValues tile;

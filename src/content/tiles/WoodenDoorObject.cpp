@@ -17,7 +17,8 @@ namespace {
 
 using Colors = ParticleColors;
 
-// A guest may get the tile a moment before its value; until then the door blocks nobody.
+// The only object that stops bodies. A guest may get the tile a moment before its value; until then the door blocks
+// nobody.
 class WoodenDoorObject : public DefaultObject, public IDoorTile {
 public:
 	using DefaultObject::DefaultObject;
@@ -94,7 +95,8 @@ private:
 	static bool IsClosed(std::optional<std::uint8_t> value) { return value && !(*value & open); }
 	static bool HasBlock(int x, int y) { return World::Main().GetTileID(x, y, WorldTilemap::BLOCK_INDEX) != 0; }
 
-	// If the blocks around the door do not tell its direction, the placer's position does.
+	// Whether the door's wall runs from left to right. If the blocks around the door do not tell, the answer is whether
+	// the placer stands well above or below it.
 	bool StandsAcross(int x, int y, const IItemUser *placer) const {
 		const bool wallAcross = HasBlock(x - 1, y) && HasBlock(x + 1, y);
 		const bool wallUpright = HasBlock(x, y - 1) && HasBlock(x, y + 1);

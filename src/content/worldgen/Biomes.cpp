@@ -14,7 +14,7 @@ public:
 		float temperature;
 		const char *ambience;
 		std::int32_t spawnCycleChance; // steps per try to spawn a creature, on average; NaturalSpawning scales them
-		float maximumEntityWeight;     // limit for creatures around a player; lower near the players' start
+		float maximumEntityWeight; // limit for the weight of creatures around a player; lower near the players' start
 	};
 	struct Values {
 		Time day, night;

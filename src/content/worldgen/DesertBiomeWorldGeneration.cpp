@@ -17,7 +17,7 @@ const BlockId sandBlock{"sand"};
 const ContentId<BiomeContent> desertBiome{"desert"};
 const ContentId<ItemContent> rareItems[] = {"lost_necklace", "dune_tome", "ancient_basher"};
 
-// Turns the hot climate into sand, and adds chests and rare items if there are few.
+// Turns the hot climate into sand. At the end, adds chests if there are few, and rare items up to two of each kind.
 class DesertBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;

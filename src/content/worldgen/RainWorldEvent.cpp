@@ -23,7 +23,7 @@ namespace {
 enum class RainMessage : std::uint8_t { Thunder };
 
 const std::string rainAudioGroupKey = "rain_world_event";
-// By the strength of the rain.
+// Seconds between two bursts of drops, by the strength of the rain.
 constexpr MinMax<float> rainEmitDelays[] = {{0.195f, 0.245f}, {0.115f, 0.145f}, {0.085f, 0.1f}};
 
 const ParticleId rainParticle{"rain_overtime"};

@@ -12,7 +12,8 @@ namespace tolvaren {
 class RainOvertimeParticle;
 class SoundGroup;
 
-// Now and then it rains on the whole world, and all biomes get colder. Players in the snow see a blizzard.
+// Now and then it rains on the whole world, and all biomes get colder. Each device shows the rain around its own
+// player, or a blizzard if that player is in the snow.
 class RainWorldEvent : public WorldEvent {
 public:
 	float duration = 200;             // seconds left

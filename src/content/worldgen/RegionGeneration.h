@@ -7,7 +7,8 @@
 
 namespace tolvaren {
 
-// Scatters objects over a region. Derived classes decide in Cover where the region is, and may change its ground.
+// A pass that scatters objects over a region, chests with treasure among them. Derived classes decide in Cover where
+// the region is, and may change its ground.
 class RegionGeneration : public WorldGeneration {
 public:
 	struct Weight {

@@ -23,6 +23,7 @@ public:
 	World &world;
 	TolvarenRandom &random;
 
+	// Calls visit(x, y), column by column.
 	template<class Visit> void Sweep(Visit visit) const {
 		const int width = world.Width(), height = world.Height();
 		for (int x = 0; x < width; x++)

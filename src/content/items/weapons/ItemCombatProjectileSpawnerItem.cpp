@@ -13,7 +13,7 @@ namespace tolvaren {
 
 namespace {
 
-// What a guest's projectile takes from the item. Follows the item's stack in the spawn message.
+// What a guest's projectile takes from the item. In the spawn message, this follows the item's stack.
 enum class ProjectileSyncLevel : std::uint8_t { Nothing, Look };
 
 constexpr float slowestDash = 0.15f; // speed from which a dash makes hits harder
@@ -65,7 +65,7 @@ bool ItemCombatProjectileSpawnerItem::ServerCanUseLogic(const ItemUse &use, UseT
 
 bool ItemCombatProjectileSpawnerItem::ServerUseLogic(const ItemUse &use, UseType) const {
 	Fire(use);
-	// Even at a cost of 0, UseMana pauses the regeneration of mana.
+	// Calls UseMana even if the cost is 0, because that also pauses the regeneration of mana.
 	PlayerCharacter &user = UserOf(use);
 	user.UseMana(user.GetStats().MagicManaUse(_manaCost), use.caller);
 	return true;
@@ -108,7 +108,7 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 	return *projectile;
 }
 
-// Gives the projectile the item's look.
+// Gives the projectile the item's look, except for angle and spin, which come from the projectile's kind.
 void ItemCombatProjectileSpawnerItem::Dress(ProjectileEntity &projectile) const {
 	if (!_shot.look)
 		return;
@@ -131,7 +131,7 @@ void ItemCombatProjectileSpawnerItem::OnPreClientSpawnReadItemMessage(
 	if (message.Read<ProjectileSyncLevel>() == ProjectileSyncLevel::Nothing)
 		return;
 	Dress(projectile);
-	// This body collides with nothing: it only smooths the flight between the host's steps.
+	// On a guest the body collides with nothing: it only smooths the flight between the host's steps.
 	if (_shot.body)
 		projectile.body = ProjectileBody{.passesTiles = true};
 }

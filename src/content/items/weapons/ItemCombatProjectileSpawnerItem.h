@@ -6,7 +6,7 @@
 namespace tolvaren {
 
 // An item that describes the projectile which it makes: a swing, a thrown thing, a spell, an arrow. The host makes the
-// projectile; a guest takes its look from the item.
+// projectile; a guest takes the projectile's look from the item.
 class ItemCombatProjectileSpawnerItem : public WeaponItem, public IEntitySyncronizerItem {
 public:
 	// Pierce count of projectiles that pierce everybody.
@@ -22,7 +22,8 @@ public:
 	void OnServerSpawnWriteItemMessage(const ProjectileEntity &projectile, IDataContainer &message) const override;
 	void OnPreClientSpawnReadItemMessage(ProjectileEntity &projectile, IDataContainer &message) const override;
 
-	// Queues a projectile at the user, for the caller to place and turn. Throws on a guest.
+	// Queues a projectile at the user, with this item's values and the user's bonuses. The caller places and turns it.
+	// Throws on a guest.
 	ItemCombatProjectileEntity &CreateProjectile(const ItemUse &use) const;
 
 protected:

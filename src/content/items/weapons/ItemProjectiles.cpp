@@ -79,7 +79,7 @@ const Content<CombatProjectileEntity> secondItemProjectiles[] = {
 			.killDelay = 2}},
 };
 
-// A swing that flies ahead of its user, and quickly slows down.
+// A blow that flies ahead of its user, and quickly slows down.
 class VelocityEffectorProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -94,7 +94,7 @@ public:
 const Content<VelocityEffectorProjectileEntity> velocityEffector{
 	"VelocityEffectorProjectileEntity", 42, "velocity_effector_projectile"};
 
-// Drifts ahead for a second, then flies off towards the nearest creature, if there is one.
+// Drifts ahead for a second, then flies straight towards where it last saw the nearest creature, or straight on.
 class DoubleBlessingSwordRangedItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
@@ -201,7 +201,7 @@ public:
 	}
 
 private:
-	// A jump of a whole tile could skip a door or the corner between two walls.
+	// Checks the way, because a jump of a whole tile could skip a door or the corner between two walls.
 	void Advance() {
 		const Vector2 here = PhysicsBody().Position(), next = here + Utility::GetDirection(rotation);
 		if (World::MainEntity().DDATileColliderLinecast(here, next, 1))
@@ -266,7 +266,7 @@ const Content<HavocmakerItemProjectileEntity> havocmakerRocket{"HavocmakerItemPr
 		 .killParticle = splinters},
 		.burst = ProjectileBurst{.projectile = "havocmaker_item_blow_projectile", .passesAll = true}}};
 
-// A Blow that also shakes the camera.
+// A Blow that also shakes the camera. The player's next blow of the same kind restarts the shake.
 template<class Base> class AreaBlow : public Base {
 public:
 	AreaBlow() : Base(Blow()) {}

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-// Tomes, wands, staffs and orbs.
+// Tomes, wands, staffs and orbs. A use costs mana once, however many projectiles it makes.
 class DefaultMagicItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -28,7 +28,7 @@ public:
 		: ItemCombatProjectileSpawnerItem(values.cooldown, values.hit, ItemAnimationStyle::Squish, "magic_cast"),
 		  _scatter(values.scatter) {
 		allowBatchCrafting = false;
-		itemAnimatorSettings.anchorDrawOffset += {0.25f, -0.05f, 0}; // clear of the face
+		itemAnimatorSettings.anchorDrawOffset += {0.25f, -0.05f, 0}; // keeps the item clear of the face
 		_manaCost = values.mana;
 		_shot = {.kind = values.kind,
 			.offset = 0.15f,
@@ -166,7 +166,7 @@ const Content<StaffOfIceSpikeItem> staffOfIceSpike{"StaffOfIceSpikeItem", 179, "
 		.picture = "Content/Items/Childs/s_staff_of_ice_spike_projectile",
 		.kind = "staff_of_ice_spike_item_projectile"}};
 
-// Lobs an orb towards the pointer.
+// Lobs an orb towards the pointer. Look, flight and speed are those of the orb's kind.
 class AtmosphereShatererItem : public DefaultMagicItem {
 public:
 	explicit AtmosphereShatererItem(const Values &values) : DefaultMagicItem(values) {

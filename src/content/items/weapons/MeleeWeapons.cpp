@@ -31,7 +31,7 @@ public:
 		float cooldown = 0;
 		Hit hit = {};
 		std::vector<EffectInflicts> inflicts = {};
-		std::string_view largeSwing = {}; // picture of a large sword's swing
+		std::string_view largeSwing = {}; // picture of a large sword's swing, which reaches almost twice as far
 		bool blowFlies = false;
 	};
 
@@ -83,7 +83,7 @@ public:
 	struct Values {
 		float cooldown = 0;
 		Hit hit = {};
-		std::string_view largeThrust = {}; // picture of a large spear's thrust
+		std::string_view largeThrust = {}; // picture of a large spear's thrust, which also flies on
 	};
 
 	explicit DefaultSpearItem(const Values &values)

@@ -14,7 +14,7 @@ namespace {
 
 using namespace projectile;
 
-// Is shot by launchers, which find it by its tag.
+// Only launchers shoot ammunition. They find it by its tag.
 class AmmunitionItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -124,7 +124,7 @@ const Content<DefaultBulletItem> bullets[] = {
 			.killColor = {232, 158, 65, 255}}},
 };
 
-// A launcher: shoots the first fitting ammunition in the inventory, and adds its own hit.
+// A launcher: shoots the first fitting ammunition in the inventory, and adds its own hit to the ammunition's.
 class RangedItem : public WeaponItem {
 public:
 	struct Values {
@@ -232,7 +232,7 @@ const Content<DefaultGunItem> guns[] = {
 	{"RifleItem", 42, "rifle", {.cooldown = 0.25f, .hit = {3, 2.5f, 8.5f, 7, 50}, .recoil = 7.5f}},
 };
 
-// A second, weaker arrow goes to the nearest beast.
+// A second, weaker arrow goes to the nearest beast, if one is near.
 class StarlementBowItem : public DefaultBowItem {
 public:
 	using DefaultBowItem::DefaultBowItem;

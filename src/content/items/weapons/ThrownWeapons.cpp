@@ -105,7 +105,7 @@ const Content<DefaultThrowItem> thrownWeapons[] = {
 			.sound = "gunfire"}},
 };
 
-// The longer the charge, the harder and faster the projectile.
+// The longer the charge, the harder the projectile hits and the faster it flies.
 class ChargedWeaponItem : public ChargedItem<DefaultThrowItem> {
 public:
 	explicit ChargedWeaponItem(const Values &values) : ChargedItem(chargingWind, values) {
@@ -148,7 +148,7 @@ public:
 	}
 };
 
-// A rocket launcher.
+// A launcher whose rocket explodes at the first thing that it hits.
 class HavocmakerItem : public ChargedWeaponItem {
 public:
 	explicit HavocmakerItem(const Values &values) : ChargedWeaponItem(values) {

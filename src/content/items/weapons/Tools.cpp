@@ -13,8 +13,8 @@ namespace {
 
 const ContentId<ItemOptionContent> toolModes{"tool"};
 
-// A shovel breaks floors, a pickaxe blocks, a hammer objects. Strikes all that lies in front of the player, or only the
-// cell under the pointer.
+// A shovel breaks floors, a pickaxe blocks, a hammer objects. Each strikes all that lies in front of the player, or
+// only the cell under the pointer.
 class DefaultToolItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Edge {
