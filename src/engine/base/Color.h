@@ -6,7 +6,6 @@
 
 namespace engine {
 
-// A colour in bytes, as meshes and textures hold it.
 struct Color32 {
 	std::uint8_t r = 0;
 	std::uint8_t g = 0;
@@ -16,7 +15,7 @@ struct Color32 {
 	constexpr bool operator==(const Color32 &) const = default;
 };
 
-// A colour in floats from 0 to 1. Other values are kept, and clamped when they are converted to bytes.
+// From 0 to 1. Other values are kept, and clamped when converted to bytes.
 struct Color {
 	float r = 0;
 	float g = 0;

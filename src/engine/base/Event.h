@@ -34,28 +34,26 @@ private:
 	std::weak_ptr<detail::EventEntry> _entry;
 };
 
-// Functions that are called, in the order in which they were added, whenever the event is raised.
-// A called function may add and remove others: what was removed is not called any more, and what
-// was added is called from the next time on. An exception does not keep the others from being called:
-// Raise throws the first exception afterwards.
+// Functions that Raise calls in the order in which they were added. Functions added meanwhile are called from the next
+// time on; removed ones are not called any more. If some throw, the others are still called; then Raise throws the
+// first exception.
 template<class... Args> class Event {
 public:
 	using Function = std::function<void(Args...)>;
 	using Id = std::uint32_t;
 
 	Id Add(Function function) {
-		Remove(0); // listeners whose subscriptions have ended have the id 0
+		Remove(0); // entries of ended subscriptions have the id 0
 		_entries.push_back(std::make_shared<Entry>(Entry{{++_lastId}, std::move(function)}));
 		return _lastId;
 	}
 
-	// Use this for a listener that may be destroyed before the event, and let the listener keep the subscription.
+	// For a listener that may be destroyed before the event. The listener keeps the subscription.
 	Subscription Listen(Function function) {
 		Add(std::move(function));
 		return Subscription(_entries.back());
 	}
 
-	// An unknown id is ignored.
 	void Remove(Id id) {
 		std::erase_if(_entries, [id](const std::shared_ptr<Entry> &entry) {
 			if (entry->id != id)
@@ -72,7 +70,7 @@ public:
 	}
 
 	void Raise(Args... args) const {
-		// A copy keeps the entries alive and in place while the functions change the list.
+		// A copy, because the functions may change the list.
 		const std::vector<std::shared_ptr<Entry>> entries = _entries;
 		std::exception_ptr error;
 		for (const std::shared_ptr<Entry> &entry : entries)

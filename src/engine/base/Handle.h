@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Base of everything a Handle can refer to: scene objects and components.
+// Base of what a Handle can refer to.
 class Tracked : public std::enable_shared_from_this<Tracked> {
 public:
 	Tracked() = default;
@@ -13,15 +13,15 @@ public:
 	Tracked &operator=(const Tracked &) = delete;
 	virtual ~Tracked() = default;
 
-	// True from the moment of destruction on, though the memory is released a little later.
+	// True from the destruction on; the memory is released a little later.
 	bool IsDestroyed() const { return _destroyed; }
 
 protected:
 	bool _destroyed = false;
 };
 
-// A safe reference to an object or component, null as soon as the target is destroyed. While a handle lives,
-// the target's address is not used again, so that the address may serve as a key.
+// A reference to an object or component, null as soon as that is destroyed. While a handle lives, the target's address
+// is not used again, and may serve as a key.
 template<class T> class Handle {
 public:
 	Handle() = default;

@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-// One call writes one whole line, so that lines of several threads do not mix.
+// A single fwrite keeps the lines of several threads apart.
 void WriteLine(const char *prefix, std::string_view text) {
 	if (Log::isSilent)
 		return;

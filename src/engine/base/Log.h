@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// Writes lines to the standard error stream. Any thread may do so, even before App::Start.
+// Writes lines to standard error, from any thread.
 struct Log {
 	static void Info(std::string_view text);
 	static void Warning(std::string_view text);
 
-	// For benchmarks and tools. Set it before starting other threads.
+	// Set this before starting other threads.
 	static inline bool isSilent = false;
 };
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A rectangle by its lower left corner and its size.
+// x and y are the lower left corner.
 struct RectF {
 	float x = 0;
 	float y = 0;

@@ -56,7 +56,7 @@ std::string Repaired(std::string text) {
 	std::size_t copied = 0;
 	for (std::size_t position = 0; position < text.size();) {
 		const std::size_t start = position;
-		// A genuine U+FFFD takes three bytes and is copied like everything else.
+		// A genuine U+FFFD is copied like everything else.
 		if (Next(text, position) != replacementCharacter || text.compare(start, position - start, "\xEF\xBF\xBD") == 0)
 			continue;
 		repaired.append(text, copied, start - copied);

@@ -4,7 +4,6 @@
 
 namespace engine {
 
-// A point or direction in the plane.
 struct Vector2 {
 	float x = 0;
 	float y = 0;
@@ -21,7 +20,7 @@ struct Vector2 {
 
 	constexpr float SquaredLength() const { return x * x + y * y; }
 	float Length() const { return std::sqrt(SquaredLength()); }
-	// The same direction with length 1, or (0, 0) if the length is at most 0.00001.
+	// (0, 0) if the length is at most 0.00001.
 	Vector2 Normalized() const {
 		const float length = Length();
 		return length > 1e-5f ? Vector2{x / length, y / length} : Vector2{};
@@ -56,7 +55,7 @@ constexpr Vector2 Lerp(Vector2 a, Vector2 b, float share) {
 	return a + (b - a) * share;
 }
 
-// Turns by degrees, counter-clockwise.
+// Counter-clockwise.
 inline Vector2 Rotate(Vector2 a, float degrees) {
 	const float radians = degrees * 0.017453292f;
 	const float sine = std::sin(radians), cosine = std::cos(radians);

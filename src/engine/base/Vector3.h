@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A point in the scene: x right, y up, and the depth z, where smaller is nearer.
+// x points right and y up; a smaller z is nearer.
 struct Vector3 {
 	float x = 0;
 	float y = 0;

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-// Never destroyed, so that it outlives all cameras, which remove themselves.
+// Never destroyed, so that it outlives all cameras.
 auto &allCameras = *new std::vector<Camera *>;
 
 bool IsActive(const Camera &camera) {

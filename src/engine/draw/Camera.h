@@ -11,7 +11,7 @@ namespace engine {
 
 class RenderTexture;
 
-// An orthographic view along +z, drawn to the screen or into a render texture.
+// An orthographic view along +z.
 class Camera : public Component {
 public:
 	Camera();
@@ -19,10 +19,10 @@ public:
 
 	// The first active camera that draws to the screen in every frame, or none.
 	static Camera *Main();
-	// All active cameras, in order of creation.
+	// In order of creation.
 	static std::vector<Camera *> Active();
 
-	float orthographicSize = 6.75f; // half the height, in units of the world
+	float orthographicSize = 6.75f; // half the height of the view
 	std::uint32_t cullingMask = 0xffffffff;
 	Color background = black;
 	RenderTexture *target = nullptr; // none: the screen
@@ -35,7 +35,7 @@ public:
 	Vector2 WorldToScreen(Vector2 position) const;
 	bool Sees(int layer) const { return cullingMask >> layer & 1; }
 
-	// Draws what the camera sees of the WorldGraphics, and of the meshes submitted to it since the last call.
+	// Draws the WorldGraphics, and the meshes submitted to this camera since the last call.
 	void RenderNow();
 };
 

@@ -28,13 +28,13 @@ int OutlineHeight(int linePixels) {
 
 } // namespace
 
-// A texture that fills up with letters from the top, row by row.
+// A texture that fills up with letters, row by row.
 class Font::Page : public Texture {
 public:
 	explicit Page(int edge)
 		: Texture("", edge, edge, std::vector<Color32>(edge * edge, {255, 255, 255, 0}), Filter::Bilinear) {}
 
-	// Finds room for a picture with an empty texel around it; false when the page is full.
+	// Leaves an empty texel around the picture. False when the page is full.
 	bool Reserve(int pictureWidth, int pictureHeight, int &x, int &y) {
 		if (_x + pictureWidth + 2 > width) {
 			_x = 0;
@@ -50,7 +50,7 @@ public:
 		return true;
 	}
 
-	// Enlarges the picture by the scale, and makes vertical strokes wider by some texels, to the right.
+	// Vertical strokes grow by `wider` texels, to the right.
 	void Write(const FT_Bitmap &picture, int scale, int wider, int x, int y) {
 		const int pictureWidth = static_cast<int>(picture.width) * scale;
 		const int pictureHeight = static_cast<int>(picture.rows) * scale;
@@ -94,8 +94,8 @@ struct Font::State {
 			FT_Done_FreeType(library);
 	}
 
-	// Loads the letter and returns the face that it came from, or none on failure. A letter that both faces lack
-	// becomes the outlined face's replacement character.
+	// Returns the face that the letter came from, or none on failure. A letter that both faces lack becomes the
+	// replacement character.
 	FT_Face Load(char32_t character, int flags) const {
 		if (const unsigned dots = dotFace ? FT_Get_Char_Index(dotFace, character) : 0)
 			return FT_Load_Glyph(dotFace, dots, flags & FT_LOAD_RENDER) ? nullptr : dotFace;
@@ -156,8 +156,8 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 		return letter;
 	const int enlarged = face == _state->dotFace ? texels : 1;
 	int wider = 0, left = glyph->bitmap_left * enlarged;
-	// Narrow outlined letters get strokes as wide as a dot, and move left, so that the gap to the next letter is on
-	// their right. Wide letters have no room for that.
+	// Narrow outlined letters have room for strokes as wide as a dot. They move left, so that the gap to the next
+	// letter is on their right.
 	if (isThin && face == _state->face) {
 		const int line = std::max(outlineHeight / outlineDots, 1);
 		wider = texels - line;
@@ -177,7 +177,7 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 	Page &page = *pages.back();
 	page.Write(glyph->bitmap, enlarged, wider, x, y);
 
-	// The letter includes the empty texel around it, in which its edges fade out when it is turned or scaled.
+	// Includes the empty texel around the letter, in which edges fade out when it is turned or scaled.
 	const float edge = static_cast<float>(page.width), scale = static_cast<float>(texels);
 	letter.page = &page;
 	letter.uv = {(x - 1) / edge, 1 - (y + height + 1) / edge, (width + 2) / edge, (height + 2) / edge};

@@ -22,12 +22,12 @@ namespace engine {
 
 namespace {
 
-// Counts the contexts, because GL names of an earlier one mean nothing in the next.
+// Counts the contexts, because GL names of one mean nothing in the next.
 unsigned lastContext = 0;
 unsigned currentContext = 0; // 0: none
 
 // Mesa's software renderer copies the picture to the X server itself, and hangs or crashes when that server has ended.
-// Window::Present checks the server just before the copy, so the long work of drawing has to be finished by then.
+// Window::Present checks the server just before the copy, so all drawing has to be finished by then.
 bool drawsInSoftware = false;
 
 } // namespace
@@ -47,7 +47,7 @@ struct GpuTexture {
 // first.
 struct GpuTarget {
 	GLuint framebuffer = 0;
-	GLuint samplesFramebuffer = 0; // 0: one sample for each pixel
+	GLuint samplesFramebuffer = 0; // 0: one sample per pixel
 	GLuint buffers[2] = {};        // colour, depth
 	int width = 0;
 	int height = 0;
@@ -72,8 +72,8 @@ struct GpuMesh {
 	GLuint buffers[Mesh::uvChannels + 3] = {};
 	// Parts of the index buffer; empty if an index points past the vertices.
 	Range all;
-	Range opaque;      // triangles with at least one opaque vertex
-	Range translucent; // triangles with at least one translucent vertex
+	Range opaque;      // triangles with an opaque vertex
+	Range translucent; // triangles with a translucent vertex
 	unsigned context = currentContext;
 
 	GpuMesh() {
@@ -97,7 +97,7 @@ struct GpuProgram {
 		Color otherwise; // default value
 	};
 
-	GLuint name = 0; // 0: the shader has an error, which was reported
+	GLuint name = 0; // 0: the shader has an error
 	GLint camera = -1;
 	GLint time = -1;
 	bool adds = false;
@@ -112,7 +112,7 @@ struct GpuProgram {
 
 namespace {
 
-// A texture that all shaders can read. Once it is destroyed, they read its last picture until another texture is set.
+// Once the texture is destroyed, shaders read `picture`.
 struct GlobalTexture {
 	Texture *texture;
 	std::shared_ptr<GpuTexture> picture;
@@ -163,7 +163,7 @@ uniform sampler2D _MainTex;
 out vec4 emitted;
 )";
 
-// One for each Pass. Opaque and Translucent together draw every visible fragment exactly once.
+// One for each Pass. Opaque and Translucent together draw every visible fragment once.
 const char *const emitFunctions[] = {
 	R"(void Emit(vec4 result) {
 	if (result.a < 0.99)
@@ -236,7 +236,6 @@ GLuint LinkProgram(const std::string &shader, const std::string &source, Gpu::Pa
 	throw std::runtime_error("the stages of the shader " + shader + " do not fit together: " + text);
 }
 
-// Reads the lines "#pragma blend add" and "#pragma value NAME R G B A".
 void ReadPragmas(const std::string &source, GpuProgram &program) {
 	std::istringstream lines(source);
 	for (std::string line; std::getline(lines, line);) {
@@ -256,7 +255,6 @@ void ReadPragmas(const std::string &source, GpuProgram &program) {
 	}
 }
 
-// Lists the shader's uniforms, and gives each of its textures a unit.
 void ReadUniforms(const std::string &shader, GpuProgram &program) {
 	GLint count = 0;
 	glGetProgramiv(program.name, GL_ACTIVE_UNIFORMS, &count);
@@ -293,8 +291,8 @@ void CheckFramebuffer(const char *what, int width, int height) {
 			" pixels into " + what);
 }
 
-// Makes the framebuffer that stands in for the screen: its depth always has 24 bits, it can be read at any time, and it
-// is the same with and without a window.
+// This framebuffer stands in for the screen: it always has 24 bits of depth, can be read at any time, and needs no
+// window.
 void PrepareScreen() {
 	if (screen && screen->width == Screen::Width() && screen->height == Screen::Height())
 		return;
@@ -373,7 +371,7 @@ void Gpu::Open() {
 }
 
 void Gpu::Close() {
-	// The context frees its GL objects itself. Destructors leave them alone while no context is current.
+	// The context frees its GL objects itself, so destructors must not.
 	currentContext = 0;
 	screen.reset();
 	whiteTexture.reset();
@@ -515,7 +513,7 @@ void Gpu::Forget(const Texture &texture) {
 			global = {nullptr, texture._gpu};
 }
 
-// Makes the shader's program for this pass the current one. Returns none if it does not compile.
+// Returns none if the shader does not compile.
 const GpuProgram *Gpu::Use(Shader &shader, Pass pass) {
 	std::shared_ptr<GpuProgram> &program = shader._programs[pass];
 	if (!program || program->context != currentContext) {
@@ -534,7 +532,7 @@ const GpuProgram *Gpu::Use(Shader &shader, Pass pass) {
 }
 
 void Gpu::SetValues(const GpuProgram &program, const Material &material, Texture *mainTexture) {
-	// Every camera sees depths from -9.9 (near) to 40, whatever its own z.
+	// The depths that every camera sees, whatever its own z.
 	constexpr float near = -9.9f, far = 40;
 	const float x = 1 / currentView.halfSize.x, y = 1 / currentView.halfSize.y, z = 2 / (far - near);
 	const float matrix[16] = {
@@ -583,7 +581,7 @@ unsigned Gpu::Upload(Texture &texture) {
 	if (isNew)
 		texture._gpu = std::make_shared<GpuTexture>();
 	texture._changed = false;
-	// The rows of pictures begin at the top, those of GL textures at the bottom.
+	// Pictures begin with the top row, GL textures with the bottom row.
 	std::vector<Color32> pixels;
 	pixels.reserve(texture._pixels.size());
 	for (int row = texture.height - 1; row >= 0; row--) {
@@ -663,8 +661,8 @@ void Gpu::Upload(Mesh &mesh) {
 		UploadTriangles(mesh);
 }
 
-// Uploads all triangles in order and, where only some are translucent, also the opaque and the translucent ones
-// separately, so that a pass can draw only those that it needs.
+// Where only some triangles are translucent, also uploads both kinds separately, so that a pass can draw only those
+// that it needs.
 void Gpu::UploadTriangles(const Mesh &mesh) {
 	GpuMesh &gpu = *mesh._gpu;
 	gpu.all = gpu.opaque = gpu.translucent = {};

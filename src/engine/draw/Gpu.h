@@ -16,18 +16,17 @@ class Texture;
 struct GpuProgram;
 struct UiPicture;
 
-// All calls of OpenGL ES. Textures, meshes and shaders are plain data elsewhere; their GL objects are made here when
-// they are first drawn, and again in a new context. For the engine alone.
+// All calls of OpenGL ES, for the engine alone. Textures, meshes and shaders get their GL objects here when they are
+// first drawn, and again in a new context.
 class Gpu {
 public:
-	// How the fragments of a mesh reach the target. A shader is compiled for each pass in which it is used.
+	// How fragments reach the target. A shader is compiled for each pass that uses it.
 	enum Pass {
-		Opaque,      // only opaque fragments, with depth
-		Translucent, // only translucent fragments that lie in front of the opaque ones, blended
+		Opaque,      // opaque fragments, with depth
+		Translucent, // translucent fragments in front of the opaque ones, blended
 		Flat,        // all fragments, blended, without depth
 	};
 
-	// The area of the world that a camera shows: its middle and half its size.
 	struct View {
 		Vector2 center;
 		Vector2 halfSize;
@@ -37,7 +36,7 @@ public:
 	static void Open(); // to be called once a new context is current
 	static void Close();
 
-	// Clears the texture (none: the screen). Meshes are then drawn into it.
+	// Clears the texture (none: the screen), for the next meshes.
 	static void BeginTarget(RenderTexture *target, Color background);
 	static void EndTarget(RenderTexture *target);
 	static void SetView(const View &view);

@@ -11,7 +11,7 @@ namespace engine {
 class Shader;
 class Texture;
 
-// A shader with its main texture and named values. Materials are compared by address and never move.
+// Materials are compared by address and never move.
 class Material {
 public:
 	Material(Shader *shader, Texture *mainTexture) : shader(shader), mainTexture(mainTexture) {}
@@ -24,7 +24,6 @@ public:
 	void SetFloat(const std::string &name, float value);
 	void SetColor(const std::string &name, Color value);
 	void SetTexture(const std::string &name, Texture *value);
-	// The value that was set, or `otherwise`.
 	float GetFloat(const std::string &name, float otherwise = 0) const;
 	Color GetColor(const std::string &name, Color otherwise = white) const;
 

@@ -18,7 +18,7 @@ struct Vertex {
 	Vector2 uv;
 };
 
-// Triangles whose data may change in every frame; at most 65536 vertices.
+// Triangles; a mesh has at most 65536 vertices.
 class Mesh {
 public:
 	static constexpr int uvChannels = 8;
@@ -44,7 +44,7 @@ public:
 private:
 	friend class Gpu;
 
-	// The streams in the order of the shaders' attributes, then the indices of the triangles.
+	// In the order of the shaders' attributes, then the indices of the triangles.
 	enum Stream { PositionStream, ColorStream, FirstUvStream, IndexStream = FirstUvStream + uvChannels, StreamCount };
 
 	std::vector<Vector3> _positions;

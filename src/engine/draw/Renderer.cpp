@@ -33,13 +33,13 @@ struct Line {
 	Color color;
 };
 
-// What Submitted() gives, and the copies of meshes that it refers to.
+// What Submitted() gives, and the copied meshes in it.
 struct Record {
 	std::vector<Drawn> drawn;
 	std::vector<std::unique_ptr<Mesh>> copies;
 };
 
-// Never destroyed, so that they outlive all meshes, materials and components, which remove themselves.
+// Never destroyed, so that they outlive all meshes, materials and components.
 auto &waiting = *new std::vector<Submission>;
 auto &worldGraphics = *new std::vector<WorldGraphic *>;
 auto &thisFrame = *new Record;
@@ -48,7 +48,7 @@ auto &lastFrame = *new Record;
 std::vector<Line> lines;
 
 void SubmitWorldGraphics(Camera &camera) {
-	// Iterates over a copy, because drawing may create more graphics.
+	// A copy, because drawing may create more graphics.
 	for (WorldGraphic *graphic : std::vector<WorldGraphic *>(worldGraphics))
 		if (!graphic->IsDestroyed() && graphic->Object().ActiveInHierarchy() && camera.Sees(graphic->Object().Layer()))
 			App::Guard([graphic, &camera] { graphic->Draw(camera); });
@@ -182,7 +182,7 @@ void frame::Render() {
 	for (Camera *camera : Camera::Active())
 		if (!camera->onDemand)
 			App::Guard([camera] { Renderer::Render(*camera); });
-	// Meshes for a hidden camera are dropped, not shown later. On-demand cameras keep theirs.
+	// Meshes for a hidden camera are dropped, not shown later.
 	std::erase_if(waiting, [](const Submission &submission) { return !submission.camera->onDemand; });
 	std::swap(thisFrame, lastFrame);
 	thisFrame.drawn.clear();

@@ -29,7 +29,7 @@ std::optional<std::string> ReadShader(const std::string &name) {
 			const std::optional<std::string> text = other == name ? std::nullopt : ReadShader(other);
 			if (!text)
 				return std::nullopt;
-			// So that the compiler's errors count lines from the start of each file.
+			// So that compile errors count lines from the start of each file.
 			source += "#line 1\n" + *text + "#line " + std::to_string(number + 1) + "\n";
 		} else {
 			source += line + "\n";

@@ -7,13 +7,12 @@ namespace engine {
 
 struct GpuProgram;
 
-// A GLSL file below resources/, known by its name and compiled when it is first used. The file holds
-// both stages, separated by #ifdef VERTEX, and may have these lines:
+// A GLSL file below resources/. It holds both stages, separated by #ifdef VERTEX, and may have these lines:
 //     #include "Folder/name"               another file, with functions that several shaders share
-//     #pragma blend add                    blending (see Gpu::Pass) adds its colours; by default it mixes them by alpha
+//     #pragma blend add                    blending (see Gpu::Pass) adds colours instead of mixing them by alpha
 //     #pragma value _MulColor 1 1 1 1      what a uniform reads while neither material nor globals set it
-// The vertex stage reads position, color, uv0 to uv7 and _Camera, the matrix that places positions on the
-// screen. Both read _MainTex and _Time (seconds). The fragment stage ends with Emit(colour).
+// The vertex stage reads position, color, uv0 to uv7 and the matrix _Camera. Both read _MainTex and _Time. The fragment
+// stage ends with Emit(colour).
 class Shader {
 public:
 	static Shader *Find(const std::string &name); // or none

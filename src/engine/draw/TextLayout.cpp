@@ -39,7 +39,7 @@ bool ReadColor(std::string_view name, Color &color) {
 	return true;
 }
 
-// Chinese and Japanese may break between any two letters, except before the marks listed in IsClosingMark.
+// Chinese and Japanese may break between any two letters, except before a closing mark.
 bool IsWithoutSpaces(char32_t c) {
 	return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xff61) || c >= 0x20000;
 }
@@ -67,10 +67,10 @@ void TextLayout::Break(float width, bool marks) {
 	_letters.clear();
 	_lineWidths.clear();
 	std::vector<Color> colors;
-	float x = 0, seen = 0;           // where the next letter begins, and where the last one that is no space ends
-	float breakSeen = 0, breakX = 0; // both values at the last place where the line may break
+	float x = 0, seen = 0;                  // where the next letter begins, and where the last visible one ends
+	float breakSeen = 0, breakX = 0;        // both at the last place where the line may break
 	std::size_t lineStart = 0, breakAt = 0; // indices of letters
-	bool breaksBehind = false;              // whether the line may break behind the last letter
+	bool breaksBehind = false;              // the line may break behind the last letter
 
 	const auto endLine = [&] {
 		_lineWidths.push_back(seen);
@@ -168,7 +168,7 @@ Vector2 TextLayout::Place(const Letter &letter, int alignX) const {
 
 float TextLayout::LineStart(int line, int alignX) const {
 	const float shift = alignX < 0 ? 0 : alignX > 0 ? 1 : 0.5f;
-	// Rounds, so that a centred line of odd width does not start at half a dot.
+	// So that a centred line does not start at half a dot.
 	return -std::floor(_lineWidths.at(line) * shift);
 }
 

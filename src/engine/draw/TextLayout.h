@@ -10,8 +10,7 @@
 
 namespace engine {
 
-// Breaks a text into lines and keeps the place of each letter. Measures are in the font's dots, tenths of a
-// line's height. Texts in the interface and in the world are both drawn from it:
+// Breaks a text into lines and keeps the place of each letter, in the font's dots. To draw the text:
 //     layout.Update(text, font);
 //     for (const TextLayout::Letter &letter : layout.Letters(texels))
 //         ... layout.Place(letter, 0) + letter.drawn->area ...
@@ -23,24 +22,23 @@ public:
 		char32_t character;
 		int line;
 		float x;       // from the line's start
-		bool isMarked; // its colour replaces the text's own
+		bool isMarked; // `color` replaces the text's own
 		Color color;
 		const Font::Letter *drawn = nullptr;
 	};
 
-	// Lays the text out if anything differs from the last time. Without a font it measures, but draws nothing. Lines
-	// longer than the width break, between words if possible. With marks, "<color=yellow>" or "<color=#ff8000>" colours
-	// what follows until "</color>".
+	// Does nothing if nothing has changed. Without a font it measures, but draws nothing. With `marks`,
+	// "<color=yellow>" or "<color=#ff8000>" colours what follows until "</color>".
 	void Update(const std::string &text, Font *font, float width = unlimited, bool marks = true);
 
 	int LineCount() const { return static_cast<int>(_lineWidths.size()); }
 	float Width() const; // of the longest line
 	float Height() const { return static_cast<float>(LineCount()) * Font::lineHeight; }
 
-	// All letters but spaces. Each dot of the font is drawn as `texels` by `texels` texels. Empty without a font.
+	// All letters but spaces, with `texels` texels for each dot. Empty without a font.
 	const std::vector<Letter> &Letters(int texels);
-	// The lower left corner of a letter, counted from the text's upper left corner (alignX -1), upper middle (0) or
-	// upper right corner (1). y points up, so it is below 0.
+	// The lower left corner of a letter, counted from the text's upper left corner (`alignX` -1), upper middle (0) or
+	// upper right corner (1). y points up.
 	Vector2 Place(const Letter &letter, int alignX) const;
 	float LineStart(int line, int alignX) const;
 

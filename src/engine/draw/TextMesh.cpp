@@ -12,9 +12,8 @@ namespace engine {
 
 namespace {
 
-constexpr int textOrder = 2; // over the translucent sprites of the world
+constexpr int textOrder = 2; // over translucent sprites
 
-// Letters of one page share a material, whichever text they are in.
 Material &MaterialOf(Texture *page) {
 	static std::map<Texture *, std::unique_ptr<Material>> materials;
 	std::unique_ptr<Material> &material = materials[page];

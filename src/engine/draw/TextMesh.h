@@ -17,7 +17,7 @@ class TextMesh : public WorldGraphic {
 public:
 	std::string text;
 	Color color = white;
-	Color outline = clear; // colour of the line round the letters, one dot wide
+	Color outline = clear; // of the line round the letters, one dot wide
 	Font *font = nullptr;  // none: Text::defaultFont
 
 	void Draw(Camera &camera) override;

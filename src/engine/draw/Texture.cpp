@@ -29,7 +29,7 @@ void Texture::SetPixels(const Color32 *pixels) {
 }
 
 void Texture::FindCutout() {
-	// A cutout has no half transparent pixels, but bilinear filtering adds them at every edge.
+	// Bilinear filtering adds half transparent pixels at every edge.
 	_cutout = filter == Filter::Point &&
 		std::all_of(_pixels.begin(), _pixels.end(), [](Color32 pixel) { return pixel.a == 0 || pixel.a == 255; });
 }

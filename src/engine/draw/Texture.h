@@ -13,7 +13,7 @@ struct GpuTexture;
 
 enum class Filter { Point, Bilinear };
 
-// A picture in memory, uploaded when it is first drawn. Its size may be read by any thread.
+// Uploaded when it is first drawn. Any thread may read its size.
 class Texture {
 public:
 	Texture(std::string path, int width, int height, std::vector<Color32> pixels, Filter filter);
@@ -29,7 +29,7 @@ public:
 	// width x height colours, rows from the top.
 	void SetPixels(const Color32 *pixels);
 	const std::vector<Color32> &Pixels() const { return _pixels; }
-	// Whether nothing needs blending: the filter is Point, and every pixel fully opaque or fully transparent.
+	// Whether nothing needs blending: the filter is Point, and no pixel is half transparent.
 	bool IsCutout() const { return _cutout; }
 
 protected:
@@ -44,7 +44,7 @@ protected:
 	std::shared_ptr<GpuTexture> _gpu;
 };
 
-// A texture that cameras draw into: RGBA in bytes, no depth, bilinear. Transparent at first.
+// A texture that cameras draw into, without depth. Transparent at first.
 class RenderTexture : public Texture {
 public:
 	RenderTexture(int width, int height, int samples = 1);

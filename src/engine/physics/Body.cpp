@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// With a NaN, Box2D would end the program when the body is hidden and shown again.
+// With a NaN, Box2D would later end the program.
 template<class... Numbers> void RequireFinite(const Body &body, const char *what, Numbers... numbers) {
 	if (!(std::isfinite(numbers) && ...))
 		throw std::invalid_argument(std::string("the ") + what + " of " + body.Object().name + " must be finite");

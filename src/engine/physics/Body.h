@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// Moves its object by physics. The boxes on that object are its shape, and solid colliders of the layers it collides
-// with stop it. In fixed steps object and body are at the same place. In frames the object is drawn between the last
-// two steps, up to one step behind the body, so game rules and tests read the body's position.
+// Moves its object by physics. The boxes on that object are its shape. In fixed steps object and body are at the same
+// place. In frames the object is drawn up to one step behind the body, so game rules and tests read the body's
+// position.
 class Body : public Component {
 public:
 	Body();
@@ -19,7 +19,7 @@ public:
 	Vector2 Position() const; // after the last step, or as set since
 	Vector2 Velocity() const;
 	float Rotation() const;
-	void SetPosition(Vector2 position); // teleports, readable at once; keeps the velocity
+	void SetPosition(Vector2 position); // teleports at once; keeps the velocity
 	void MoveTo(Vector2 position);      // arrives in the next step unless walls stop it; a move over 2 tiles teleports
 	void SetVelocity(Vector2 velocity);
 	void SetRotation(float degrees);

@@ -9,13 +9,13 @@
 namespace engine {
 
 // A box that queries find and bodies hit. A trigger stops nothing and reports no contacts. The box turns with its
-// object; size and offset are in tiles, whatever the object's scale.
+// object, but does not scale with it.
 class BoxCollider : public Component {
 public:
 	BoxCollider();
 	~BoxCollider() override;
 
-	std::uint32_t groups = 0; // bits that the game defines and queries can filter by, see Sieve
+	std::uint32_t groups = 0; // bits that the game defines, see Sieve
 
 	Vector2 Position() const; // of its object
 	Vector2 Size() const;
@@ -35,7 +35,7 @@ private:
 	std::unique_ptr<State> _state;
 };
 
-// A second switch for the boxes of a body. While it is off, walls do not stop the body, but queries still find it.
+// While this is off, walls do not stop the object's body, but queries still find its boxes.
 class CompositeCollider : public Component {
 public:
 	void SetEnabled(bool enabled);

@@ -10,7 +10,6 @@ namespace {
 
 constexpr float longestCast = 1e5f;
 
-// The circle of a query. BoxProbe is the same for a turned box.
 struct CircleProbe {
 	Vector2 center;
 	float radius;
@@ -66,7 +65,6 @@ int FindAll(const Probe &probe, Sieve sieve, std::vector<BoxCollider *> &found, 
 	return static_cast<int>(found.size());
 }
 
-// None if the cast misses the collider.
 template<class Probe>
 std::optional<Hit> Cast(
 	const Probe &probe, BoxCollider &collider, const TurnedBox &box, Vector2 direction, float distance) {

@@ -9,16 +9,15 @@ namespace engine {
 
 class BoxCollider;
 
-// Two colliders that begin or cease to touch. `own` belongs to the object whose components are told.
+// `own` belongs to the object whose components are told of the contact.
 struct Contact {
 	BoxCollider *own;
 	BoxCollider *other;
 };
 
-// What a cast met; the collider is none when it met nothing.
 struct Hit {
 	BoxCollider *collider = nullptr;
-	Vector2 point; // the collider's point nearest to the centroid; the collider's centre if the centroid lies inside
+	Vector2 point; // the collider's point nearest to the centroid; its centre if the centroid lies inside
 	Vector2 normal;
 	Vector2 centroid; // of the cast shape at the hit
 	float distance = 0;
@@ -27,7 +26,7 @@ struct Hit {
 	explicit operator bool() const { return collider != nullptr; }
 };
 
-// Which colliders a query finds. Filtering here is much cheaper than filtering the results when hundreds are near.
+// Which colliders a query finds. This is much cheaper than filtering the results.
 struct Sieve {
 	Sieve(std::uint32_t mask, std::uint32_t groups = 0) : mask(mask), groups(groups) {}
 
@@ -35,15 +34,14 @@ struct Sieve {
 	std::uint32_t groups; // only colliders with one of these bits; 0 for all
 };
 
-// Queries for colliders, triggers included. Colliders that have just moved, or were switched on or off, are found as
-// they are now. Masks have a bit for each layer. Touching counts as overlapping. Lists of results are overwritten.
-// Colliders are sorted by order of creation, hits by distance and then by that order. Angles are degrees,
-// counter-clockwise.
+// Queries for colliders, triggers included. Colliders that have just changed are found as they are now. Masks have a
+// bit for each layer. Touching counts as overlapping. Lists of results are overwritten. Colliders are sorted by order
+// of creation, hits by distance. Angles are counter-clockwise.
 struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 
 	static BoxCollider *OverlapCircle(Vector2 center, float radius, std::uint32_t mask); // any one, or none
-	// Finds all, or the first `most` of them, and gives their number.
+	// Finds the first `most` colliders, and returns their number.
 	static int OverlapCircle(
 		Vector2 center, float radius, Sieve sieve, std::vector<BoxCollider *> &found, std::size_t most = SIZE_MAX);
 	static BoxCollider *OverlapBox(Vector2 center, Vector2 size, float degrees, std::uint32_t mask);

@@ -14,8 +14,8 @@ namespace {
 
 constexpr float smallestSolidSize = 0.02f; // smaller boxes stop nothing
 constexpr float furthestSolidEdge = 1e4f;  // boxes reaching further from their object stop nothing: Box2D could abort
-constexpr float longestMove = 2;           // tiles in one step; a longer move teleports
-constexpr float shortestLoss = 0.1f;       // tiles in one step; a body that moves less hardly ever gets into a wall
+constexpr float longestMove = 2;           // in one step; a longer move teleports
+constexpr float shortestLoss = 0.1f;       // in one step; a slower body hardly ever gets into a wall
 constexpr float degreesPerRadian = 57.29578f;
 
 BoxCollider &ColliderOf(b2Fixture &shape) {
@@ -26,7 +26,7 @@ b2Vec2 ToBox2D(Vector2 a) {
 	return {a.x, a.y};
 }
 
-// A box with cut corners, so that a body slips past a tile's corner that it only grazes. Queries use the whole box.
+// Bevelled, so that a body slips past a tile's corner that it only grazes. Queries use the whole box.
 b2PolygonShape BevelledBox(Vector2 center, Vector2 half) {
 	const float cut = std::clamp(std::min(half.x, half.y) / 2, 0.005f, 0.08f);
 	const b2Vec2 corners[] = {{half.x, half.y - cut}, {half.x - cut, half.y}, {cut - half.x, half.y},
@@ -42,7 +42,7 @@ b2PolygonShape BevelledBox(Vector2 center, Vector2 half) {
 
 } // namespace
 
-// Box2D must not be changed while it reports, so contacts are noted and passed on after the step.
+// Box2D must not be changed while it reports, so contacts are passed on after the step.
 struct PhysicsWorld::ContactNotes : b2ContactListener {
 	struct ContactNote {
 		Handle<BoxCollider> a, b;
@@ -50,7 +50,7 @@ struct PhysicsWorld::ContactNotes : b2ContactListener {
 		bool begins;
 	};
 	std::vector<ContactNote> notes;
-	std::vector<ContactNote> reported; // swapped with the notes, to save allocations
+	std::vector<ContactNote> reported; // kept to save allocations
 
 	void BeginContact(b2Contact *contact) override { Note(contact, true); }
 	void EndContact(b2Contact *contact) override { Note(contact, false); }
@@ -81,9 +81,9 @@ struct PhysicsWorld::LayerRules : b2ContactFilter {
 };
 
 struct PhysicsWorld::Data {
-	std::array<b2DynamicTree, 32> trees; // one for each layer, so that a query skips the other layers
+	std::array<b2DynamicTree, 32> trees; // one for each layer
 	std::vector<BoxCollider *> changed;
-	std::vector<Body *> bodies; // those of visible objects
+	std::vector<Body *> bodies; // of visible objects
 	ContactNotes contacts;
 	LayerRules rules;
 	b2World world{{0, 0}};
@@ -95,7 +95,7 @@ struct PhysicsWorld::Data {
 	}
 };
 
-// Never destroyed, so that it outlives all colliders, which remove themselves.
+// Never destroyed, so that it outlives all colliders.
 PhysicsWorld::Data &PhysicsWorld::All() {
 	static Data &data = *new Data;
 	return data;
@@ -117,7 +117,7 @@ void PhysicsWorld::Follow(SceneObject &object) {
 	if (!std::isfinite(position.x + position.y + degrees)) // Box2D would end the program
 		throw std::invalid_argument("position and rotation of " + object.name + " must be finite");
 	if (Body *body = object._body) {
-		// If only the object's depth has changed, the body must not move to the place where the object is drawn.
+		// If only the depth has changed, the body must not move to where the object is drawn.
 		if (position != body->_state->drawn)
 			Place(*body, position);
 		if (degrees != body->_state->rotation)
@@ -191,7 +191,7 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
 		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
 		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
-	// Box2D moves a Body's shapes with it: only their size, offset and layer can be out of date.
+	// Box2D moves a body's shapes with it: only size, offset and layer can be out of date.
 	TurnedBox wanted = state.box;
 	if (body) {
 		wanted.center = state.offset;
@@ -216,7 +216,7 @@ void PhysicsWorld::DropShape(BoxCollider &collider) {
 		All().world.DestroyBody(anchor);
 	} else if (shape) {
 		shape->GetBody()->DestroyFixture(shape);
-		UpdateMass(*collider.Object()._body); // because DestroyFixture has recalculated the mass
+		UpdateMass(*collider.Object()._body); // DestroyFixture has recalculated the mass
 	}
 }
 
@@ -294,8 +294,7 @@ void PhysicsWorld::UpdateMass(Body &body) {
 	Body::State &state = *body._state;
 	if (!state.body)
 		return;
-	// The centre of mass is the object's position, whatever its boxes, so that a body at rest stays exactly where it
-	// was set.
+	// The centre of mass is the object's position, so that a body at rest stays exactly where it was set.
 	Vector2 size{1, 1};
 	if (!body.Object()._colliders.empty())
 		size = body.Object()._colliders.front()->Size();
@@ -317,8 +316,7 @@ void PhysicsWorld::DrawAt(Body &body, Vector2 position) {
 			Follow(*child);
 }
 
-// Whether the body's middle went into or through a wall. Box2D sometimes lets that happen to a fast body that stands
-// at an angle. A body that cannot turn is taken to stand upright, and not checked.
+// Box2D sometimes lets a fast body that stands at an angle into or through a wall.
 bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
 	const Vector2 way = to - from;
 	const float distance = way.Length();
@@ -349,7 +347,7 @@ void PhysicsWorld::ReadBack(Body &body) {
 	if (state.target) {
 		state.body->SetLinearVelocity(ToBox2D(state.velocity));
 		state.body->SetLinearDamping(state.drag);
-		// Removes the rounding error of a body that no wall has kept from its target.
+		// Removes the rounding error of a body that has reached its target.
 		if ((position - *state.target).SquaredLength() < 1e-6f) {
 			position = *state.target;
 			state.body->SetTransform(ToBox2D(position), state.body->GetAngle());
@@ -390,7 +388,7 @@ void PhysicsWorld::Step(float dt) {
 			Place(*body, *state.target);
 			continue;
 		}
-		// For this one step the body flies to its target; afterwards it has its own velocity again.
+		// For this one step the body flies to its target; ReadBack restores its own velocity.
 		state.velocity = body->Velocity();
 		state.body->SetLinearDamping(0);
 		state.body->SetLinearVelocity(ToBox2D(way / dt));
@@ -418,8 +416,8 @@ void PhysicsWorld::Draw(float share) {
 	}
 }
 
-// Whether the body touches a side of a tile that the neighbouring tile covers. A body that slides along a row of tiles,
-// pressed against it, would catch on such sides.
+// Whether the body touches a side of a tile that the neighbouring tile covers. A body that slides along a row of tiles
+// would catch on such sides.
 bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 	b2Fixture *mover = contact.GetFixtureA(), *wall = contact.GetFixtureB();
 	if (ColliderOf(*mover)._state->anchor)
@@ -453,7 +451,7 @@ bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 }
 
 void PhysicsWorld::ReportContacts() {
-	// Contacts that begin or end while handlers run are reported after the next step.
+	// Contacts that are noted while handlers run wait for the next step.
 	ContactNotes &contacts = All().contacts;
 	contacts.reported.clear();
 	contacts.reported.swap(contacts.notes);
@@ -471,7 +469,7 @@ void PhysicsWorld::ReportContact(BoxCollider &own, int activation, BoxCollider &
 		return;
 	const Contact contact{&own, &other};
 	for (std::size_t i = 0; i < object._components.size(); i++) {
-		// A handler may destroy the object, or hide it and show it again for another use.
+		// A handler may destroy the object, or hide it and show it again.
 		if (own.IsDestroyed() || other.IsDestroyed() || !own._state->isActive || own._state->activations != activation)
 			return;
 		Component &component = *object._components[i];

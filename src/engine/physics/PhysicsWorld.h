@@ -21,8 +21,8 @@ struct BoxCollider::State {
 	bool isTrigger = false;
 	bool isOn = true;
 	bool isOnComposite = true; // whether the CompositeCollider is enabled; true if there is none
-	bool isActive = false;     // its object and all parents are active
-	bool isChanged = false;    // is in the list of changed colliders
+	bool isActive = false;     // its object is visible
+	bool isChanged = false;    // is in Data::changed
 	int order;                 // of creation
 	int activations = 0;
 
@@ -31,7 +31,7 @@ struct BoxCollider::State {
 	int layer = 0;
 	int treeLeaf = b2_nullNode;
 
-	// Box2D's shape of a solid collider. It belongs to the object's body or, without one, to the anchor, a static body.
+	// Of a solid collider. The shape belongs to the object's body or, without one, to `anchor`, a static body.
 	b2Fixture *shape = nullptr;
 	b2Body *anchor = nullptr;
 	TurnedBox shapeBox;
@@ -40,7 +40,7 @@ struct BoxCollider::State {
 
 struct Body::State {
 	Vector2 position;
-	Vector2 previous; // position before the last step, or as set since
+	Vector2 previous; // before the last step, or as set since
 	Vector2 drawn;    // where its object is shown
 	float rotation = 0;
 	float angle = 0; // `rotation` in radians, exactly as in Box2D
@@ -48,16 +48,15 @@ struct Body::State {
 	float drag = 0;
 	bool isFrozen = false;
 	std::optional<Vector2> target; // where MoveTo sends it
-	std::uint32_t touching = 0;    // a bit for each layer that it touches
+	std::uint32_t touching = 0;    // a bit for each layer
 	b2Body *body = nullptr;        // while its object is visible
 };
 
 // Keeps colliders in a box tree for each layer, for queries, and the solid ones also in Box2D's world, which moves the
-// bodies. Changed colliders are noted at once and updated before the next query or step.
+// bodies. Changed colliders are updated before the next query or step.
 class PhysicsWorld {
 public:
-	// Moves the bodies of the object and all below with it, and notes their colliders as changed. Call this for a new
-	// body or collider, and when the object's place, rotation, scale or layer may have changed.
+	// Call this for a new body or collider, and when the object's place, rotation, scale or layer may have changed.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);
 	static void Forget(BoxCollider &collider);
@@ -74,7 +73,7 @@ public:
 	static void Rest();
 	static void Draw(float share);
 
-	// Calls visit(collider, box) for the colliders of these layers in or near the area, until `visit` returns false.
+	// Calls visit(collider, box) for the colliders in or near the area, until `visit` returns false.
 	template<class Visit> static void VisitNear(Vector2 min, Vector2 max, std::uint32_t mask, Visit &&visit);
 	static int OrderOf(const BoxCollider &collider) { return collider._state->order; }
 

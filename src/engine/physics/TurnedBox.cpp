@@ -17,7 +17,7 @@ struct OverlapSpan {
 	float exit;
 
 	// For one axis: `gap` is the distance between the shapes' centres, `reach` the distance at which they touch, and
-	// `speed` how fast they approach. False when the shapes miss each other.
+	// `speed` how fast they approach. False when they miss each other.
 	bool Narrow(float gap, float reach, float speed) {
 		if (speed == 0)
 			return std::abs(gap) <= reach;

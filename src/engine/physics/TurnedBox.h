@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A box turned about its centre, with the exact tests behind all queries. Touching counts as overlapping.
+// A box turned about its centre. Touching counts as overlapping.
 struct TurnedBox {
 	Vector2 center;
 	Vector2 half;       // half its size
@@ -31,13 +31,13 @@ struct TurnedBox {
 	bool Overlaps(Vector2 circleCenter, float radius) const;
 	bool Overlaps(const TurnedBox &other) const;
 
-	// How far a shape that starts outside this box travels along `direction`, a unit vector, until it touches the box;
-	// none if it does not touch the box within `distance`.
+	// How far a shape outside this box travels along `direction`, a unit vector, until it touches the box; none if that
+	// is further than `distance`.
 	std::optional<float> Meet(Vector2 circleCenter, float radius, Vector2 direction, float distance) const;
 	std::optional<float> Meet(const TurnedBox &moving, Vector2 direction, float distance) const;
 };
 
-// The direction of an angle; exact at right angles.
+// Exact at right angles.
 Vector2 DirectionOf(float degrees);
 
 } // namespace engine

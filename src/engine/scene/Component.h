@@ -9,9 +9,8 @@ namespace engine {
 class SceneObject;
 struct Contact;
 
-// Behaviour or data on a scene object; derive from it. The callbacks run in this order, but contacts come between
-// OnFixedStep and OnFrame, and may reach a new object before its OnStart. An exception from a callback is logged and
-// ends only that call.
+// Behaviour or data on a scene object. The callbacks run in this order, but contacts come between OnFixedStep and
+// OnFrame, and may come before OnStart. An exception from a callback is logged and ends only that call.
 class Component : public Tracked {
 public:
 	SceneObject &Object() const { return *_object; }
@@ -28,7 +27,7 @@ public:
 	virtual void OnFrame() {}
 	// Whenever a visible object is hidden or destroyed.
 	virtual void OnDisable() {}
-	// After the last OnDisable, when the frame or the scene ends.
+	// When the frame or the scene ends.
 	virtual void OnDestroy() {}
 
 	// The object's body begins or ceases to touch a solid collider.

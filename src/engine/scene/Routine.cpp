@@ -10,7 +10,6 @@
 
 namespace engine {
 
-// A started routine that has not ended yet.
 struct RoutineState {
 	using Promise = Routine::promise_type;
 
@@ -24,7 +23,7 @@ struct RoutineState {
 	Routine body;
 	std::coroutine_handle<Promise> current; // `body`, or the innermost routine that it waits for
 	Wait wait{Wait::Kind::EndOfFrame};
-	double due = 0; // the unscaled time at which a wait for seconds ends
+	double due = 0; // unscaled time at which a wait for seconds ends
 	bool running = false;
 	bool ended = false;
 
@@ -91,7 +90,7 @@ void Routine::promise_type::Call::await_resume() {
 
 namespace {
 
-// In order of their start. Never destroyed: at the program's exit, statics that routines use may be gone already.
+// Never destroyed: at the program's exit, statics that routines use may be gone already.
 std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 	static auto &routines = *new std::vector<std::shared_ptr<RoutineState>>;
 	return routines;
@@ -100,8 +99,7 @@ std::vector<std::shared_ptr<RoutineState>> &LiveRoutines() {
 void EraseEndedRoutines() {
 	if (LiveRoutines().empty())
 		return;
-	// Routines are destroyed only after they have left the list, because their variables' destructors may change the
-	// list.
+	// Routines leave the list before they are destroyed, because their variables' destructors may change the list.
 	std::vector<std::shared_ptr<RoutineState>> ended;
 	std::erase_if(LiveRoutines(), [&](const std::shared_ptr<RoutineState> &routine) {
 		if (!routine->ended || routine->running)
@@ -114,7 +112,7 @@ void EraseEndedRoutines() {
 template<class Condition> void ResumeRoutines(Condition isDue) {
 	if (LiveRoutines().empty())
 		return;
-	// Collected first, because a routine may start or stop others. New ones resume only in the next pass.
+	// Collected first, because a routine may start or stop others.
 	std::vector<std::shared_ptr<RoutineState>> due;
 	for (const std::shared_ptr<RoutineState> &routine : LiveRoutines())
 		if (isDue(*routine))

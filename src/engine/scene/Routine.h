@@ -9,7 +9,6 @@ namespace engine {
 
 class SceneObject;
 
-// What a routine waits for.
 struct Wait {
 	enum class Kind { EndOfFrame, FixedStep, RealSeconds } kind;
 	float seconds = 0;
@@ -27,8 +26,8 @@ inline Wait RealSeconds(float seconds) {
 
 struct RoutineState;
 
-// A coroutine that resumes on the main thread. Write it as a plain function that takes all it needs
-// as parameters, by value; never as a lambda with captures, whose memory is gone at the first wait.
+// A coroutine. Write it as a plain function that takes all it needs by value; never as a lambda with captures, whose
+// memory is gone at the first wait.
 //     Routine Blink(Handle<Lamp> lamp) { ... co_await RealSeconds(0.5f); ... }
 // One routine may wait for another, which has to be a variable:
 //     Routine blink = Blink(lamp); co_await blink;
@@ -50,7 +49,6 @@ private:
 	std::coroutine_handle<promise_type> _coroutine;
 };
 
-// The promise type that C++ asks of every coroutine.
 class Routine::promise_type {
 public:
 	Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
@@ -99,7 +97,7 @@ inline Routine::promise_type::Finish Routine::promise_type::final_suspend() noex
 	return {};
 }
 
-// Refers to a started routine; reads as false once the routine has ended.
+// Reads as false once the routine has ended.
 class RoutineHandle {
 public:
 	RoutineHandle() = default;
@@ -111,10 +109,10 @@ private:
 	std::weak_ptr<RoutineState> _state;
 };
 
-// Runs the routine at once, up to its first wait. The routine ends for good when the owner is hidden or destroyed, and
-// when it throws. On a hidden owner it does not start.
+// Runs the routine at once, up to its first wait. The routine ends for good when the owner is hidden or destroyed. On a
+// hidden owner it does not start.
 RoutineHandle StartRoutine(SceneObject &owner, Routine routine);
-// A routine may stop itself: it then ends at its next wait. Stopping an ended one does nothing.
+// A routine that stops itself ends at its next wait.
 void StopRoutine(RoutineHandle &routine);
 
 } // namespace engine

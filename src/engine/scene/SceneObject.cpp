@@ -19,7 +19,7 @@ float Divide(float value, float divisor) {
 	return divisor != 0 ? value / divisor : 0;
 }
 
-// Most objects are not turned, so this skips sine and cosine for them.
+// Saves sine and cosine for most objects, which are not turned.
 Vector2 Turn(Vector2 direction, float degrees) {
 	return degrees == 0 ? direction : Rotate(direction, degrees);
 }
@@ -90,7 +90,7 @@ void SceneObject::SetPosition(Vector3 position) {
 	SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
 }
 
-// Converts a point of the scene to the local position that a child of this object has there.
+// The local position that a child of this object has at a point of the scene.
 Vector3 SceneObject::ToLocal(Vector3 point) const {
 	const Vector3 inParent = (_parent ? _parent->ToLocal(point) : point) - _localPosition;
 	const Vector2 turned = Turn({inParent.x, inParent.y}, -_localRotation);

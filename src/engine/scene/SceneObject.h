@@ -15,7 +15,7 @@ class Body;
 class BoxCollider;
 class UiRect;
 
-// A named node of the scene's tree. It carries components, which do all the work.
+// A node of the scene's tree. Its components do all the work.
 class SceneObject final : public Tracked {
 public:
 	explicit SceneObject(std::string name) : name(std::move(name)) {}
@@ -25,14 +25,13 @@ public:
 
 	void SetActive(bool active);
 	bool ActiveSelf() const { return _activeSelf; }
-	// Whether this object and all its parents are active.
 	bool ActiveInHierarchy() const;
 
 	// From 0 to 31. Cameras, colliders and queries select by it.
 	int Layer() const { return _layer; }
 	void SetLayer(int layer);
 
-	// On an interface object (one with a UiRect) Position is in pixels, and LocalPosition that of the UiRect.
+	// With a UiRect, Position is in pixels, and LocalPosition that of the UiRect.
 	Vector3 Position() const;
 	Vector3 LocalPosition() const;
 	Vector3 LocalScale() const { return _localScale; }
@@ -44,15 +43,14 @@ public:
 	void SetRotation(float degrees);
 
 	SceneObject *Parent() const { return _parent; }
-	// Moves it below another parent, or to the top of the scene; -1 makes it the last child.
-	// Its local position (on the interface: its anchored position), rotation and scale stay as they are.
+	// Without a parent it moves to the top of the scene; -1 makes it the last child. Its local position (on the
+	// interface: its anchored position), rotation and scale stay as they are.
 	void SetParent(SceneObject *parent, int index = -1);
 	int ChildCount() const { return static_cast<int>(_children.size()); }
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
 	SceneObject &AddChild(std::string childName);
 
-	// Runs OnCreate before it returns, unless the object's builder is still at work: then OnCreate runs when that
-	// has finished.
+	// Runs OnCreate before it returns, unless the object's builder is still at work.
 	template<class T> T &Add() {
 		CheckAlive();
 		auto component = std::make_shared<T>();
@@ -63,7 +61,7 @@ public:
 			_body = &result;
 		if constexpr (std::is_base_of_v<BoxCollider, T>)
 			_colliders.push_back(&result);
-		// Few of thousands of components override OnFixedStep or OnFrame: only those are called in every step or frame.
+		// Few of thousands of components override OnFixedStep or OnFrame: only those are called.
 		Component &base = result;
 		base._hasFixedStep = !requires {
 			requires std::is_same_v<decltype(&T::OnFixedStep), void (Component::*)()>;
@@ -75,7 +73,7 @@ public:
 		return result;
 	}
 
-	// The first component that is a T, which may also be an interface; or none.
+	// The first T, which may also be an interface; or none.
 	template<class T> T *Get() const {
 		for (const std::shared_ptr<Component> &component : _components)
 			if (T *match = dynamic_cast<T *>(component.get()))
@@ -93,7 +91,7 @@ public:
 				return match;
 		return nullptr;
 	}
-	// Like Get, but goes on to the parents, the nearest first.
+	// Begins with this object.
 	template<class T> T *GetInParents() const {
 		for (const SceneObject *object = this; object; object = object->_parent)
 			if (T *match = object->Get<T>())
@@ -109,7 +107,7 @@ private:
 	friend class SceneTree;
 	friend class UiRect;
 
-	void CheckAlive() const; // throws for a destroyed object
+	void CheckAlive() const;
 	void Attach(std::shared_ptr<Component> component);
 	[[noreturn]] void FailMissing(const std::type_info &component) const;
 	Vector3 ToLocal(Vector3 point) const;
@@ -129,7 +127,7 @@ private:
 	float _localRotation = 0;
 	int _layer = 0;
 	bool _activeSelf = true;
-	bool _built = false;   // its builder has finished: what is added from now on is created at once
+	bool _built = false;   // its builder has finished
 	bool _leaving = false; // Destroy has begun: nothing switches it on again
 };
 

@@ -74,7 +74,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 	for (const std::shared_ptr<Component> &component : batch) {
 		if (component->IsDestroyed())
 			continue;
-		// Numbers the component before its OnCreate, which may make other components: these come later in the order.
+		// Before OnCreate, which may make other components: these come later in the order.
 		component->_order = ++live.lastOrder;
 		if (component->_hasFixedStep)
 			live.fixedStep.push_back(component.get());
@@ -83,7 +83,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 		if (!live.reorder && (component->_hasFixedStep || component->_hasFrame))
 			live.reorder = IsKept(component->Object());
 		App::Guard([&] { component->OnCreate(); });
-		// A component that destroyed itself stays at Stage::Creating and gets no further callback.
+		// A component that destroyed itself gets no further callback.
 		if (!component->IsDestroyed())
 			component->_stage = Component::Stage::Created;
 	}
@@ -116,8 +116,7 @@ void SceneTree::UpdateEnabled(Component &component) {
 }
 
 void SceneTree::UpdateEnabled(SceneObject &object) {
-	// A callback may show or hide the object again: that nested call finishes first, and this one goes on with the new
-	// state.
+	// A callback may show or hide the object again: this call then goes on with the new state.
 	for (std::size_t i = 0; i < object._components.size(); i++)
 		UpdateEnabled(*object._components[i]);
 	if (!object.ActiveInHierarchy())
@@ -203,7 +202,7 @@ void SceneTree::Run(std::vector<Component *> &list, void (Component::*callback)(
 		std::sort(Live().fixedStep.begin(), Live().fixedStep.end(), ComesBefore);
 		std::sort(Live().frame.begin(), Live().frame.end(), ComesBefore);
 	}
-	// Components made meanwhile join the end of the list and wait for the next frame.
+	// Components made meanwhile wait for the next time.
 	for (std::size_t i = 0, count = list.size(); i < count; i++)
 		if (Component *component = list[i]; component->_enabled && component->_started)
 			App::Guard([&] { (component->*callback)(); });
@@ -218,7 +217,7 @@ void SceneTree::Frame() {
 }
 
 bool SceneTree::Visit(SceneObject &object, const std::function<bool(SceneObject &)> &visit) {
-	// Iterates over a copy, because the function may destroy or move children.
+	// A copy, because `visit` may destroy or move children.
 	for (const std::shared_ptr<SceneObject> &child : std::vector(object._children))
 		if (!child->IsDestroyed() && (visit(*child) || Visit(*child, visit)))
 			return true;

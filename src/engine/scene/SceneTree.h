@@ -8,28 +8,27 @@
 
 namespace engine {
 
-// All live objects, and the lists that keep their callbacks in order: objects kept across scenes first, then by
-// creation. The game uses it through Scenes and SceneObject.
+// All live objects. Callbacks run in order of creation, but first on objects kept across scenes. The game uses Scenes
+// and SceneObject instead.
 class SceneTree {
 public:
 	static SceneObject &Root(); // of the active scene
 	static SceneObject &KeptRoot();
-	// Destroys the scene's objects and puts an empty root in their place.
+	// Destroys the scene's objects first.
 	static void NewRoot(const std::string &name);
 	static void DestroyAll(); // including the kept objects
 
-	// Runs OnCreate for the components of the object and of all below, then OnEnable for the visible ones. Call this
-	// when the object's builder has finished.
+	// Call this when the object's builder has finished. Runs OnCreate on the object and all below, then OnEnable on the
+	// visible ones.
 	static void Create(SceneObject &top);
 	static void Create(const std::shared_ptr<Component> &component);
-	// Runs OnEnable or OnDisable for components that have become visible or hidden, on the object and all below. Call
-	// this when the object was shown, hidden or moved to another parent.
+	// Call this when the object was shown, hidden or moved to another parent. Runs OnEnable or OnDisable, where due, on
+	// the object and all below.
 	static void UpdateEnabled(SceneObject &object);
 	static void Destroy(SceneObject &object);
 	static void Release();
 	static bool IsKept(const SceneObject &object);
-	// Sorts all components again before they next run. Call this when an object joins or leaves the kept ones, whose
-	// components run first.
+	// Call this when an object joins or leaves the kept ones, whose components run first.
 	static void Reorder();
 
 	static void Start();
