@@ -35,7 +35,7 @@ public:
 	Vector2 WorldToScreen(Vector2 position) const;
 	bool Sees(int layer) const { return cullingMask >> layer & 1; }
 
-	// Draws the WorldGraphics, and the meshes submitted to this camera since the last call.
+	// Draws what the camera sees of the WorldGraphics, and of the meshes submitted to it since the last call.
 	void RenderNow();
 };
 

@@ -9,17 +9,18 @@ namespace engine {
 
 class Texture;
 
-// All measures are in dots, tenths of a line's height, so that line breaks are the same in every window.
+// Letters are drawn into textures when they are first needed. All measures are in dots, tenths of a line's height, so
+// that line breaks are the same in every window.
 class Font {
 public:
 	static constexpr float lineHeight = 10;
 
-	// Throws when the file cannot be read or has no outlines. Letters that a bitmap font (.bdf) of the same name has
-	// are taken from there.
+	// Throws when the file cannot be read or has no outlines. If a bitmap font (.bdf) of the same name lies beside it,
+	// the letters in that font are taken from there.
 	explicit Font(const std::string &file);
 	~Font();
 
-	// The distance to the next letter, in whole dots.
+	// From this letter's start to that of the next, in whole dots.
 	float Advance(char32_t character) const;
 
 	// A letter's part of the texture `page`, and its area, counted from the lower left corner of its place in the line.
@@ -29,7 +30,7 @@ public:
 		RectF uv;
 		RectF area;
 	};
-	// `texels` is for each dot, see TexelsFor. The reference stays valid.
+	// Draws the letter with `texels` texels per dot, see TexelsFor. The reference stays valid.
 	const Letter &Draw(char32_t character, int texels);
 	// Returns 1 to 16. Letters are sharp where a dot is 2 to 16 whole pixels.
 	static int TexelsFor(float pixelsPerDot);

@@ -291,8 +291,8 @@ void CheckFramebuffer(const char *what, int width, int height) {
 			" pixels into " + what);
 }
 
-// This framebuffer stands in for the screen: it always has 24 bits of depth, can be read at any time, and needs no
-// window.
+// Makes the framebuffer that stands in for the screen: it always has 24 bits of depth, can be read at any time, and
+// needs no window.
 void PrepareScreen() {
 	if (screen && screen->width == Screen::Width() && screen->height == Screen::Height())
 		return;
@@ -371,7 +371,7 @@ void Gpu::Open() {
 }
 
 void Gpu::Close() {
-	// The context frees its GL objects itself, so destructors must not.
+	// The context frees its GL objects itself. Destructors leave them alone while no context is current.
 	currentContext = 0;
 	screen.reset();
 	whiteTexture.reset();
@@ -661,8 +661,8 @@ void Gpu::Upload(Mesh &mesh) {
 		UploadTriangles(mesh);
 }
 
-// Where only some triangles are translucent, also uploads both kinds separately, so that a pass can draw only those
-// that it needs.
+// Uploads all triangles and, where only some are translucent, also both kinds separately, so that a pass can draw only
+// those that it needs.
 void Gpu::UploadTriangles(const Mesh &mesh) {
 	GpuMesh &gpu = *mesh._gpu;
 	gpu.all = gpu.opaque = gpu.translucent = {};

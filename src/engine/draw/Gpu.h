@@ -36,7 +36,7 @@ public:
 	static void Open(); // to be called once a new context is current
 	static void Close();
 
-	// Clears the texture (none: the screen), for the next meshes.
+	// Clears the texture (none: the screen). Meshes are then drawn into it.
 	static void BeginTarget(RenderTexture *target, Color background);
 	static void EndTarget(RenderTexture *target);
 	static void SetView(const View &view);

@@ -18,7 +18,7 @@ struct Vertex {
 	Vector2 uv;
 };
 
-// Triangles; a mesh has at most 65536 vertices.
+// Triangles with at most 65536 vertices in all.
 class Mesh {
 public:
 	static constexpr int uvChannels = 8;
@@ -44,7 +44,7 @@ public:
 private:
 	friend class Gpu;
 
-	// In the order of the shaders' attributes, then the indices of the triangles.
+	// The streams in the order of the shaders' attributes, then the indices of the triangles.
 	enum Stream { PositionStream, ColorStream, FirstUvStream, IndexStream = FirstUvStream + uvChannels, StreamCount };
 
 	std::vector<Vector3> _positions;

@@ -22,8 +22,9 @@ struct Drawn {
 };
 
 // Takes meshes for this frame, or for the next RenderNow of an on-demand camera, without copying them. Their vertices
-// are places in the world. On the screen, translucent fragments are blended after the opaque ones, by `order` and then
-// as submitted. In a render texture, which has no depth, all are blended as submitted.
+// are places in the world. A camera skips meshes whose layer it does not see. On the screen, translucent fragments are
+// blended after the opaque ones, by `order` and then as submitted. In a render texture, which has no depth, all are
+// blended as submitted.
 struct Renderer {
 	static void DrawMesh(Mesh &mesh, Material &material, int layer, Camera &camera, int order = 0);
 	// One pixel wide, for the main camera.
@@ -43,7 +44,8 @@ struct Renderer {
 	static void Forget(const Material &material);
 };
 
-// Base of components that show themselves in the world. Every camera that sees the layer of their object calls Draw.
+// Base of components that show themselves in the world. Every camera that sees the layer of their object calls Draw,
+// which passes their meshes to Renderer::DrawMesh.
 class WorldGraphic : public Component {
 public:
 	WorldGraphic();

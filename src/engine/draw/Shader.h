@@ -11,8 +11,8 @@ struct GpuProgram;
 //     #include "Folder/name"               another file, with functions that several shaders share
 //     #pragma blend add                    blending (see Gpu::Pass) adds colours instead of mixing them by alpha
 //     #pragma value _MulColor 1 1 1 1      what a uniform reads while neither material nor globals set it
-// The vertex stage reads position, color, uv0 to uv7 and the matrix _Camera. Both read _MainTex and _Time. The fragment
-// stage ends with Emit(colour).
+// The vertex stage reads position, color, uv0 to uv7 and _Camera, the matrix that places positions on the screen. Both
+// stages read _MainTex and _Time. The fragment stage ends with Emit(colour).
 class Shader {
 public:
 	static Shader *Find(const std::string &name); // or none

@@ -68,7 +68,7 @@ void TextLayout::Break(float width, bool marks) {
 	_lineWidths.clear();
 	std::vector<Color> colors;
 	float x = 0, seen = 0;                  // where the next letter begins, and where the last visible one ends
-	float breakSeen = 0, breakX = 0;        // both at the last place where the line may break
+	float breakSeen = 0, breakX = 0;        // `seen` and `x` at the last place where the line may break
 	std::size_t lineStart = 0, breakAt = 0; // indices of letters
 	bool breaksBehind = false;              // the line may break behind the last letter
 

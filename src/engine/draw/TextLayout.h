@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Breaks a text into lines and keeps the place of each letter, in the font's dots. To draw the text:
+// Breaks a text into lines and keeps the place of each letter. All measures are in the font's dots. To draw the text:
 //     layout.Update(text, font);
 //     for (const TextLayout::Letter &letter : layout.Letters(texels))
 //         ... layout.Place(letter, 0) + letter.drawn->area ...

@@ -26,7 +26,7 @@ struct Hit {
 	explicit operator bool() const { return collider != nullptr; }
 };
 
-// Which colliders a query finds. This is much cheaper than filtering the results.
+// Which colliders a query finds. When hundreds are near, this is much cheaper than filtering the results.
 struct Sieve {
 	Sieve(std::uint32_t mask, std::uint32_t groups = 0) : mask(mask), groups(groups) {}
 
@@ -36,12 +36,12 @@ struct Sieve {
 
 // Queries for colliders, triggers included. Colliders that have just changed are found as they are now. Masks have a
 // bit for each layer. Touching counts as overlapping. Lists of results are overwritten. Colliders are sorted by order
-// of creation, hits by distance. Angles are counter-clockwise.
+// of creation, hits by distance and then by that order. Angles are counter-clockwise.
 struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 
 	static BoxCollider *OverlapCircle(Vector2 center, float radius, std::uint32_t mask); // any one, or none
-	// Finds the first `most` colliders, and returns their number.
+	// Finds all, or the first `most` of them, and returns their number.
 	static int OverlapCircle(
 		Vector2 center, float radius, Sieve sieve, std::vector<BoxCollider *> &found, std::size_t most = SIZE_MAX);
 	static BoxCollider *OverlapBox(Vector2 center, Vector2 size, float degrees, std::uint32_t mask);

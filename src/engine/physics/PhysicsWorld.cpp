@@ -316,7 +316,8 @@ void PhysicsWorld::DrawAt(Body &body, Vector2 position) {
 			Follow(*child);
 }
 
-// Box2D sometimes lets a fast body that stands at an angle into or through a wall.
+// Whether the body's middle went into or through a wall. Box2D sometimes lets that happen to a fast body that stands at
+// an angle. A body that cannot turn is taken to stand upright, and not checked.
 bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
 	const Vector2 way = to - from;
 	const float distance = way.Length();

@@ -31,7 +31,7 @@ struct BoxCollider::State {
 	int layer = 0;
 	int treeLeaf = b2_nullNode;
 
-	// Of a solid collider. The shape belongs to the object's body or, without one, to `anchor`, a static body.
+	// Only for a solid collider. The shape belongs to the object's body or, without one, to `anchor`, a static body.
 	b2Fixture *shape = nullptr;
 	b2Body *anchor = nullptr;
 	TurnedBox shapeBox;
@@ -56,7 +56,8 @@ struct Body::State {
 // bodies. Changed colliders are updated before the next query or step.
 class PhysicsWorld {
 public:
-	// Call this for a new body or collider, and when the object's place, rotation, scale or layer may have changed.
+	// Moves the bodies of the object and all below with it, and notes their colliders as changed. Call this for a new
+	// body or collider, and when the object's place, rotation, scale or layer may have changed.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);
 	static void Forget(BoxCollider &collider);

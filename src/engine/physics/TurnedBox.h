@@ -31,8 +31,8 @@ struct TurnedBox {
 	bool Overlaps(Vector2 circleCenter, float radius) const;
 	bool Overlaps(const TurnedBox &other) const;
 
-	// How far a shape outside this box travels along `direction`, a unit vector, until it touches the box; none if that
-	// is further than `distance`.
+	// How far a shape outside this box travels along `direction`, a unit vector, until it touches the box; none if it
+	// does not touch the box within `distance`.
 	std::optional<float> Meet(Vector2 circleCenter, float radius, Vector2 direction, float distance) const;
 	std::optional<float> Meet(const TurnedBox &moving, Vector2 direction, float distance) const;
 };

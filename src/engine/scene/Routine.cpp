@@ -112,7 +112,7 @@ void EraseEndedRoutines() {
 template<class Condition> void ResumeRoutines(Condition isDue) {
 	if (LiveRoutines().empty())
 		return;
-	// Collected first, because a routine may start or stop others.
+	// Collected first, because a routine may start or stop others. New ones resume only in the next pass.
 	std::vector<std::shared_ptr<RoutineState>> due;
 	for (const std::shared_ptr<RoutineState> &routine : LiveRoutines())
 		if (isDue(*routine))

@@ -43,8 +43,8 @@ public:
 	void SetRotation(float degrees);
 
 	SceneObject *Parent() const { return _parent; }
-	// Without a parent it moves to the top of the scene; -1 makes it the last child. Its local position (on the
-	// interface: its anchored position), rotation and scale stay as they are.
+	// Moves it below another parent, or to the top of the scene; index -1 makes it the last child. Its local position
+	// (on the interface: its anchored position), rotation and scale stay as they are.
 	void SetParent(SceneObject *parent, int index = -1);
 	int ChildCount() const { return static_cast<int>(_children.size()); }
 	SceneObject &Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
@@ -73,7 +73,7 @@ public:
 		return result;
 	}
 
-	// The first T, which may also be an interface; or none.
+	// The first component that is a T, which may also be an interface; or none.
 	template<class T> T *Get() const {
 		for (const std::shared_ptr<Component> &component : _components)
 			if (T *match = dynamic_cast<T *>(component.get()))
@@ -107,7 +107,7 @@ private:
 	friend class SceneTree;
 	friend class UiRect;
 
-	void CheckAlive() const;
+	void CheckAlive() const; // throws for a destroyed object
 	void Attach(std::shared_ptr<Component> component);
 	[[noreturn]] void FailMissing(const std::type_info &component) const;
 	Vector3 ToLocal(Vector3 point) const;
@@ -127,7 +127,7 @@ private:
 	float _localRotation = 0;
 	int _layer = 0;
 	bool _activeSelf = true;
-	bool _built = false;   // its builder has finished
+	bool _built = false;   // its builder has finished: what is added from now on is created at once
 	bool _leaving = false; // Destroy has begun: nothing switches it on again
 };
 

@@ -202,7 +202,7 @@ void SceneTree::Run(std::vector<Component *> &list, void (Component::*callback)(
 		std::sort(Live().fixedStep.begin(), Live().fixedStep.end(), ComesBefore);
 		std::sort(Live().frame.begin(), Live().frame.end(), ComesBefore);
 	}
-	// Components made meanwhile wait for the next time.
+	// Components made meanwhile wait for the next frame.
 	for (std::size_t i = 0, count = list.size(); i < count; i++)
 		if (Component *component = list[i]; component->_enabled && component->_started)
 			App::Guard([&] { (component->*callback)(); });

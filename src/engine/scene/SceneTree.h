@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// All live objects. Callbacks run in order of creation, but first on objects kept across scenes. The game uses Scenes
-// and SceneObject instead.
+// All live objects. OnStart, OnFixedStep and OnFrame run in order of creation, but first on objects kept across scenes.
+// The game uses Scenes and SceneObject instead.
 class SceneTree {
 public:
 	static SceneObject &Root(); // of the active scene
