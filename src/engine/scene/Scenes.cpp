@@ -123,7 +123,7 @@ void ChangeScene() {
 		return;
 	const std::string previous = std::exchange(registry.active, std::exchange(registry.requested, {}));
 	SceneTree::NewRoot(registry.active);
-	// If the builder throws, the scene stays empty: half a scene would go on failing in every frame.
+	// After an error the scene stays empty: half a scene would go on failing in every frame.
 	try {
 		registry.scenes.at(registry.active)(SceneTree::Root());
 	} catch (...) {

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// The samples of a WAV file, converted to 16 bits and at most two channels.
+// Converts the samples to 16 bits and at most two channels.
 std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &rate) {
 	SDL_AudioSpec spec;
 	Uint8 *bytes = nullptr;
@@ -28,8 +28,8 @@ std::vector<std::int16_t> ReadWav(const std::string &file, int &channels, int &r
 		&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, static_cast<Uint8>(channels), spec.freq);
 	if (needed < 0 || spec.freq <= 0)
 		throw std::runtime_error("unknown sample format");
-	// Music is megabytes long. So that it is not copied again, the buffer has room for a conversion in place, and for
-	// the frame that MakeSound adds.
+	// The buffer has room for a conversion in place and for the frame that MakeSound adds, so that long music is not
+	// copied again.
 	const std::size_t room = std::size_t{size} * (needed ? static_cast<unsigned>(convert.len_mult) : 1);
 	std::vector<std::int16_t> samples(room / sizeof(std::int16_t) + 2);
 	std::memcpy(samples.data(), bytes, size);
@@ -80,7 +80,7 @@ AudioClip::SoundPointer AudioClip::Decode(const std::string &file) {
 
 const std::shared_future<AudioClip::SoundPointer> &AudioClip::GetSound() const {
 	if (!_sound.valid()) {
-		// Compressed files are padded to whole blocks; this leaves the padding out.
+		// Leaves out the padding at the end of compressed files.
 		SDL_SetHint(SDL_HINT_WAVE_FACT_CHUNK, "truncate");
 		std::error_code error;
 		const bool isLong = std::filesystem::file_size(_file, error) > 200000 && !error;

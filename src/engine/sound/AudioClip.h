@@ -8,20 +8,20 @@
 
 namespace engine {
 
-// A sound, decoded when it is first needed. A file that cannot be read gives a silent clip of length 0.
+// A sound, decoded when it is first needed. An unreadable file gives a silent clip of length 0.
 class AudioClip {
 public:
 	explicit AudioClip(std::string file) : _file(std::move(file)) {}
-	// A clip made in code. With two channels their samples alternate, left first.
+	// With two channels, their samples alternate, left first.
 	AudioClip(std::vector<std::int16_t> samples, int channels, int rate);
 
-	float Length() const; // seconds; waits until the clip is decoded
+	float Length() const; // waits until the clip is decoded
 
 private:
 	friend class MixerVoices;
 	friend struct Voice;
 
-	// Shared by a clip and its voices, so that the clip may be destroyed while they fade out.
+	// Shared with the voices, so that the clip may be destroyed while they fade out.
 	struct Sound {
 		std::vector<std::int16_t> samples; // the first frame is repeated behind the last, to interpolate
 		int channels = 1;
@@ -31,7 +31,7 @@ private:
 	using SoundPointer = std::shared_ptr<const Sound>;
 	static SoundPointer MakeSound(std::vector<std::int16_t> samples, int channels, int rate);
 	static SoundPointer Decode(const std::string &file);
-	// Decodes a short clip before it returns, a long one, such as music, on another thread.
+	// Decodes a short clip at once, a long one on another thread.
 	const std::shared_future<SoundPointer> &GetSound() const;
 
 	std::string _file;

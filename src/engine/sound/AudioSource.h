@@ -11,7 +11,6 @@ struct MixerGroup;
 struct Voice;
 
 // Plays one clip at a time. Changes take effect while it plays, except for a new clip, which waits for the next Play.
-// It falls silent when its object is hidden or destroyed.
 class AudioSource : public Component {
 public:
 	~AudioSource() override;
@@ -25,7 +24,7 @@ public:
 
 	void Play(); // from the start
 	void Stop();
-	bool IsPlaying() const; // turns false by itself at the clip's end, unless it loops
+	bool IsPlaying() const;
 
 	void OnDisable() override { Stop(); }
 

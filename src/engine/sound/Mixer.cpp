@@ -26,11 +26,11 @@ void MixForDevice(void *, Uint8 *bytes, int size) {
 	mixedPieces++;
 }
 
-// Returns why it failed, or an empty text if it succeeded.
+// Returns why it failed, or an empty text.
 std::string OpenDevice() {
 	if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
 		return SDL_GetError();
-	// Checked first, because without a card some systems print long messages of their own.
+	// Without a card, some systems would print long messages of their own.
 	if (SDL_GetNumAudioDevices(0) == 0)
 		return "there is no sound card";
 	SDL_AudioSpec wanted{};
@@ -58,7 +58,7 @@ void CloseDevice() {
 		SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// Closes and reopens a lost device, because a restarted sound server has forgotten it.
+// Reopens a lost device, because a restarted sound server has forgotten it.
 void RecoverDevice(float dt) {
 	constexpr float secondsBetweenTries = 2;
 	static float waited = 0;
@@ -131,7 +131,7 @@ void frame::CloseSound() {
 void frame::UpdateSound(float dt) {
 	RecoverDevice(dt);
 	MixerVoices::Update(!soundDevice);
-	// Sounds end even when there is no sound card, or one that has stopped asking for more.
+	// Sounds also end when no sound card asks for more.
 	static unsigned lastPieces = 0;
 	static float waited = 0;
 	const unsigned pieces = mixedPieces;

@@ -13,10 +13,10 @@ struct MixerGroup {
 	float db = 0;
 	const MixerGroup *master = nullptr; // set by the mixer
 
-	float Gain() const; // by which its sounds are multiplied; includes the master's
+	float Gain() const; // a factor, which includes the master's
 };
 
-// Groups with volumes in decibels, from -80 (silent) to 0; the first group is the master of the others.
+// Volumes are in decibels, from -80 (silent) to 0. The first group is the master of the others.
 class Mixer {
 public:
 	explicit Mixer(std::vector<MixerGroup> groups);

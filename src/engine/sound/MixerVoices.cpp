@@ -18,31 +18,31 @@
 
 namespace engine {
 
-// Loudness on the left and on the right.
+// Loudness on the left and right.
 using Gains = std::array<float, 2>;
 
-// A clip that plays. It may outlive its source for a moment, to fade out.
+// A clip that plays. It may outlive its source, to fade out.
 struct Voice {
 	std::shared_future<AudioClip::SoundPointer> decoded;
 	AudioSource *source; // none once stopped; only the main thread reads it
 	std::atomic<bool> hasEnded = false;
 
-	// The fields below are guarded by voicesLock.
+	// voicesLock guards the fields below.
 	AudioClip::SoundPointer sound;
 	std::uint64_t place = 0; // in the clip, in frames x 2^32
 	float pitch = 1;
 	bool loops = false;
 	bool isStopped = false; // fades out in the next piece of sound, and ends
-	bool isHeard = false;   // one of the loudest; the others are silent
+	bool isHeard = false;   // one of the loudest
 	bool hasBegun = false;
-	float share = 1; // the part of its loudness that is played, see ShareLoudness
+	float share = 1; // see ShareLoudness
 	Gains goal{};
-	Gains gains{}; // how loud it was at the end of the last piece of sound
+	Gains gains{}; // at the end of the last piece of sound
 
 	std::uint64_t End() const { return static_cast<std::uint64_t>(sound->frames) << 32; }
 	float Loudness() const { return std::max(goal[0], goal[1]); }
 
-	// Takes the sound once it is decoded, which for music is some time after Start.
+	// Does nothing until the sound is decoded.
 	void TakeSound() {
 		if (sound || decoded.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
 			return;
@@ -51,7 +51,6 @@ struct Voice {
 			hasEnded = true;
 	}
 
-	// At the clip's end, a loop starts again and a voice that does not loop ends.
 	void Wrap() {
 		if (place < End())
 			return;
@@ -71,11 +70,11 @@ constexpr float silentFrom = 30;
 
 std::mutex voicesLock;
 std::vector<std::shared_ptr<Voice>> voices; // changed by the main thread alone, under the lock
-std::vector<Voice *> heardVoices;           // for Mix; reused, to save allocations
+std::vector<Voice *> heardVoices;           // reused, to save allocations
 float limiterGain = 1;                      // guarded by the lock
 
-// How loud the source is at the main camera. The distance is measured in the scene's plane. Left and right are heard as
-// from 10 units in front of that plane, so that a sound moves softly from side to side.
+// How loud the source is at the main camera. Left and right are heard as from 10 units in front of the scene's plane,
+// so that a sound moves softly from side to side.
 Gains GainsAtCamera(const AudioSource &source) {
 	const float volume = std::clamp(source.volume, 0.f, 1.f) * (source.group ? source.group->Gain() : 1);
 	const float blend = std::clamp(source.spatialBlend, 0.f, 1.f);
@@ -95,7 +94,7 @@ Gains GainsAtCamera(const AudioSource &source) {
 	return {loudness * std::min(1.f, 1 - side), loudness * std::min(1.f, 1 + side)};
 }
 
-// Limits the pitch: at 0, Voice::Add would divide by zero.
+// At pitch 0, Voice::Add would divide by zero.
 float SafePitch(float pitch) {
 	return pitch > 0.01f ? std::min(pitch, 10.f) : 0.01f;
 }
@@ -104,8 +103,8 @@ std::uint64_t ToPlace(double frames) {
 	return static_cast<std::uint64_t>(frames * 4294967296.0);
 }
 
-// Turns down voices that begin the same clip together, so that their sum is as loud as the loudest of them: a blow that
-// hits a crowd would otherwise be a bang. Loops are left out: one that plays on alone would stay quiet.
+// Makes the sum of voices that begin the same clip together as loud as the loudest of them: a blow that hits a crowd
+// would otherwise be a bang. Loops are left out: one that plays on alone would stay quiet.
 void ShareLoudness() {
 	for (Voice *voice : heardVoices) {
 		if (voice->hasBegun || voice->loops || !voice->sound)
@@ -138,7 +137,7 @@ void Limit(float *samples, int frames, int rate) {
 		samples[i] *= from + (limiterGain - from) * std::min(static_cast<float>(i / 2 + 1) / ramp, 1.f);
 }
 
-// Bends loud samples so that they do not exceed 1: the sound card would cut them off, which crackles.
+// Keeps samples within 1: the sound card would cut off louder ones, which crackles.
 float Soften(float sample) {
 	constexpr float knee = 0.7f;
 	const float beyond = std::abs(sample) - knee;
@@ -156,7 +155,7 @@ template<int channels> void Voice::Add(float *out, int frames, std::uint64_t ste
 	float left = gains[0] * toFloat, right = gains[1] * toFloat;
 	const std::int16_t *samples = sound->samples.data();
 	while (frames > 0 && !hasEnded) {
-		// As many frames as fit before the clip's end, so that the inner loop need not check for it.
+		// `run` stops at the clip's end, so that the inner loop need not check for it.
 		const std::uint64_t fitting = (End() - 1 - place) / step + 1;
 		const int run = static_cast<int>(std::min<std::uint64_t>(fitting, static_cast<std::uint64_t>(frames)));
 		std::uint64_t at = place;
@@ -202,7 +201,7 @@ void MixerVoices::Stop(AudioSource &source) {
 	const std::lock_guard guard(voicesLock);
 	source._voice->isStopped = true;
 	if (!source._voice->sound)
-		source._voice->hasEnded = true; // not decoded yet, so there is nothing to fade out
+		source._voice->hasEnded = true; // nothing to fade out
 	source._voice = nullptr;
 }
 
@@ -211,7 +210,7 @@ bool MixerVoices::IsRunning(const Voice &voice) {
 }
 
 void MixerVoices::Update(bool wait) {
-	// Changes are collected before the lock is taken, because the sound card's thread waits for the lock.
+	// Changes are collected without the lock, because the sound card's thread waits for it.
 	struct Change {
 		Voice *voice;
 		Gains goal;

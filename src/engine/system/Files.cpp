@@ -47,7 +47,7 @@ bool HoldsAlready(const std::string &path, const std::vector<std::uint8_t> &byte
 
 constexpr const char *newFileSuffix = ".new-";
 
-// Removes unfinished files that killed programs have left, except those of the last minute, which may still be in use.
+// Removes unfinished files of killed programs, except those of the last minute, which may still be in use.
 void RemoveLeftovers(const std::string &path) {
 	const std::filesystem::path file(path);
 	const std::string start = file.filename().string() + newFileSuffix;
@@ -60,8 +60,8 @@ void RemoveLeftovers(const std::string &path) {
 			std::filesystem::remove(left, error);
 }
 
-// Writes a new file beside the old one, which it then replaces. `fill` gets the new file's descriptor and returns
-// false, with the reason in errno, if it fails.
+// Replaces the file with a new one, written beside it. `fill` gets the new file's descriptor, and returns false with
+// errno set if it fails.
 template<class Fill> void WriteBeside(const std::string &path, Fill &&fill) {
 	RemoveLeftovers(path);
 	std::string beside = path + newFileSuffix + "XXXXXX";
@@ -85,7 +85,7 @@ bool Files::Exists(const std::string &path) {
 	std::error_code error;
 	const bool exists = std::filesystem::exists(path, error);
 	CheckFile(error, "look for", path);
-	// A broken link counts too: perhaps its drive is just unplugged.
+	// Perhaps the drive of a broken link is just unplugged.
 	return exists || std::filesystem::is_symlink(path, error);
 }
 
@@ -153,7 +153,7 @@ std::vector<std::string> Files::List(const std::string &folder, const std::strin
 }
 
 std::fstream Files::OpenReadWrite(const std::string &path) {
-	std::ofstream(path, std::ios::binary | std::ios::app); // creates a missing file, changes no existing one
+	std::ofstream(path, std::ios::binary | std::ios::app); // creates a missing file
 	std::fstream file(path, std::ios::binary | std::ios::in | std::ios::out);
 	if (!file)
 		FailFile("open", path, std::strerror(errno));

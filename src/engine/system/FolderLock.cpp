@@ -18,7 +18,7 @@ bool FolderLock::TryTake(const std::string &folder) {
 	// Programs that this one starts do not inherit the lock.
 	_file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
 	if (_file < 0 && errno == EACCES)
-		_file = open(path.c_str(), O_RDONLY | O_CLOEXEC); // in case the file belongs to another user, such as root
+		_file = open(path.c_str(), O_RDONLY | O_CLOEXEC); // in case the file belongs to another user
 	return _file < 0 || flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-// Reserves a folder for one program at a time, with a lock file in it. The system releases the lock when the program
-// ends, even by a crash.
+// Reserves a folder for one program at a time, with a lock file in it. Even a crash releases the lock.
 class FolderLock {
 public:
 	FolderLock() = default;
@@ -13,7 +12,7 @@ public:
 	FolderLock(const FolderLock &) = delete;
 	FolderLock &operator=(const FolderLock &) = delete;
 
-	// False while another program holds the lock. True also where no lock file can be made, as in a read-only folder.
+	// True also where no lock file can be made, as in a read-only folder.
 	bool TryTake(const std::string &folder);
 
 private:

@@ -20,7 +20,7 @@ namespace engine {
 
 namespace {
 
-// A key or mouse button. It changes at most once a frame, so that no press is over before it was seen.
+// A key or mouse button. It changes at most once a frame, so that every press is seen.
 struct Switch {
 	bool isHeld = false;
 	bool hasChanged = false;
@@ -40,8 +40,7 @@ struct Readings {
 
 Readings readings;
 std::deque<InputEvent> waitingEvents;
-// The last event of each finger that is down. The index in this list is our fingerId. The first finger also acts as the
-// mouse.
+// The last event of each finger that is down; the index is our fingerId.
 std::vector<std::optional<SDL_TouchFingerEvent>> fingers;
 // Mouse buttons, as bits of SDL_BUTTON.
 std::uint32_t heldButtons = 0;
@@ -50,7 +49,7 @@ std::uint32_t forgottenButtons = 0; // held when the window lost the focus
 enum class Taken {
 	Yes,
 	Ignored, // changes nothing, or is of no use to widgets
-	Later,   // would hide an earlier event of this frame, so it waits for the next frame
+	Later,   // would hide an earlier event of this frame
 };
 
 Taken Turn(Switch &target, bool down) {
@@ -176,7 +175,7 @@ constexpr std::pair<SDL_Scancode, Key> otherKeys[] = {
 	{SDL_SCANCODE_RCTRL, Key::RightControl},
 };
 
-// Keys are named by their place on the keyboard, so that W A S D lie together on every layout.
+// Goes by the place on the keyboard, so that W A S D lie together on every layout.
 Key ToKey(SDL_Scancode code) {
 	struct Row {
 		SDL_Scancode first, last;
@@ -192,7 +191,7 @@ Key ToKey(SDL_Scancode code) {
 	return Key::None;
 }
 
-// Converts the window's own units, from the top left, to pixels from the bottom left.
+// `x` and `y` are in the window's own units, from the top left.
 Vector2 ToPixels(int x, int y) {
 	int width = 0, height = 0;
 	if (auto *window = static_cast<SDL_Window *>(Window::Native()))
@@ -204,7 +203,6 @@ Vector2 ToPixels(int x, int y) {
 }
 
 void FeedMouse(InputEvent::Kind kind, int x, int y, int sdlButton = SDL_BUTTON_LEFT) {
-	// Our numbers are 0 for left, 1 for right and 2 for middle.
 	const int button = sdlButton == SDL_BUTTON_RIGHT ? 1 : sdlButton == SDL_BUTTON_MIDDLE ? 2 : sdlButton - 1;
 	Input::Feed({.kind = kind, .position = ToPixels(x, y), .button = button});
 }
@@ -241,8 +239,7 @@ void TakeMouseButton(const SDL_MouseButtonEvent &event) {
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
 		return;
 	}
-	// If SDL has missed the release of a forgotten button, it reports only the end of the next press. So the press is
-	// added here.
+	// If SDL has missed the release of a forgotten button, it reports only the end of the next press.
 	const bool hasFocus = SDL_GetKeyboardFocus() != nullptr;
 	if ((forgottenButtons & button) && hasFocus)
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
@@ -251,8 +248,7 @@ void TakeMouseButton(const SDL_MouseButtonEvent &event) {
 	FeedMouse(Kind::PointerUp, event.x, event.y, event.button);
 }
 
-// Releases fingers and mouse buttons when the window loses the focus, because SDL may never report their release. SDL
-// releases the keys itself.
+// SDL releases keys when the window loses the focus, but may never report the release of fingers and mouse buttons.
 void ReleasePointers() {
 	for (const std::optional<SDL_TouchFingerEvent> &finger : fingers)
 		if (finger) {
@@ -293,7 +289,6 @@ void NotePause(bool isMinimised) {
 		App::Guard([isMinimised] { App::onPause.Raise(isMinimised); });
 }
 
-// F11 and Alt with Enter switch full screen on and off.
 bool IsForWindow(const SDL_KeyboardEvent &event) {
 	return event.keysym.scancode == SDL_SCANCODE_F11 ||
 		(event.keysym.scancode == SDL_SCANCODE_RETURN && (event.keysym.mod & KMOD_ALT));
@@ -309,7 +304,7 @@ void TakeKey(const SDL_KeyboardEvent &event) {
 			Window::ToggleFullScreen();
 		return;
 	}
-	// The arrows of the numeric pad walk, whatever Num Lock says, but where text is typed they may be digits.
+	// Where text is typed, the arrows of the numeric pad may be digits.
 	const SDL_Scancode code = event.keysym.scancode;
 	if (isDown && code >= SDL_SCANCODE_KP_1 && code <= SDL_SCANCODE_KP_0 && SDL_IsTextInputActive())
 		return;
@@ -338,7 +333,7 @@ void TakeWindowEvent(const SDL_Event &event) {
 	case SDL_TEXTINPUT:
 		Input::Feed({.kind = Kind::Text, .text = event.text.text});
 		break;
-	// SDL may copy finger events as mouse events, and the reverse. Copies are left out, so that a press counts once.
+	// Leaves out SDL's copies of finger events as mouse events, and the reverse.
 	case SDL_MOUSEMOTION:
 		if (event.motion.which != SDL_TOUCH_MOUSEID)
 			FeedMouse(Kind::PointerMove, event.motion.x, event.motion.y);
@@ -392,7 +387,7 @@ void frame::PollInput() {
 	while (!waitingEvents.empty()) {
 		const Taken taken = TakeEvent(waitingEvents.front());
 		if (taken == Taken::Later)
-			break; // the later events wait too, so that the order stays
+			break; // so that the order stays
 		if (taken == Taken::Yes)
 			readings.events.push_back(std::move(waitingEvents.front()));
 		waitingEvents.pop_front();

@@ -12,7 +12,7 @@ namespace engine {
 enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
 enum class TouchType { Direct, Indirect, Stylus };
 
-// A finger on the screen, or the mouse with its left button down. Positions are pixels from the lower left.
+// A finger, or the mouse with its left button down. Positions are pixels from the lower left.
 struct Touch {
 	std::int32_t fingerId = 0;
 	Vector2 position;
@@ -30,13 +30,12 @@ struct InputEvent {
 	int finger = 0;
 	Vector2 position{}; // pixels, y up; of a wheel event: how far it turned
 	std::string text{};
-	int button = 0; // of the mouse, as in MouseDown; touches and widgets use only the left one
+	int button = 0; // of the mouse, as in MouseHeld
 };
 
-// The readings of this frame: they stay the same until the next one. A press and a release that
-// arrive together are delivered in two frames.
+// The readings stay the same for a whole frame. A press and a release that arrive together are delivered in two frames.
 struct Input {
-	// Whether the last press came from a finger, not from the mouse. A computer may have both.
+	// Whether the last press came from a finger, not from the mouse.
 	static inline bool touchSupported = false;
 
 	static const std::vector<Touch> &Touches();
@@ -55,7 +54,7 @@ struct Input {
 	// Queues an event, from the window or a test.
 	static void Feed(const InputEvent &event);
 
-	// This frame's events in order, for the widgets.
+	// This frame's events, for the widgets.
 	static const std::vector<InputEvent> &Events();
 };
 

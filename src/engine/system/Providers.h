@@ -7,10 +7,9 @@
 
 namespace engine {
 
-// Advertisements that reward the player for watching.
 struct RewardedAds {
 	virtual ~RewardedAds() = default;
-	virtual bool IsPresent() { return true; } // false where the device has no advertisements
+	virtual bool IsPresent() { return true; } // false where the device has no ads
 	virtual void SetPrivacy(bool child, bool consent, bool doNotSell) = 0;
 	virtual void Start() = 0; // raises onStarted once
 	virtual bool IsLoaded() = 0;
@@ -28,8 +27,8 @@ struct Analytics {
 	virtual bool IsStarted() = 0;
 };
 
-// Outside services. The defaults are for a desktop: ads report success before Start returns, their Load fails at once,
-// and analytics never start. A phone, or a test, sets others.
+// Outside services, by default those of a desktop: ads report success before Start returns, their Load fails at once,
+// and analytics never start.
 struct Providers {
 	static std::unique_ptr<RewardedAds> ads;
 	static std::unique_ptr<Analytics> analytics;

@@ -4,14 +4,14 @@
 
 namespace engine {
 
-// The size in pixels of the picture that the game draws.
+// The picture that the game draws, in pixels.
 struct Screen {
 	static int Width();
 	static int Height();
-	// Resizes the window or drawing surface; tests use this to try other shapes. Raises onResized if the size changes.
+	// Resizes the window or drawing surface.
 	static void SetSize(int width, int height);
 	static inline Event<> onResized;
-	// Whether there is a window on a display, so that somebody may be looking.
+	// Whether there is a window on a display.
 	static bool IsSeen();
 };
 

@@ -46,7 +46,7 @@ private:
 void SetNice(ThreadPriority priority) {
 #ifdef __linux__
 	// Lowest has niceness 10, not 19, because others may wait for a lock that such a thread holds. The system may
-	// refuse to raise a priority; the thread then runs as it is.
+	// refuse to raise a priority.
 	constexpr int nice[] = {10, 5, 0, -5, -10};
 	if (priority != ThreadPriority::Normal)
 		setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), nice[static_cast<int>(priority)]);

@@ -10,13 +10,12 @@ namespace engine {
 
 enum class ThreadPriority { Lowest, BelowNormal, Normal, AboveNormal, Highest };
 
-// Thrown by an interrupted wait, to unwind the job around it. It is no error, so it is never logged. It is not derived
-// from std::exception, so that handlers for errors let it pass.
+// Thrown by an interrupted wait, to unwind the job around it. It is not derived from std::exception, so that handlers
+// for errors let it pass.
 struct ThreadInterrupted {};
 
-// A thread that can be asked to stop. Nothing aborts it from outside: an interruption ends Semaphore::Wait and
-// ThisThread::Sleep, and long jobs can check ThisThread::Interrupted. An error that leaves the function is logged and
-// ends only this thread.
+// A thread that can be asked to stop: an interruption ends Semaphore::Wait and ThisThread::Sleep, and long jobs can
+// check ThisThread::Interrupted. An error that leaves the function is logged and ends only this thread.
 class Thread {
 public:
 	explicit Thread(std::function<void()> function, ThreadPriority priority = ThreadPriority::Normal);
@@ -26,7 +25,7 @@ public:
 	Thread &operator=(const Thread &) = delete;
 
 	void Interrupt();
-	// Waits for its end. Several threads may do that, also after the end.
+	// Several threads may wait, also after the end.
 	void Join();
 
 	struct State;
@@ -37,14 +36,13 @@ private:
 	std::thread _thread;
 };
 
-// A number of permits that threads wait for.
 class Semaphore {
 public:
 	Semaphore(int initial, int maximum);
 
 	// Adds a permit, up to the maximum.
 	void Release();
-	// Takes a permit. Throws ThreadInterrupted when there is none and the thread is interrupted.
+	// Throws ThreadInterrupted when there is no permit and the thread is interrupted.
 	void Wait();
 
 private:
@@ -54,7 +52,7 @@ private:
 	int _maximum;
 };
 
-// Functions for the calling thread. Threads not made by Thread, such as the main one, are never interrupted.
+// Threads not made by Thread, such as the main one, are never interrupted.
 namespace ThisThread {
 
 void Sleep(int milliseconds); // throws ThreadInterrupted when interrupted

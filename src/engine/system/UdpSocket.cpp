@@ -23,7 +23,7 @@
 
 namespace engine {
 
-// A running call keeps the socket open, so that the system does not reuse its descriptor meanwhile.
+// A running call keeps the socket open, so that its descriptor is not reused meanwhile.
 struct UdpSocket::State {
 	explicit State(int file) : file(file) {}
 	~State() { close(file); }
@@ -35,7 +35,7 @@ struct UdpSocket::State {
 
 namespace {
 
-// How soon an interrupted thread leaves a receive.
+// How soon an interrupted Receive ends.
 constexpr int interruptionMs = 50;
 
 [[noreturn]] void FailSocket(const std::string &what) {

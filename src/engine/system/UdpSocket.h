@@ -15,8 +15,7 @@ struct Datagram {
 	int port = 0;
 };
 
-// Exchanges single packets with other machines. Any thread may use it; failures throw. Receive ends when the socket is
-// closed or the waiting thread is interrupted.
+// Any thread may use it; failures throw. Receive ends when the waiting thread is interrupted.
 class UdpSocket {
 public:
 	UdpSocket();
@@ -39,12 +38,12 @@ private:
 	std::shared_ptr<State> Open() const; // throws when closed
 
 	mutable std::mutex _stateLock;
-	std::shared_ptr<State> _state; // none once closed
+	std::shared_ptr<State> _state;
 };
 
-// Blocks until the system answers or the thread is interrupted. None: there is no such host, or no network.
+// Blocks until the system answers or the thread is interrupted.
 std::optional<std::string> ResolveHost(const std::string &name);
-// The IPv4 addresses of this machine in the networks that it is connected to.
+// This machine's IPv4 addresses in the networks that it is connected to.
 std::vector<std::string> OwnAddresses();
 
 } // namespace engine

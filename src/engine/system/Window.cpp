@@ -21,7 +21,6 @@ namespace engine {
 
 namespace {
 
-// On a phone the game has the whole screen.
 #if defined(__ANDROID__) || defined(__IPHONEOS__)
 constexpr Uint32 visibleFlags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_FULLSCREEN;
 #else
@@ -43,7 +42,7 @@ void TakeSize(int width, int height) {
 	Screen::onResized.Raise();
 }
 
-// Where SDL finds no display, it quietly takes a driver that shows nothing.
+// Without a display, SDL quietly takes a driver that shows nothing.
 bool HasDisplay() {
 	const std::string driver = SDL_GetCurrentVideoDriver();
 	return driver != "offscreen" && driver != "dummy" && driver != "evdev";
@@ -58,7 +57,7 @@ void OpenVideo(AppMode mode) {
 	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
 	const bool isFree = !(wanted && *wanted);
 #if defined(__linux__) && !defined(__ANDROID__)
-	// Checked first, because without a display the libraries below SDL print messages of their own.
+	// Without a display, the libraries below SDL would print messages of their own.
 	if (isFree && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
 		throw std::runtime_error(need + ", and there is none.");
 #endif
@@ -70,9 +69,9 @@ void OpenVideo(AppMode mode) {
 	}
 }
 
-// Sets the window's size to the largest whole multiple of the unit in AppInfo that fits the display, so that all pixels
-// of the pictures have one size. The size of the window's frame is known only once the window is shown. On Wayland
-// neither that size nor the desktop's bars are ever known.
+// Makes the window the largest whole multiple of the unit in AppInfo that fits the display, so that all pixels of the
+// pictures have one size. The size of the window's frame is known only once the window is shown. On Wayland neither
+// that size nor the desktop's bars are ever known.
 void FitDisplay() {
 	constexpr int likelyBars = 70;
 	const AppInfo &info = App::Info();
@@ -95,7 +94,7 @@ void OpenContext() {
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-	// The window needs no depth buffer: the engine draws into a framebuffer that has one.
+	// The engine draws into a framebuffer with a depth buffer of its own.
 	SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 	const Uint32 flags = SDL_WINDOW_OPENGL | (isVisible ? visibleFlags : 0);
 	window = SDL_CreateWindow(
@@ -114,7 +113,7 @@ void SetIcon() {
 	const Texture *icon = path.empty() ? nullptr : Resources::LoadTexture(path, Filter::Point);
 	if (!icon)
 		return;
-	// The icon is enlarged here, because the system would blur it.
+	// Enlarged here, because the system would blur the icon.
 	constexpr int size = 128, bits = 32;
 	SDL_Surface *picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Color32 *>(icon->Pixels().data()), icon->width,
 		icon->height, bits, icon->width * static_cast<int>(sizeof(Color32)), SDL_PIXELFORMAT_RGBA32);
@@ -187,7 +186,7 @@ void Window::Update() {
 		return;
 	int width = 0, height = 0;
 	SDL_GL_GetDrawableSize(window, &width, &height);
-	// A minimised window may have no size at all.
+	// A minimised window may have no size.
 	if (width > 0 && height > 0)
 		TakeSize(width, height);
 }

@@ -8,12 +8,10 @@ namespace engine {
 
 // The program's window or, in AppMode::Offscreen, a drawing surface in memory. For the engine alone.
 struct Window {
-	static bool HasGl(); // false without a GL context, or when its X server is lost
-	// Forgets the window and GL without a call to either, because such a call may hang once the display is lost. The
-	// program goes on as without a window.
+	static bool HasGl(); // false also once the X server is lost
+	// Forgets the window and GL without a call to either, because such a call may hang once the display is lost.
 	static void Abandon();
-	// Takes over a size that the user or the system gave the window. Input.cpp calls this after polling the events,
-	// so that layout and drawing of this frame use the new size.
+	// Takes over a size that the user or the system gave the window, before layout and drawing of the frame.
 	static void Update();
 	static void ToggleFullScreen();
 	static void Present();

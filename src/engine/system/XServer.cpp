@@ -11,10 +11,10 @@ namespace engine {
 namespace {
 
 bool isServerLost = false;
-int serverSocket = -1; // -1: none
+int serverSocket = -1;
 
 #ifdef SDL_VIDEO_DRIVER_X11
-// SDL has loaded Xlib, to which the program itself is not linked.
+// The program itself is not linked to Xlib.
 template<class Function> Function *FindInXlib(const char *name) {
 	void *xlib = SDL_LoadObject("libX11.so.6");
 	return xlib ? reinterpret_cast<Function *>(SDL_LoadFunction(xlib, name)) : nullptr;
@@ -35,7 +35,7 @@ void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
 	const auto setExitHandler = FindInXlib<decltype(XSetIOErrorExitHandler)>("XSetIOErrorExitHandler");
 	if (!setHandler || !setExitHandler)
 		return;
-	// By default, each of the two handlers ends the program.
+	// By default, both handlers end the program.
 	setHandler([](Display *) { return 0; });
 	setExitHandler(
 		info.info.x11.display, [](Display *, void *) { isServerLost = true; }, nullptr);
@@ -47,7 +47,7 @@ bool XServer::IsUsed() {
 	return serverSocket != -1;
 }
 
-// Checks the socket, which closes as soon as the server is lost. Xlib would notice only at its next call.
+// Checks the socket, because Xlib would notice the loss only at its next call.
 bool XServer::IsLost() {
 	pollfd socket{serverSocket, 0, 0}; // POLLHUP is reported unasked
 	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;

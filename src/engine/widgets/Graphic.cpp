@@ -41,7 +41,7 @@ const std::vector<Canvas *> &Canvas::Visible() {
 	for (Canvas *canvas : AllCanvases())
 		if (!canvas->IsDestroyed() && canvas->Object().ActiveInHierarchy())
 			visible.push_back(canvas);
-	// Sorts the few canvases, which are mostly in order; those of equal order stay in order of creation.
+	// A stable insertion sort, because the canvases are few and mostly in order.
 	for (std::size_t i = 1; i < visible.size(); i++)
 		for (std::size_t j = i; j > 0 && visible[j]->order < visible[j - 1]->order; j--)
 			std::swap(visible[j], visible[j - 1]);
@@ -94,7 +94,6 @@ void SpriteImage::Draw(UiPainter &painter) {
 	if (border <= 0)
 		return painter.AddQuad(material, texture, {0, 0, size.x, size.y}, part, color);
 
-	// A rectangle that is too small for its borders gets smaller ones.
 	const float texels = static_cast<float>(border);
 	const float edgeX = std::min(texels, size.x / 2), edgeY = std::min(texels, size.y / 2);
 	const float edgeU = texels / static_cast<float>(texture->width),

@@ -13,9 +13,8 @@ class Material;
 class Texture;
 class UiPainter;
 
-// The root of an interface: 1080 units high, as wide as the window's shape asks for. In a window narrower than 4:3 it
-// is 1440 wide, and higher. The objects below it are drawn in order of the tree, canvases by their `order`. A canvas
-// below another is a root of its own.
+// The root of an interface, 1080 units high; in a window narrower than 4:3 it is 1440 wide, and higher. The objects
+// below it are drawn in order of the tree, canvases by their `order`. A canvas below another is a root of its own.
 class Canvas : public Component {
 public:
 	Canvas();
@@ -25,7 +24,7 @@ public:
 
 	void OnCreate() override; // adds a UiRect
 
-	// All visible canvases, those at the back first.
+	// From back to front.
 	static const std::vector<Canvas *> &Visible();
 };
 
@@ -39,11 +38,10 @@ public:
 	bool takesHits = true;
 	Material *material = nullptr; // none: the default one
 
-	// This graphic's own material, which the first call copies from the present one.
+	// This graphic's own copy of its material, made by the first call.
 	Material &OwnMaterial();
 
 protected:
-	// Called in every frame in which it is visible.
 	virtual void Draw(UiPainter &) {}
 
 private:
@@ -51,7 +49,7 @@ private:
 	friend class UiTree;
 
 	std::unique_ptr<Material> _own;
-	Graphic *_next = nullptr; // the next graphic on the same object
+	Graphic *_next = nullptr; // on the same object
 };
 
 // A picture over the whole rectangle; without a texture it draws nothing.

@@ -178,7 +178,6 @@ void InputField::Arrange() {
 	const UiRect *rect = UiRect::Of(view->Object());
 	const float room = rect && view->size > 0 ? rect->Width() * Font::lineHeight / view->size + 0.01f : 0;
 
-	// Without the focus it shows the text's start.
 	_first = IsFocused() ? std::min(_first, _caret) : 0;
 	while (_first < _caret && IsFocused() && AdvanceOf(_first, _caret) > room)
 		_first++;

@@ -12,15 +12,15 @@ namespace engine {
 
 class Text;
 
-// One line that the player types into, after a click on it. Of a text that is too long for the view, it shows the part
-// around the caret or, without the focus, the start.
+// One line that the player types into. Of a text that is too long, it shows the part around the caret or, without the
+// focus, the start.
 class InputField : public Graphic, public UiArranger, public IPointerClick {
 public:
 	InputField() : UiArranger(static_cast<Component &>(*this)) {}
 
 	std::string text;
-	Handle<Text> view;        // shows the text
-	Handle<Text> placeholder; // shown while the text is empty
+	Handle<Text> view;
+	Handle<Text> placeholder;
 	Event<std::string> onChanged;
 	Event<> onSubmitted; // by the enter key, after the field has lost the focus
 
@@ -32,10 +32,10 @@ public:
 	void OnPointerClick(PointerData &) override;
 	void OnDisable() override;
 
-	// The field that has the focus, or none. Keys go to it; the game then sees only Escape and F1 to F12.
+	// The field that the keys go to, or none.
 	static InputField *Focused();
 
-	// Inserts at the caret what the player has typed.
+	// Inserts `typed` at the caret.
 	void Type(const std::string &typed);
 	void Press(Key key, bool control);
 
@@ -48,7 +48,7 @@ private:
 	void Change(std::string value, int caret);
 
 	int _caret = 0; // in characters
-	int _first = 0; // the first character that is shown
+	int _first = 0; // the first character shown
 	double _caretShownAt = 0;
 };
 

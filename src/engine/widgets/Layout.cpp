@@ -36,7 +36,7 @@ UiArranger::~UiArranger() {
 }
 
 void UiArranger::ArrangeAll() {
-	// An arranger may create others, which then have their turn too.
+	// An arranger may add others to the list.
 	for (std::size_t i = 0; i < AllArrangers().size(); i++) {
 		UiArranger &arranger = *AllArrangers()[i];
 		if (!arranger._self.IsDestroyed() && arranger._self.Object().ActiveInHierarchy())

@@ -9,7 +9,7 @@ namespace engine {
 
 class UiRect;
 
-// Fades its object and all below, and switches their input on and off. The alphas of nested groups are multiplied.
+// Applies to its object and all below. The alphas of nested groups are multiplied.
 class CanvasGroup : public Component {
 public:
 	float alpha = 1;
@@ -17,7 +17,7 @@ public:
 	bool blocksHits = true;
 };
 
-// Base of components that adjust something in the layout phase of every frame in which they are visible.
+// Base of components that adjust something in the layout phase of the frame.
 class UiArranger {
 public:
 	virtual ~UiArranger();
@@ -35,7 +35,7 @@ private:
 	Component &_self;
 };
 
-// Arranges the visible children in rows from the top left, and gives each child the size `cell`.
+// Arranges the visible children in rows from the top left, and gives each the size `cell`.
 class GridLayout : public Component, public UiArranger {
 public:
 	GridLayout() : UiArranger(static_cast<Component &>(*this)) {}

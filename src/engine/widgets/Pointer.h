@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A finger or the mouse on the interface. Positions are pixels.
+// A finger or the mouse. Positions are pixels.
 struct PointerData {
 	int finger = 0; // 0: the mouse or the first finger
 	Vector2 position;
@@ -14,9 +14,9 @@ struct PointerData {
 	bool dragsAtOnce = false; // set in OnPointerDown by widgets that follow even the smallest move
 };
 
-// What a component derives from to receive pointer events. The search starts at the topmost graphic that takes hits and
-// goes up to the nearest object with a component for the event. OnPointerUp goes to the object that got OnPointerDown.
-// All events of a drag go to one object, which is found at the press by its IBeginDrag or IDrag.
+// What a component derives from to receive pointer events. An event goes from the topmost graphic that takes hits up to
+// the nearest object with a component for it. OnPointerUp goes to the object that got OnPointerDown. All events of a
+// drag go to one object, found at the press by its IBeginDrag or IDrag.
 struct IPointerDown {
 	virtual ~IPointerDown() = default;
 	virtual void OnPointerDown(PointerData &) = 0;
@@ -37,7 +37,7 @@ struct IPointerExit {
 	virtual ~IPointerExit() = default;
 	virtual void OnPointerExit(PointerData &) = 0;
 };
-// Called at the press, before it is known whether a drag follows.
+// Called at the press, whether or not a drag follows.
 struct IInitDrag {
 	virtual ~IInitDrag() = default;
 	virtual void OnInitDrag(PointerData &) = 0;

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr float wheelStep = 18; // units for one notch of the wheel: the height of a slot
+constexpr float wheelStep = 18; // the height of a slot
 
 std::vector<ScrollView *> &AllScrollViews() {
 	static auto *all = new std::vector<ScrollView *>;
@@ -22,7 +22,7 @@ std::vector<ScrollView *> &AllScrollViews() {
 // How far the content moves along one axis when `by` is wanted.
 float Allowed(float by, float viewMin, float viewMax, float contentMin, float contentMax) {
 	const float toMin = viewMin - contentMin, toMax = viewMax - contentMax;
-	// Content that fits into the view is not dragged, only moved back inside.
+	// Content that fits into the view is only moved back inside.
 	if (toMin <= toMax)
 		by = 0;
 	return std::clamp(by, std::min(toMin, toMax), std::max(toMin, toMax));
@@ -132,7 +132,6 @@ void ScrollView::OnEndDrag(PointerData &) {
 
 void ScrollView::OnScroll(PointerData &pointer) {
 	_velocity = {};
-	// The wheel also moves a list that only scrolls sideways.
 	Move(vertical ? Vector2(0, -pointer.wheel * wheelStep) : Vector2(pointer.wheel * wheelStep, 0));
 }
 

@@ -9,8 +9,7 @@ namespace engine {
 
 class UiRect;
 
-// Shows a part of its content. Dragging or turning the wheel moves the content, and the viewport cuts off what lies
-// outside. Children may pass their drags and scrolls on to the view.
+// Shows the part of its content that lies in the viewport. Children may pass their drags and scrolls on to the view.
 class ScrollView : public Component,
 				   public UiArranger,
 				   public IInitDrag,
@@ -22,12 +21,12 @@ public:
 	ScrollView();
 	~ScrollView() override;
 
-	Handle<UiRect> content;  // may be exchanged at any time
+	Handle<UiRect> content;
 	Handle<UiRect> viewport; // null: the rectangle of this object
 	bool horizontal = false;
 	bool vertical = true;
-	// Gives the share scrolled on each axis, from 0 (left, top) to 1, on every move and when content or viewport are
-	// resized or exchanged. Raised in the layout phase of the frame.
+	// Gives the share scrolled on each axis, from 0 (left, top) to 1. Raised in the layout phase, also when content or
+	// viewport are resized or exchanged.
 	Event<Vector2> onMoved;
 
 	void OnFrame() override;
@@ -45,16 +44,16 @@ protected:
 	void Arrange() override;
 
 private:
-	// The edges of view and content, in the units of the content's parent.
+	// In the units of the content's parent.
 	struct Edges {
 		Vector2 viewMin, viewMax, contentMin, contentMax;
 		bool operator==(const Edges &) const = default;
 	};
 	bool FindEdges(Edges &edges) const;
-	// Moves the content by that much, or as far as it may go. Content that fits stays within the view.
+	// Moves the content, but only as far as it may go.
 	void Move(Vector2 by);
 
-	Vector2 _velocity; // units a second, after a drag
+	Vector2 _velocity; // units a second
 	Vector2 _dragged;  // since the last frame
 	Handle<UiRect> _lastContent;
 	Edges _lastEdges{};

@@ -9,7 +9,6 @@ namespace engine {
 
 class UiRect;
 
-// A value that is shown by a handle, and changed by a press or a drag.
 class Slider : public Component, public UiArranger, public IPointerDown, public IInitDrag, public IDrag {
 public:
 	Slider() : UiArranger(static_cast<Component &>(*this)) {}
@@ -17,9 +16,9 @@ public:
 	float min = 0;
 	float max = 1;
 	bool wholeNumbers = false;
-	Handle<UiRect> handle;  // moves along the slider's width
-	Handle<UiRect> fill;    // reaches up to the value
-	Event<float> onChanged; // raised when the player or code changes the value
+	Handle<UiRect> handle;
+	Handle<UiRect> fill;
+	Event<float> onChanged; // also when code changes the value
 
 	float Value() const { return _value; }
 	void SetValue(float value);

@@ -24,13 +24,13 @@ public:
 	int alignX = -1;      // -1 left, 0 middle, 1 right
 	int alignY = 1;       // -1 bottom, 0 middle, 1 top
 	bool wrap = true;
-	bool marks = true; // false shows the marks themselves, for text that players have typed
-	// A line round the letters, one dot wide, so that they can be read on any picture. `clear`: none.
+	bool marks = true; // false for text that players have typed
+	// A line round the letters, one dot wide. `clear`: none.
 	Color outline = clear;
 
-	// The height that the text needs at this width, up to date right after any change; 0 without text.
+	// The height that the text needs at this width; 0 without text.
 	float PreferredHeight(float width) const;
-	// The width that the text needs without wrapping.
+	// The width without wrapping.
 	float PreferredWidth() const;
 
 	Font *UsedFont() const { return font ? font : defaultFont; }
@@ -45,7 +45,7 @@ private:
 	// The size of a drawn dot, in units: a whole number of pixels, so that no letter is blurred or uneven.
 	float DotSize(float width, float pixelsPerUnit) const;
 
-	std::unique_ptr<TextLayout> _shown;    // kept from frame to frame
+	std::unique_ptr<TextLayout> _shown;
 	std::unique_ptr<TextLayout> _measured; // for the preferred sizes, often at another width
 	float _caret = -1;                     // dots from the line's start to an input field's bar; below 0: no bar
 };

@@ -19,15 +19,15 @@ namespace {
 // Pixels in a window 1080 pixels high. Fingers need more, because a thumb rolls while it taps.
 constexpr float mouseDragStart = 8, fingerDragStart = 20;
 
-// A finger or the mouse, kept from one press to the next.
+// A finger or the mouse.
 struct UiFinger {
 	PointerData data;
 	Vector2 pressedAt;
 	bool isDown = false;
 	bool isDragging = false;
-	Handle<SceneObject> hovered; // gets OnPointerExit when the pointer leaves it
+	Handle<SceneObject> hovered;
 	Handle<SceneObject> pressed;
-	Handle<SceneObject> clicked; // gets the click if the finger is lifted over it while data.clicks is true
+	Handle<SceneObject> clicked; // gets the click if the finger is lifted over it
 	Handle<SceneObject> dragged;
 };
 
@@ -58,7 +58,6 @@ template<class Receiver> SceneObject *FindPressed(SceneObject *from) {
 	return object && UiTree::IsInteractable(*object) ? object : nullptr;
 }
 
-// Calls all components for the event, if the object is visible.
 template<class Receiver>
 void Send(const Handle<SceneObject> &target, void (Receiver::*event)(PointerData &), PointerData &data) {
 	if (!target || !target->ActiveInHierarchy())
@@ -140,7 +139,7 @@ void ReleaseAt(UiFinger &finger, Vector2 pixel) {
 	if (finger.isDragging)
 		Send(finger.dragged, &IEndDrag::OnEndDrag, finger.data);
 	finger.isDragging = false;
-	// A finger that was lifted hovers over nothing; the mouse is still there.
+	// A lifted finger hovers over nothing; the mouse is still there.
 	if (finger.data.finger != 0 || Input::touchSupported)
 		Hover(finger, nullptr);
 }

@@ -11,19 +11,18 @@ class Material;
 class SceneObject;
 class Texture;
 
-// Finds and presses widgets.
 struct Ui {
 	// All objects at that pixel that take hits, topmost first.
 	static void HitTest(Vector2 screen, std::vector<SceneObject *> &found);
 
-	// Act like a pointer at the widget's middle, even if another one covers it. For keys and tests.
+	// Act like a pointer at the widget's middle, even if another one covers it.
 	static void Press(SceneObject &object);
 	static void Release(SceneObject &object);
 	static void Click(SceneObject &object);
 };
 
-// What the interface hands to the renderer: quads in pixels, four corners each (bottom left, top left,
-// top right, bottom right), and runs of quads that share material, texture and clipping.
+// What the renderer draws: quads in pixels (corners: bottom left, top left, top right, bottom right), and runs of quads
+// that share material, texture and clipping.
 struct UiVertex {
 	Vector2 position;
 	Color32 color;
@@ -42,7 +41,7 @@ struct UiPicture {
 	std::vector<UiRun> runs;
 };
 
-// Collects all visible graphics, back to front. The renderer calls it once a frame; a test may too.
+// Collects all visible graphics, back to front.
 const UiPicture &BuildUiPicture();
 
 } // namespace engine

@@ -6,10 +6,9 @@ namespace engine {
 
 class SceneObject;
 
-// Place, size, scale and rotation of an interface object on the screen, computed from the window for a canvas and from
-// the parent for all others. Rectangles, drawing and the search for hits all use it.
+// Place, size, scale and rotation of an interface object on the screen.
 struct UiNode {
-	Vector2 origin;      // where the pivot is, in pixels
+	Vector2 origin;      // the pivot, in pixels
 	Vector2 right{1, 0}; // pixels for one unit to the right
 	Vector2 up{0, 1};
 	Vector2 size;

@@ -9,14 +9,13 @@
 
 namespace engine {
 
-// The visible area in pixels: the screen's, or that of a scroll view.
+// The visible area, in pixels.
 struct UiClip {
 	float left, bottom, right, top;
-	bool cuts; // false for the screen, which needs no clipping
+	bool cuts; // false for the screen
 };
 
-// Draws the quads of a graphic: placed, faded by its groups and clipped. Areas are in units from the lower left corner
-// of the graphic's rectangle.
+// Places, fades and clips the quads of a graphic. Areas are in units from the lower left corner of its rectangle.
 class UiPainter {
 public:
 	void Begin();
@@ -37,8 +36,7 @@ private:
 	void Add(const Material *material, Texture *texture, Vector2 origin, RectF area, RectF uv, Color color, RectF fill);
 
 	// Chooses the run (one draw call) for a quad: a recent one with its material, texture and clipping if nothing drawn
-	// after that run lies under the quad, or a new one. So a bag, whose slots, items and counts alternate, takes fewer
-	// draw calls.
+	// after that run lies under the quad, or a new one. This saves draw calls where slots, items and counts alternate.
 	int FindRun(const UiRun &wanted, const UiClip &area);
 
 	std::vector<UiVertex> _vertices;

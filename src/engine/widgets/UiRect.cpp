@@ -109,7 +109,7 @@ void UiRect::SetScreenPosition(Vector2 pixels) {
 void UiRect::Stretch(float margin) {
 	_anchorMin = {0, 0};
 	_anchorMax = {1, 1};
-	// Places the pivot so that the margins are equal on both sides.
+	// Makes the margins equal on both sides.
 	_anchored = {margin * (1 - 2 * _pivot.x), margin * (1 - 2 * _pivot.y)};
 	_sizeDelta = {-2 * margin, -2 * margin};
 	NoteInParent();

@@ -24,8 +24,7 @@ public:
 	Vector2 LocalPosition() const;                         // of the pivot, from the parent's pivot
 	Vector2 ScreenPosition() const;                        // of the pivot, in pixels
 
-	// Anchors and pivot start in the middle. Along an axis on which `min` and `max` differ, the rectangle fills the
-	// space between them until a size is set.
+	// Along an axis on which `min` and `max` differ, the rectangle fills the space between them until a size is set.
 	void SetAnchors(Vector2 min, Vector2 max);
 	void SetPivot(Vector2 pivot);
 	Vector2 Pivot() const { return _pivot; }
@@ -36,16 +35,15 @@ public:
 	void SetLocalPosition(Vector2 position);
 	void SetScreenPosition(Vector2 pixels);
 
-	// Fills the parent, less the given margin on every side.
+	// Fills the parent, less a margin on every side.
 	void Stretch(float margin = 0);
-	// For layouts: places the object at this distance from the parent's left or upper edge, and keeps its position on
-	// the other axis.
+	// For layouts: sets the distance from the parent's left or upper edge, and keeps the position on the other axis.
 	void HangFromLeft(float distance);
 	void HangFromTop(float distance);
 	// For sliders: spans the parent's width from `min` to `max` (0: left edge, 1: right edge), plus `extra` units.
 	void SpanX(float min, float max, float extra);
 
-	// Counts changes for the layout: children that come, go, change their order, hide, show or change size.
+	// Counts changes for layouts: children that come, go, hide, show, or change order or size.
 	void NoteChildrenChanged() { _childrenChanges++; }
 	std::uint32_t ChildrenChanges() const { return _childrenChanges; }
 
@@ -66,7 +64,7 @@ private:
 	};
 	const Parts &FindParts() const;
 
-	// Computed from the parents down at every call, so that nothing can be out of date.
+	// Computed at every call, so that nothing can be out of date.
 	Vector2 SizeWithin(Vector2 parentSize) const;
 	Vector2 PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const;
 	Vector2 ParentSize() const;
