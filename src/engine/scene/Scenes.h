@@ -18,7 +18,7 @@ struct Template {
 // All scenes and templates, and the active scene.
 class Scenes {
 public:
-	// By default the program starts with the scene registered first.
+	// By default the program starts with the scene registered first. Registering a name again replaces its builder.
 	static void Register(std::string name, std::function<void(SceneObject &root)> build);
 	// Takes effect at the start of the next frame. An unknown name throws.
 	static void Load(const std::string &name);
@@ -40,8 +40,8 @@ public:
 
 	static void RegisterTemplate(Template entry);
 	static const Template *LoadTemplate(const std::string &path); // or none
-	// Runs all OnCreate at once, also below a hidden parent. Position and angle are relative to the parent; zero leaves
-	// the template's own.
+	// Runs all OnCreate before it returns, also below a hidden parent. Position and angle are relative to the parent;
+	// zero leaves the template's own.
 	static SceneObject &Instantiate(
 		const Template &entry, SceneObject *parent = nullptr, Vector3 position = {}, float degrees = 0);
 

@@ -11,6 +11,7 @@ struct MixerGroup;
 struct Voice;
 
 // Plays one clip at a time. Changes take effect while it plays, except for a new clip, which waits for the next Play.
+// A source falls silent when its object is hidden or destroyed.
 class AudioSource : public Component {
 public:
 	~AudioSource() override;

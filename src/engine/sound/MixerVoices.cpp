@@ -42,7 +42,7 @@ struct Voice {
 	std::uint64_t End() const { return static_cast<std::uint64_t>(sound->frames) << 32; }
 	float Loudness() const { return std::max(goal[0], goal[1]); }
 
-	// Does nothing until the sound is decoded.
+	// Does nothing until the sound is decoded, which for music is some time after Start.
 	void TakeSound() {
 		if (sound || decoded.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
 			return;
@@ -155,7 +155,7 @@ template<int channels> void Voice::Add(float *out, int frames, std::uint64_t ste
 	float left = gains[0] * toFloat, right = gains[1] * toFloat;
 	const std::int16_t *samples = sound->samples.data();
 	while (frames > 0 && !hasEnded) {
-		// `run` stops at the clip's end, so that the inner loop need not check for it.
+		// A run never passes the clip's end, so that the inner loop need not check for it.
 		const std::uint64_t fitting = (End() - 1 - place) / step + 1;
 		const int run = static_cast<int>(std::min<std::uint64_t>(fitting, static_cast<std::uint64_t>(frames)));
 		std::uint64_t at = place;

@@ -85,7 +85,7 @@ bool Files::Exists(const std::string &path) {
 	std::error_code error;
 	const bool exists = std::filesystem::exists(path, error);
 	CheckFile(error, "look for", path);
-	// Perhaps the drive of a broken link is just unplugged.
+	// A broken link counts too: perhaps its drive is just unplugged.
 	return exists || std::filesystem::is_symlink(path, error);
 }
 

@@ -29,7 +29,7 @@ struct Files {
 	static void MakeFolder(const std::string &path);
 
 	// The sorted paths of the files whose names fit a pattern such as "*.world"; none for a missing folder. Files that
-	// cannot be examined, such as broken links, are among them.
+	// cannot be examined, such as broken links, are among them, and fail when they are read.
 	static std::vector<std::string> List(const std::string &folder, const std::string &pattern);
 
 	// Makes a missing file; an existing one keeps its content.

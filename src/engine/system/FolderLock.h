@@ -12,7 +12,7 @@ public:
 	FolderLock(const FolderLock &) = delete;
 	FolderLock &operator=(const FolderLock &) = delete;
 
-	// True also where no lock file can be made, as in a read-only folder.
+	// False while another program holds the lock. True also where no lock file can be made, as in a read-only folder.
 	bool TryTake(const std::string &folder);
 
 private:

@@ -40,7 +40,7 @@ struct Readings {
 
 Readings readings;
 std::deque<InputEvent> waitingEvents;
-// The last event of each finger that is down; the index is our fingerId.
+// The last event of each finger that is down; the index is our fingerId. The first finger also acts as the mouse.
 std::vector<std::optional<SDL_TouchFingerEvent>> fingers;
 // Mouse buttons, as bits of SDL_BUTTON.
 std::uint32_t heldButtons = 0;
@@ -191,7 +191,7 @@ Key ToKey(SDL_Scancode code) {
 	return Key::None;
 }
 
-// `x` and `y` are in the window's own units, from the top left.
+// Converts the window's own units, from the top left, to pixels from the lower left.
 Vector2 ToPixels(int x, int y) {
 	int width = 0, height = 0;
 	if (auto *window = static_cast<SDL_Window *>(Window::Native()))
@@ -239,7 +239,8 @@ void TakeMouseButton(const SDL_MouseButtonEvent &event) {
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
 		return;
 	}
-	// If SDL has missed the release of a forgotten button, it reports only the end of the next press.
+	// If SDL has missed the release of a forgotten button, it reports only the end of the next press. So the press is
+	// added here.
 	const bool hasFocus = SDL_GetKeyboardFocus() != nullptr;
 	if ((forgottenButtons & button) && hasFocus)
 		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
@@ -304,7 +305,7 @@ void TakeKey(const SDL_KeyboardEvent &event) {
 			Window::ToggleFullScreen();
 		return;
 	}
-	// Where text is typed, the arrows of the numeric pad may be digits.
+	// The arrows of the numeric pad walk, whatever Num Lock says, but where text is typed they may be digits.
 	const SDL_Scancode code = event.keysym.scancode;
 	if (isDown && code >= SDL_SCANCODE_KP_1 && code <= SDL_SCANCODE_KP_0 && SDL_IsTextInputActive())
 		return;
@@ -333,7 +334,7 @@ void TakeWindowEvent(const SDL_Event &event) {
 	case SDL_TEXTINPUT:
 		Input::Feed({.kind = Kind::Text, .text = event.text.text});
 		break;
-	// Leaves out SDL's copies of finger events as mouse events, and the reverse.
+	// SDL may copy finger events as mouse events, and the reverse. The copies are left out.
 	case SDL_MOUSEMOTION:
 		if (event.motion.which != SDL_TOUCH_MOUSEID)
 			FeedMouse(Kind::PointerMove, event.motion.x, event.motion.y);
@@ -387,7 +388,7 @@ void frame::PollInput() {
 	while (!waitingEvents.empty()) {
 		const Taken taken = TakeEvent(waitingEvents.front());
 		if (taken == Taken::Later)
-			break; // so that the order stays
+			break; // the later events wait too, so that the order stays
 		if (taken == Taken::Yes)
 			readings.events.push_back(std::move(waitingEvents.front()));
 		waitingEvents.pop_front();

@@ -30,7 +30,7 @@ struct InputEvent {
 	int finger = 0;
 	Vector2 position{}; // pixels, y up; of a wheel event: how far it turned
 	std::string text{};
-	int button = 0; // of the mouse, as in MouseHeld
+	int button = 0; // of the mouse, as in MouseHeld; touches and widgets use only the left one
 };
 
 // The readings stay the same for a whole frame. A press and a release that arrive together are delivered in two frames.

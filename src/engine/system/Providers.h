@@ -28,7 +28,7 @@ struct Analytics {
 };
 
 // Outside services, by default those of a desktop: ads report success before Start returns, their Load fails at once,
-// and analytics never start.
+// and analytics never start. A phone needs others; tests set their own.
 struct Providers {
 	static std::unique_ptr<RewardedAds> ads;
 	static std::unique_ptr<Analytics> analytics;

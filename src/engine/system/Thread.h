@@ -14,8 +14,8 @@ enum class ThreadPriority { Lowest, BelowNormal, Normal, AboveNormal, Highest };
 // for errors let it pass.
 struct ThreadInterrupted {};
 
-// A thread that can be asked to stop: an interruption ends Semaphore::Wait and ThisThread::Sleep, and long jobs can
-// check ThisThread::Interrupted. An error that leaves the function is logged and ends only this thread.
+// A thread that can be asked to stop, but not aborted: an interruption ends Semaphore::Wait and ThisThread::Sleep, and
+// long jobs can check ThisThread::Interrupted. An error that leaves the function is logged and ends only this thread.
 class Thread {
 public:
 	explicit Thread(std::function<void()> function, ThreadPriority priority = ThreadPriority::Normal);

@@ -15,7 +15,7 @@ struct Datagram {
 	int port = 0;
 };
 
-// Any thread may use it; failures throw. Receive ends when the waiting thread is interrupted.
+// Any thread may use it; failures throw. Receive throws ThreadInterrupted when its thread is interrupted.
 class UdpSocket {
 public:
 	UdpSocket();
@@ -41,7 +41,7 @@ private:
 	std::shared_ptr<State> _state;
 };
 
-// Blocks until the system answers or the thread is interrupted.
+// Blocks until the system answers or the thread is interrupted. None: there is no such host, or no network.
 std::optional<std::string> ResolveHost(const std::string &name);
 // This machine's IPv4 addresses in the networks that it is connected to.
 std::vector<std::string> OwnAddresses();

@@ -11,7 +11,7 @@ struct Window {
 	static bool HasGl(); // false also once the X server is lost
 	// Forgets the window and GL without a call to either, because such a call may hang once the display is lost.
 	static void Abandon();
-	// Takes over a size that the user or the system gave the window, before layout and drawing of the frame.
+	// Takes over a size that the user or the system gave the window.
 	static void Update();
 	static void ToggleFullScreen();
 	static void Present();

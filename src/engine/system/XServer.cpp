@@ -35,7 +35,7 @@ void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
 	const auto setExitHandler = FindInXlib<decltype(XSetIOErrorExitHandler)>("XSetIOErrorExitHandler");
 	if (!setHandler || !setExitHandler)
 		return;
-	// By default, both handlers end the program.
+	// By default, each handler ends the program.
 	setHandler([](Display *) { return 0; });
 	setExitHandler(
 		info.info.x11.display, [](Display *, void *) { isServerLost = true; }, nullptr);

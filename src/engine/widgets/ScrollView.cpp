@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr float wheelStep = 18; // the height of a slot
+constexpr float wheelStep = 18; // units for one notch of the wheel: the height of a slot
 
 std::vector<ScrollView *> &AllScrollViews() {
 	static auto *all = new std::vector<ScrollView *>;

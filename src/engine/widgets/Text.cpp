@@ -38,8 +38,8 @@ float Text::PreferredWidth() const {
 float Text::DotSize(float width, float pixelsPerUnit) const {
 	const float exact = size / Font::lineHeight * pixelsPerUnit;
 	const float nearest = std::max(std::floor(exact + 0.5f), 1.f);
-	// Enlarged letters must still fit into the width and, in a text of several lines, into the line. Without accents
-	// they use 9 of the line's 10 rows of dots.
+	// Enlarged letters must still fit into the width and, in a text of several lines, into the line, with a little
+	// tolerance. Without accents they use 9 of the line's 10 rows of dots.
 	constexpr float usedRows = 9;
 	const bool fits = nearest <= exact * largestDot && _shown->Width() * nearest <= width * pixelsPerUnit * 1.05f &&
 		(_shown->LineCount() == 1 || usedRows * nearest <= Font::lineHeight * exact + 1);

@@ -24,7 +24,7 @@ public:
 	int alignX = -1;      // -1 left, 0 middle, 1 right
 	int alignY = 1;       // -1 bottom, 0 middle, 1 top
 	bool wrap = true;
-	bool marks = true; // false for text that players have typed
+	bool marks = true; // false shows the marks themselves, for text that players have typed
 	// A line round the letters, one dot wide. `clear`: none.
 	Color outline = clear;
 
