@@ -18,7 +18,6 @@ constexpr const char *activeSaveKey = "world_entity_active_save";
 constexpr const char *chunkSaveKey = "world_entity_chunk_save";
 constexpr float farthestSavedPosition = 1e5f; // far beyond any map
 
-// Reads the main fields of a saved entity; throws if they are damaged.
 struct SavedEntity {
 	explicit SavedEntity(const TagCompound &master)
 		: id(master.GetDeserialize<std::uint16_t>("id")), guid(master.GetDeserialize<Guid>("guid")),
@@ -96,7 +95,7 @@ void EntityPersistence::ParkThoseLeftBehind() {
 EntityPersistence::Compound EntityPersistence::Save(Alive alive) const {
 	const Compound master = std::make_shared<TagCompound>(), data = std::make_shared<TagCompound>();
 	alive.persistent->OnSavingEntity(*data);
-	// Clamps the position to the map, because a save with an entity far outside could not be loaded.
+	// A save with an entity far outside of the map could not be loaded.
 	const Vector2 position = alive.entity->position;
 	const Vector2Int cell = _world.GetWorldPositionIndexClamped(position);
 	const bool isOnMap = cell == World::GetWorldPositionIndex(position);
@@ -171,7 +170,7 @@ void EntityPersistence::OnReading(TagWorldSave &save) {
 				Read(master);
 }
 
-// Parks entities of type Chunk until a player comes near, even if they were alive when saved.
+// Parks entities of type Chunk, even if they were alive when saved.
 void EntityPersistence::Read(const Compound &master) {
 	const SavedEntity saved(*master);
 	const auto type = master->GetDeserialize<PersistentEntityType>("type");

@@ -18,8 +18,8 @@ class NaturalSpawning;
 class TagWorldSave;
 class World;
 
-// Knows every persistent entity by its GUID. Those of type Chunk are parked, as a compound, while no player is near
-// their chunk. All but those of type None are saved with the world, and so are the kinds that were defeated in it.
+// Knows the persistent entities by their GUIDs, and parks and saves them as PersistentEntityType says. Also saves which
+// kinds were defeated.
 class EntityPersistence {
 public:
 	EntityPersistence(World &world, NaturalSpawning &spawning) : _world(world), _spawning(spawning) {}
@@ -27,8 +27,8 @@ public:
 	OrderedSet<std::string> defeated;
 
 	void ListenToChunks();
-	// Add is called when an entity is created, Remove when it is removed. Both ignore entities that are not persistent.
-	// Without a GUID, Add makes a new one; it throws if another living entity has the GUID.
+	// Both ignore entities that are not persistent. Without a GUID, Add makes a new one; it throws if another living
+	// entity has the GUID.
 	void Add(Entity &entity, std::optional<Guid> guid);
 	void Remove(Entity &entity);
 	void Clear() { _alive.Clear(); }

@@ -4,7 +4,6 @@
 
 namespace tolvaren {
 
-// An orb of experience on the ground.
 class ExperienceEntity : public PickupEntity {
 public:
 	std::int32_t experienceValue = 0;

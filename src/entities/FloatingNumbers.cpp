@@ -37,7 +37,7 @@ void FloatingNumbers::Update(float seconds) {
 		_hidden.Return(*text);
 		return true;
 	});
-	// A new notice pushes the older ones up, so that all can be read when a tree drops several things at once.
+	// A new notice pushes the older ones up, so that all can be read.
 	float lowest = std::numeric_limits<float>::lowest();
 	for (auto text = _showing.rbegin(); text != _showing.rend(); ++text)
 		if (!(*text)->Played().key.empty())
@@ -74,7 +74,7 @@ void FloatingNumbers::PlayDamage(Vector3 position, const std::string &key, const
 	if (damage.isCritical)
 		color.g += 0.5f;
 	FloatingText text = Sum(position, key, damage.damage, color);
-	// Damage to the local player is shown higher than damage to others, larger, and pale with a coloured outline.
+	// Damage to the local player stands out.
 	if (isOwn) {
 		text.startPosition.y += 0.45f;
 		text.lineHeight *= 1.25f;

@@ -7,8 +7,8 @@ namespace tolvaren {
 
 class TagCompound;
 
-// An entity that may be parked (stored outside the world) with its chunk and saved with the world. It gets a new world
-// id each time it comes back, but keeps its GUID.
+// An entity that may be parked (stored outside the world) with its chunk and saved with the world. It comes back with a
+// new world id, but the same GUID.
 class IPersistentEntity {
 public:
 	Guid persistGuid;                      // set by EntityPersistence::Add
@@ -34,13 +34,13 @@ protected:
 };
 
 enum class PersistentEntityStatus {
-	Spawning,   // queued
-	Active,     // in the world
-	Saved,      // parked with its chunk
-	Destroying, // about to be removed
+	Spawning,
+	Active,
+	Saved, // parked with its chunk
+	Destroying,
 };
 
-// The state of an entity that was looked up by its GUID.
+// An entity that was looked up by its GUID.
 struct PersistentEntityData {
 	PersistentEntityStatus status = PersistentEntityStatus::Spawning;
 	std::int32_t worldId = 0; // 0 while it is parked

@@ -2,7 +2,7 @@
 
 namespace tolvaren {
 
-// An entity that searches its paths before any entity ticks, perhaps on a worker.
+// An entity that searches its paths before any entity ticks.
 class IThreadPathfindEntity {
 public:
 	bool needThreadPathfind = false; // set by PrePathfind; if false, the other two functions are not called

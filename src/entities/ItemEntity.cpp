@@ -19,7 +19,7 @@ PickupBody &ItemEntity::SpawnBody() {
 	return PickupBody::SpawnForItem(*this, position);
 }
 
-// Removes an entity whose stack was never set, such as one that the console spawned.
+// The console can spawn an entity without a stack.
 void ItemEntity::PostSpawn() {
 	if (!itemInfo.IsValid())
 		Destroy();
@@ -31,7 +31,7 @@ void ItemEntity::Draw(SpriteBatch &batch) {
 }
 
 PickupEntity::Picture ItemEntity::GetPicture() const {
-	constexpr float lying = 0.7f; // scale on the ground, so that an item looks smaller than what it fell from
+	constexpr float lying = 0.7f; // scale on the ground
 	return {_item->texture, _item->uiTextureIndex, _item->uiDrawSize * lying, (_item->uiDrawSize.y - 1) * 0.25f};
 }
 

@@ -21,10 +21,10 @@ constexpr float playerSpawnRadius = 35; // fewer creatures come to players this 
 constexpr float entityWeightCheckRadius = 40;
 constexpr MinMax<float> spawnRing{17.5f, 27.5f};
 constexpr int placesToTry = 5;
-constexpr int rulesToTry = 5; // drawn at random for each place
+constexpr int rulesToTry = 5; // for each place
 
 std::int32_t ScaleChance(std::int32_t chance, float factor) {
-	constexpr float never = 1e9f; // one in a billion; a larger number might not fit an int
+	constexpr float never = 1e9f; // a larger number might not fit an int
 	const float scaled = std::rint(static_cast<float>(chance) * factor);
 	return scaled > 0 ? static_cast<std::int32_t>(std::min(scaled, never)) : 0;
 }

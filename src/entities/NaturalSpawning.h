@@ -6,17 +6,14 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// Spawns creatures in a ring around each player, mostly out of sight. Each of them has a weight, and the sum around a
-// player is limited. Fewer come near the middle of the map, where players start; elsewhere, the smaller the sum, the
-// sooner the next one comes.
+// Spawns creatures in a ring around each player, mostly out of sight. Each creature has a weight, and the sum around a
+// player is limited. Fewer come near the middle of the map, where players start.
 class NaturalSpawning {
 public:
-	// The limits of natural spawning around a player.
 	struct Budget {
 		std::int32_t chance; // a spawn is tried once in that many steps, on average; 0: never
 		float maximumWeight;
 
-		// Adjusted to the player's place and to the weight that is already around the player.
 		Budget Damped(bool isNearStart, float presentWeight) const;
 	};
 
@@ -26,8 +23,7 @@ public:
 
 	// Called in every step on the host.
 	void Run();
-	// Whether the rule's creature may spawn at the position now. `roll`, from 0 to 100, is compared with the rule's
-	// chance.
+	// `roll`, from 0 to 100, is compared with the rule's chance.
 	bool Allows(const EntitySpawnData &rule, Vector2 position, float roll) const;
 
 private:

@@ -15,8 +15,8 @@ namespace tolvaren {
 class IThreadPathfindEntity;
 class ThreadRunner;
 
-// Lets all entities search their paths, once in a step. A few searches run on the main thread; with more, workers help.
-// The pass ends when all searches are done. Nothing changes the world meanwhile, so searches need no locks.
+// Lets all entities search their paths, once in a step; workers help if there are many searches. Nothing changes the
+// world meanwhile, so searches need no locks.
 class PathfindPass {
 public:
 	PathfindPass();
@@ -24,9 +24,8 @@ public:
 
 	void Add(IThreadPathfindEntity &entity) { _entities.push_back(&entity); }
 	void Remove(IThreadPathfindEntity &entity) { std::erase(_entities, &entity); }
-	// Runs one pass. Rethrows the exception of a search, also of one on a worker.
+	// Rethrows the exception of a search, also of one on a worker.
 	void Run();
-	// Ends the workers and forgets the entities.
 	void Close();
 
 	static int CurrentCell(std::span<const Vector2Int> path, Vector2 position);
@@ -43,7 +42,7 @@ private:
 
 	std::vector<IThreadPathfindEntity *> _entities;
 	std::vector<IThreadPathfindEntity *> _asking; // entities that search in this step
-	std::atomic<std::size_t> _next = 0;           // index in _asking of the next search to start
+	std::atomic<std::size_t> _next = 0;           // index in _asking of the next search
 	std::array<Worker, 3> _workers;
 };
 

@@ -4,7 +4,6 @@
 
 namespace tolvaren {
 
-// How an entity is saved with the world.
 enum class PersistentEntityType : std::uint8_t {
 	None,   // not saved
 	Global, // stays active wherever the players are

@@ -41,7 +41,7 @@ void PickupEntity::FixedUpdate() {
 	if (std::exchange(_lastPos, position) != position)
 		GetSync().Announce(position);
 
-	// Pickups can cross the map's border; outside of the map they drift back.
+	// Pickups can cross the map's border, and then drift back.
 	if (const Vector2 back = World::Main().ClampToMap(position) - position; back.Length() > 0.5f)
 		_body->attachedBody->SetVelocity(back);
 
@@ -67,7 +67,6 @@ void PickupEntity::ReadServerEntityMessage(IDataContainer &message) {
 void PickupEntity::Draw(SpriteBatch &batch) {
 	const World &world = World::Main();
 	_missingSize *= _missingSize.x < 0.01f ? 0 : 1 - EaseShare(20, world.Time().internalDeltaTime);
-	// Hovers up and down once a second, at an even pace.
 	const auto phase = static_cast<float>(std::fmod(_hoverStart + world.Time().internalUnsyncedSecond, 1));
 	const float hover = 0.125f - std::abs(phase - 0.5f) * 0.25f;
 

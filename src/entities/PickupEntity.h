@@ -10,17 +10,16 @@ namespace tolvaren {
 
 class PickupBody;
 
-// Something that lies on the ground until a player takes it. After five minutes near players, it vanishes. It is thrown
-// out, pops up, hovers, and glides to the nearest player who attracts it. Players find it by a physics query.
+// Something on the ground that players find by a physics query and take. After five minutes near players, it vanishes.
 class PickupEntity : public Entity, public IPersistentEntity {
 public:
 	Vector2 launchImpulse;
-	float ignoreDelay = 1.5f; // seconds; until it is over, nobody takes or attracts it
+	float ignoreDelay = 1.5f; // until it is over, nobody takes or attracts it
 	bool isCollected = false;
 
-	// Removes this entity, which was taken or is too old. Queries ignore it at once.
+	// Queries ignore the entity at once.
 	void Kill();
-	// Attracts it in this step to a player at that position.
+	// Attracts it to a player for this step.
 	void MagnetTowards(Vector2 player);
 
 	void OnSpawn() override;

@@ -34,7 +34,7 @@ void TileProxies::Proxies::Sweep() {
 	}
 }
 
-// Visits all cells of a rectangle, on all layers. The two corners are included, and clamped to the map.
+// `first` and `last` are included, and clamped to the map.
 template<class Visit> void TileProxies::ForEachTile(Vector2Int first, Vector2Int last, Visit visit) const {
 	const WorldTilemap &map = _world.Tilemap();
 	const int right = _world.WorldClampWidth(last.x), top = _world.WorldClampHeight(last.y);
@@ -75,7 +75,7 @@ void TileProxies::ServeRequests() {
 
 void TileProxies::PlaceHitboxes(Vector2Int center, int layerBits, int checkSize) {
 	ForEachTileAround(center, checkSize, [&](TilePosition cell, std::uint16_t tileId) {
-		// Hides hitboxes that an earlier query has placed on other layers, so that this query does not find them.
+		// Hides the hitboxes that an earlier query has placed on other layers.
 		if (tileId != 0 && (layerBits >> cell.layer & 1))
 			_hitboxes.Take(cell).proxy->Activate(cell, tileId);
 		else
@@ -90,7 +90,6 @@ void TileProxies::PlaceCheckCollider(TilePosition cell, std::uint16_t tileId) {
 		_checkColliders.Hide(cell);
 }
 
-// Places check colliders on the solid tiles in and around the cells that the line crosses.
 void TileProxies::PlaceCheckCollidersAlong(Vector2 from, Vector2 to, int checkSize) {
 	Vector2Int cell = _world.GetWorldPositionIndexClamped(from);
 	const Vector2Int last = _world.GetWorldPositionIndexClamped(to);
@@ -104,7 +103,7 @@ void TileProxies::PlaceCheckCollidersAlong(Vector2 from, Vector2 to, int checkSi
 			cell, checkSize, [this](TilePosition near, std::uint16_t id) { PlaceCheckCollider(near, id); });
 		if (cell == last)
 			return;
-		// Never steps along an axis that has reached its last cell, so that rounding cannot lead the walk past its end.
+		// Compares with `last` first, because rounding could lead the walk past its end.
 		if (cell.x == last.x ||
 			(cell.y != last.y &&
 				shareToEdge(cell.y, step.y, from.y, way.y) < shareToEdge(cell.x, step.x, from.x, way.x)))

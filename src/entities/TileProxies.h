@@ -29,7 +29,7 @@ public:
 	engine::Hit CircleCast(Vector2 from, Vector2 to, int checkSize, float radius);
 
 private:
-	// The proxies of one kind: those placed on cells, and a pool of free ones.
+	// The proxies of one kind.
 	struct Proxies {
 		struct Placed {
 			engine::Handle<TileProxy> proxy;
@@ -41,7 +41,7 @@ private:
 
 		Placed &Take(TilePosition cell);
 		void Hide(TilePosition cell);
-		// Keeps the proxies that were asked for, and resets isAskedFor; returns the others to the pool.
+		// Returns the proxies that nobody asked for to the pool, and resets isAskedFor.
 		void Sweep();
 	};
 

@@ -74,7 +74,7 @@ void WorldEntity::OnReading(TagWorldSave &save) {
 	_persistence->OnReading(save);
 }
 
-// Removes all entities. Their bodies stay until the scene ends; isDestroying makes projectiles ignore contacts.
+// The bodies stay until the scene ends; isDestroying makes projectiles ignore contacts.
 void WorldEntity::Close() {
 	_pathfindPass->Close();
 	_persistence->Clear();
@@ -91,10 +91,9 @@ void WorldEntity::ClearGarbageColliders() {
 }
 
 void WorldEntity::SpawnEntities() {
-	// Loops by index, because the hooks may queue more entities, which then spawn in this pass too.
+	// Loops by index, because the hooks may queue more entities.
 	for (std::size_t i = 0; i < _spawnEntityQueue.size(); i++) {
 		const std::shared_ptr<Entity> entity = _spawnEntityQueue[i];
-		// An entity that was destroyed in the queue never spawns.
 		if (entity->isDestroying) {
 			Forget(*entity);
 			continue;

@@ -38,20 +38,19 @@ struct ItemInfo;
 struct PersistentEntityData;
 
 // All entities of a world. They are added and removed only at fixed points of the step, by the host, which tells the
-// guests; on a guest, the Server... functions that spawn do nothing. The parts of this class make tiles solid around
-// bodies, run physics queries, spawn creatures, and save entities.
+// guests; on a guest, the Server... functions that spawn do nothing.
 class WorldEntity {
 public:
 	using Colliders = std::vector<engine::BoxCollider *>;
 	using Families = std::span<const std::string>;
 
-	static constexpr float defaultItemPickupDelay = 0.5f; // seconds
-	static constexpr float entityActiveRadius = 35;       // autoDespawn spares creatures with a player this near
-	static constexpr float entityDespawningRadius = 45;   // autoDespawn removes creatures with no player this near
+	static constexpr float defaultItemPickupDelay = 0.5f;
+	static constexpr float entityActiveRadius = 35;     // autoDespawn spares creatures with a player this near
+	static constexpr float entityDespawningRadius = 45; // autoDespawn removes creatures with no player this near
 
 	// At 2, natural spawns and new villagers are half as frequent; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
-	// Each can forbid a natural spawn at a cell by returning false.
+	// Each can forbid a natural spawn by returning false.
 	std::vector<std::function<bool(Vector2Int cell, const EntitySpawnData &rule)>> spawnGates;
 
 	explicit WorldEntity(World &world);
@@ -65,7 +64,7 @@ public:
 	void OnReading(TagWorldSave &save);
 	void Close();
 
-	void ClearGarbageColliders(); // removes the last step's hitboxes and check colliders
+	void ClearGarbageColliders();
 	void SpawnEntities();
 	void EntityFixedUpdate();
 	void CullSaveableEntities();
@@ -89,7 +88,7 @@ public:
 
 	// Queues an entity, whose fields may be set until it spawns. Returns none on a guest.
 	Entity *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position, std::optional<Guid> guid = {});
-	// The same for a kind whose class is T: returns the entity as a T.
+	// The same for a kind whose class is T.
 	template<class T> T *ServerQueueSpawnEntity(std::uint16_t id, Vector2 position) {
 		Entity *entity = ServerQueueSpawnEntity(id, position);
 		return entity ? &dynamic_cast<T &>(*entity) : nullptr;
@@ -98,7 +97,7 @@ public:
 	Entity *ServerQueueSpawnEntityRegistered(std::uint16_t id, Vector2 position, float weight);
 
 	void ServerSpawnItemEntity(ItemInfo stack, Vector2 position, float pickupDelay, Vector2 launchImpulse);
-	// Splits the count into as many stacks as it needs.
+	// Splits the count into stacks.
 	void ServerSpawnItemEntity(
 		ItemData item, std::int32_t count, Vector2 position, float pickupDelay, Vector2 launchImpulse);
 	void ServerSpawnExperienceEntity(std::int32_t value, Vector2 position, float pickupDelay, Vector2 launchImpulse);
@@ -124,8 +123,8 @@ public:
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
-	// These find a solid tile in the way, if any. With a check size of N, CircleOverlapTileCollider takes in only N - 1
-	// cells to the right and upwards.
+	// These find a solid tile in the way, if any. CircleOverlapTileCollider takes in one cell less to the right and
+	// upwards.
 	engine::BoxCollider *CircleOverlapTileCollider(Vector2 position, int checkSize, float radius);
 	engine::Hit DDATileColliderLinecast(Vector2 position, Vector2 target, int checkSize);
 	engine::Hit DDATileColliderCircleCast(Vector2 position, Vector2 target, int checkSize, float radius);
@@ -148,7 +147,7 @@ public:
 	bool IsHasColliderNeighbour(int x, int y, int neighbourSize) const;
 	bool IsEmitLightNeighour(int x, int y, int neighbourSize) const;
 	bool IsSolidTileColliderNeighbour(int x, int y, int neighbourSize) const;
-	// Whether a walker with the properties in `data` can enter the cell `to`. `penalty` gets the extra cost of that.
+	// `data` holds the walker's properties; `penalty` gets the extra cost of entering `to`.
 	bool IsWalkableFrom(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
 	// The same for a step to a neighbour; a diagonal one needs a free cell beside it.
 	bool IsWalkableNeighbour(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
@@ -159,7 +158,7 @@ public:
 	static int GetCurrentPathfindPosition(std::span<const Vector2Int> path, Vector2 position);
 	// The point to which the walker goes next.
 	static Vector2 GetWalkableFromPathfind(std::span<const Vector2Int> path, Vector2 position);
-	// The given velocity plus a push away from the creatures nearby.
+	// `velocity` plus a push away from the creatures nearby.
 	Vector2 GetEntitySeperationSteeredVelocity(std::int32_t entityOwnerId, Vector2 position, Vector2 velocity,
 		float checkRadius, float multiplier, float minimumForce, float maximumForce);
 
@@ -167,7 +166,7 @@ public:
 
 	void PlayFloatingText(const FloatingText &text);
 	int GetFloatingTextCountHelper(std::string_view key) const;
-	// isOwn marks damage to the local player, which is drawn to stand out.
+	// `isOwn` marks damage to the local player, which stands out.
 	void PlayDefaultDamageFloatingText(
 		Vector3 position, const std::string &key, const DamageProperties &damage, bool isOwn = false);
 	void PlayDefaultHealFloatingText(Vector3 position, const std::string &key, const HealProperties &heal);

@@ -2,15 +2,11 @@
 
 namespace tolvaren {
 
-// A delay and what is left of it, in seconds:
-//     if (_shot.Elapse(time.fixedDeltaTime)) {
-//         _shot.Restart();
-// Rounding in float decides the step in which it ends: 1 s lasts 51 steps of 0.02.
+// A delay and what is left of it. Rounding in float decides the step in which it ends: 1 s lasts 51 steps of 0.02.
 struct Countdown {
 	float delay = 0;
 	float left = delay; // Countdown{2.5f, 0} is over from the start
 
-	// Counts down. True once nothing is left.
 	constexpr bool Elapse(float seconds) {
 		left -= seconds;
 		return IsOver();

@@ -33,14 +33,13 @@ constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) {
 	return {a.ticks - b.ticks};
 }
 
-// A moment in the calendar, from the year 1 to 9999. The default is the smallest one, which
-// stands for "never".
+// A moment in the calendar, from the year 1 to 9999. The default, the smallest, stands for "never".
 class DateTime {
 public:
 	enum class Kind : std::uint8_t { NotGiven, Utc, Local };
 
 	constexpr DateTime() = default;
-	// Ticks since the start of the year 1. Throws when they lie outside the calendar.
+	// Ticks since the start of the year 1. Throws outside the calendar.
 	explicit DateTime(std::int64_t ticks, Kind kind = Kind::NotGiven);
 	DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
@@ -54,11 +53,10 @@ public:
 	constexpr std::int64_t Ticks() const { return static_cast<std::int64_t>(_data & ~(std::uint64_t{3} << 62)); }
 	constexpr Kind GetKind() const { return static_cast<Kind>(_data >> 62); }
 
-	// Writes the moment in a format like "dd_MM_yyyy_H_mm_ss". Each part gets at least as many digits as it has
-	// letters.
+	// A format looks like "dd_MM_yyyy_H_mm_ss"; each part gets at least as many digits as it has letters.
 	std::string ToText(std::string_view format) const;
 
-	// Moments are compared by their ticks alone.
+	// Both ignore the kind.
 	constexpr bool operator==(const DateTime &other) const { return Ticks() == other.Ticks(); }
 	constexpr auto operator<=>(const DateTime &other) const { return Ticks() <=> other.Ticks(); }
 

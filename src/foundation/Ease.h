@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// The share of the remaining distance that a value with an ease-out covers in the given seconds. At most 1, so that a
-// long frame does not overshoot the goal.
+// The share of the remaining distance that a value with an ease-out covers in the given time. At most 1, so that a long
+// frame does not overshoot.
 constexpr float EaseShare(float rate, float seconds) {
 	return std::min(rate * seconds, 1.f);
 }

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// What went wrong, in English. The kinds below let a caller catch just the errors that it expects.
+// What went wrong, in English.
 struct Error : std::runtime_error {
 	using std::runtime_error::runtime_error;
 };

@@ -10,7 +10,6 @@ struct ExceptionHelper {
 	// The name of the error's class, such as "OutOfRangeError".
 	static std::string KindOf(const std::exception &error);
 
-	// For operations that only a host may do, when a guest calls them.
 	[[noreturn]] static void ThrowMultiplayerUnAuthorizedException(const char *methodName) {
 		throw Error(
 			"Unauthorized call! client is not a host! caller : " + std::string(methodName ? methodName : "unknown"));

@@ -30,7 +30,6 @@ Decimal ToDecimal(double value, int digits) {
 	return result;
 }
 
-// Rounds to that many digits, halves away from zero.
 void Round(Decimal &number, int digits) {
 	if (digits >= static_cast<int>(number.digits.size()))
 		return;

@@ -9,8 +9,8 @@
 
 namespace tolvaren {
 
-// Values as the game shows them, the same in every country: whole numbers plain; floats with up to 7 significant digits
-// (doubles 15), without needless zeros or an exponent; "True" and "False".
+// Values as the game shows them, the same in every country: floats with up to 7 significant digits (doubles 15),
+// without needless zeros or an exponent.
 std::string ToText(std::int64_t value);
 std::string ToText(std::uint64_t value);
 std::string ToText(double value, int digits = 15);
@@ -29,7 +29,6 @@ template<std::integral T> std::string ToText(T value) {
 // A format is "0", or "0." and a zero for each decimal; others throw. Halves round away from zero.
 std::string ToText(float value, std::string_view format);
 
-// One value of a formatted text. It holds the value's text, so it may outlive the value.
 struct FormatArgument {
 	std::string text;
 

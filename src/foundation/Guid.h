@@ -8,19 +8,18 @@
 
 namespace tolvaren {
 
-// A name for one thing that no other thing will ever get. Players and persistent entities have one.
+// Players and persistent entities have one.
 struct Guid {
 	// The first three groups of the text with the least significant byte first, the rest in the text's order.
 	std::array<std::uint8_t, 16> bytes{};
 
-	// A new random one.
 	static Guid New();
 
-	// Reads any case, with or without hyphens; with hyphens also in braces or parentheses. Parse throws on other texts.
+	// Reads any case, with or without hyphens; with hyphens also in braces or parentheses.
 	static Guid Parse(std::string_view text);
 	static bool TryParse(std::string_view text, Guid &guid);
 
-	// 36 characters, lower case, in groups of 8, 4, 4, 4 and 12.
+	// Lower case, with hyphens.
 	std::string ToText() const;
 
 	constexpr bool IsEmpty() const { return *this == Guid{}; }

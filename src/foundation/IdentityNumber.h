@@ -5,8 +5,8 @@
 
 namespace tolvaren {
 
-// A number that an object keeps for its life and that no other object has, spread over all 32 bits.
-// Make it a field; a copy of the object gets a number of its own.
+// A number that no other object has, spread over all 32 bits. Make it a field; a copy of the object gets a number of
+// its own.
 class IdentityNumber {
 public:
 	IdentityNumber() : _number(Next()) {}

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The layers of the physics, and the masks that name them in queries.
+// The layers of the physics.
 struct Layer {
 	static constexpr std::int32_t playerLayer = 8;
 	static constexpr std::int32_t entityLayer = 9;

@@ -2,8 +2,7 @@
 
 namespace tolvaren {
 
-// A pair of bounds. Nothing checks that min is the smaller one. Random draws of whole numbers exclude max, unless both
-// are the same.
+// Nothing checks that min is the smaller one. Random draws of whole numbers exclude max, unless both are the same.
 template<class T> struct MinMax {
 	T min{};
 	T max{};

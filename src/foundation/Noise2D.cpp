@@ -39,7 +39,7 @@ constexpr Slope slopes[24] = {
 	{0.99144486f, -0.13052619f},
 };
 
-// What a corner adds to the noise at the offset (x, y) from it; 0 beyond its radius.
+// What a corner adds to the noise at the offset (x, y) from it.
 float Corner(std::int32_t seed, std::int32_t i, std::int32_t j, float x, float y) {
 	const float near = 0.5f - x * x - y * y;
 	if (near <= 0)

@@ -4,11 +4,10 @@
 
 namespace tolvaren {
 
-// Smooth noise over the plane, the same for the same seed. It decides where lakes, biomes and rocks
-// lie. Values span -1 to 1, or more with a negative weightedStrength.
+// Smooth noise over the plane. Values span -1 to 1, or more with a negative weightedStrength.
 struct Noise2D {
 	std::int32_t seed = 0;
-	float frequency = 0.01f;    // the coordinates are multiplied by it first
+	float frequency = 0.01f;
 	int octaves = 1;            // layers on top of each other, each finer than the one before
 	float lacunarity = 2;       // a layer's frequency, as a multiple of the one before
 	float gain = 0.5f;          // a layer's strength, as a multiple of the one before

@@ -10,11 +10,11 @@ namespace engine {
 
 class SceneObject;
 
-// Walks through all that is visible of the interface, from the back to the front.
+// Walks through the visible interface, from back to front.
 class UiTree {
 public:
 	static void Draw(UiPicture &picture);
-	// All objects at that pixel with graphics that take hits, topmost first.
+	// The objects at that pixel that take hits, topmost first.
 	static void HitTest(Vector2 pixel, std::vector<SceneObject *> &found);
 	// False if the object or one above it has a CanvasGroup that is not interactable.
 	static bool IsInteractable(const SceneObject &object);

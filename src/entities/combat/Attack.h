@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// What a weapon, a projectile or a creature does to those it hits.
 struct Attack {
 	std::int32_t damage = 0;
 	DamageType damageType = DamageType::NormalDamage;
@@ -15,7 +14,7 @@ struct Attack {
 	float armorPenetrationPercentage = 0; // a share; 1 or more pierces all armor
 	std::vector<EffectInflicts> inflicts = {};
 
-	// Makes one hit with random damage: 0.75 to 1.25 times the attack's, or 1.5 to 2.5 times when it is critical.
+	// Random damage: 0.75 to 1.25 times the attack's, or 1.5 to 2.5 times for a critical hit.
 	DamageProperties Roll() const;
 
 	// The attack's lines in a tooltip.

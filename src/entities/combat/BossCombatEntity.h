@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// A creature with boss music and a health bar on the HUD. The ground shakes when it comes and when it goes.
+// A creature with boss music and a health bar on the HUD.
 class BossCombatEntity : public CombatEntity, public IBossEntity {
 public:
 	explicit BossCombatEntity(const Values &values);

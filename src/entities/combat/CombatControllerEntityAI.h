@@ -12,8 +12,8 @@ class SpriteBatch;
 class Sync;
 class TagCompound;
 
-// One part of a creature's behaviour: finding targets, moving, attacking, drawing. A creature has a list of parts and
-// passes its own calls on to them. Parts that are switched off get all calls except Draw, FixedUpdate and path-finding.
+// One part of a creature's behaviour, such as moving or drawing. The creature passes its own calls on to its parts;
+// those that are switched off get all except Draw, FixedUpdate and path-finding.
 class CombatControllerEntityAI {
 public:
 	virtual ~CombatControllerEntityAI() = default;
@@ -41,7 +41,7 @@ public:
 	virtual void OnThreadPathfind() {}
 	virtual void PostPathfind() {}
 
-	// Messages to this part's copies: the host writes, a guest reads.
+	// Messages to this part's copies on the guests.
 	virtual void OnServerSpawnWriteMessage(IDataContainer &) {}
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
@@ -53,8 +53,8 @@ public:
 	virtual void OnSaving(TagCompound &) {}
 	virtual void ReadSaving(const TagCompound &) {}
 
-	// Whether this part reports that attitude towards the caller. The creature has it as soon as one of its parts does.
-	// No part in the game reports any, not even those that hunt.
+	// Whether this part gives its creature that attitude towards the caller. No part in the game does, not even those
+	// that hunt.
 	virtual bool CurrentAgroAt(const CallerWorld &, AgroType) const { return false; }
 
 protected:

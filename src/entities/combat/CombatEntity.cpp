@@ -21,7 +21,7 @@ namespace tolvaren {
 namespace {
 
 constexpr float impulseStopThreshold = 0.1f;
-constexpr float longestStep = 2;         // tiles; no velocity carries a body further in a step
+constexpr float longestStep = 2;         // no velocity carries a body further in a step
 constexpr int stayDespawningChance = 20; // seconds until a creature between the two despawn radii vanishes, on average
 constexpr Vector2 squishOfHit{-0.75f, 0.5f};
 constexpr float squishSeconds = 0.25f;
@@ -48,8 +48,7 @@ void CombatEntity::OnLoadPhaseOne() {
 	if (_values.spawn)
 		_values.spawn->Register(*this);
 
-	// Both calls throw for a misspelt key, so that the mistake shows at the start of the game. The definition's
-	// controllers are made only for this check, and never run.
+	// Both calls throw for a misspelt key. The definition's controllers are made only for this check, and never run.
 	SoundAssets::GetSoundGroup(_values.killSound);
 	OnNewInstanceAddCombatAI();
 }

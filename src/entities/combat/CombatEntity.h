@@ -24,8 +24,8 @@ class EntityHitbox;
 class EntityInteractionHitbox;
 class PlayerCharacter;
 
-// A creature: a body with health, stats and effects, and a list of controllers that make it act and draw it. The host
-// decides everything; a guest shows what the messages say. Most kinds have no class of their own, only CreatureValues.
+// A creature. Its controllers make it act and draw it. The host decides everything; a guest shows what the messages
+// say. Most kinds have no class of their own, only CreatureValues.
 class CombatEntity : public Entity,
 					 public ICombat,
 					 public IEffectUser,
@@ -53,7 +53,7 @@ public:
 	engine::Handle<EntityHitbox> hitbox;
 
 	// What its controllers share.
-	Vector2 entityVelocity; // the velocity that its controllers want, without knocks
+	Vector2 entityVelocity; // what its controllers want, without knocks
 	bool flipX = false;     // it faces left
 	std::optional<Vector2Int> villagePosition;
 
@@ -62,7 +62,6 @@ public:
 	template<class T, class... Arguments> T &AddAI(Arguments &&...arguments) {
 		return static_cast<T &>(Adopt(std::make_unique<T>(std::forward<Arguments>(arguments)...)));
 	}
-	// The first controller that is a T, or none.
 	template<class T> T *TryGetAI() const {
 		for (const std::unique_ptr<CombatControllerEntityAI> &controller : _controllers)
 			if (T *found = dynamic_cast<T *>(controller.get()))
@@ -105,24 +104,23 @@ public:
 	Vector2 GetInterpolatedPosition() const override;
 	// Teleports it, within the map.
 	void SetPosition(Vector2 place);
-	// Moves it there in the next step, as Body::MoveTo does, but within the map.
+	// Like Body::MoveTo, but within the map.
 	void GlideTo(Vector2 place);
-	// The velocity that it was given in the last step: entityVelocity and the knocks.
+	// entityVelocity and the knocks, as of the last step.
 	Vector2 GetVelocity() const { return _velocity; }
 	bool IsGroundHumanoid() const override { return true; }
 	float GetGroundVerticalPoint() const override { return position.y - 0.5f; }
 
 	// ---- What is seen and heard
 
-	// Squashes it for a moment: its drawer adds SquishAdder to width and height.
+	// Squashes it for a moment: its drawer adds SquishAdder to the size.
 	void PlaySquishAnimation();
 	Vector2 SquishAdder() const { return _squish; }
-	// Plays the sound group at its place; nothing for an empty name.
+	// An empty name plays nothing.
 	void PlaySound(std::string_view group) const;
 
 	// ---- Talking to it, on the host
 
-	// Called when a player has tapped it.
 	void ServerOnInteract(PlayerCharacter &player);
 	void CloseInteracting();
 	// The player who has its window open. Whoever closes the window resets this.
@@ -151,7 +149,7 @@ public:
 	void OnReadingSaveEntity(const TagCompound &data) override;
 
 protected:
-	// Adds the controllers that CreatureValues::ai makes; a class may add its own instead.
+	// Calls CreatureValues::ai; a class may add its own controllers instead.
 	virtual void OnNewInstanceAddCombatAI();
 	// Drops the loot, on the host.
 	virtual void OnDrop();

@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class ICombat;
 
-// A projectile that hurts the creatures and players it meets, except for its owner and those whom the owner spares,
-// until its pierce is used up. Most kinds have no class of their own, only their Values.
+// A projectile that hurts the creatures and players it meets, except for its owner and those whom the owner spares.
+// Most kinds have no class of their own, only their Values.
 class CombatProjectileEntity : public ProjectileEntity {
 public:
 	explicit CombatProjectileEntity(const Values &values);
@@ -17,11 +17,10 @@ public:
 	// Targets are knocked away from here instead of from the projectile.
 	std::optional<Vector2> originKnockbackPosition;
 
-	// Queues a projectile of that kind; throws on a guest. The projectile has the effects of its kind, unless the
-	// attack has some.
+	// Throws on a guest. The projectile has the effects of its kind, unless the attack has some.
 	static CombatProjectileEntity &Shoot(std::string_view projectile, Vector2 from, float rotation, float speed,
 		const CallerWorld &owner, const Attack &attack);
-	// Shoots several projectiles evenly in all directions, or a single one to the right. Does nothing on a guest.
+	// Does nothing on a guest. A single projectile flies to the right.
 	static void Burst(const ProjectileBurst &burst, Vector2 from, const CallerWorld &owner, Attack attack);
 
 	void OnLoadPhaseOne() override;

@@ -12,15 +12,15 @@ enum class CreatureMessage : std::uint8_t {
 	Knock,                 // the impulse, the caller
 	Kill,                  // the caller
 	StatsSync,             // the current stats
-	NewEffect,             // 7 to 12 are those of EffectMessage, in its order; see EffectList
+	NewEffect,             // 7 to 12 are those of EffectMessage, in its order
 	SetImunityFrames = 13, // f32 seconds
-	ControllerSync,        // i32 index of the controller, then the controller's own message
+	ControllerSync,        // i32 index of the controller, then its own message
 };
 
 // What follows the id of a creature in SyncEntityOptional.
 enum class CreatureOptionalMessage : std::uint8_t {
 	Update,         // lossy, each step: position, velocity and knock, then what each controller adds
-	ControllerSync, // i32 index of the controller, then the controller's own message
+	ControllerSync, // i32 index of the controller, then its own message
 };
 
 } // namespace tolvaren

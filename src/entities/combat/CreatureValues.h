@@ -17,20 +17,19 @@ class Entity;
 
 enum class SpawnTime { Night, Day, Always };
 
-// When and where a creature spawns naturally.
 struct SpawnRule {
 	SpawnTime time = SpawnTime::Night;
 	float chance = 100;             // percent
 	float distance = 0;             // least distance from the middle of the map
 	std::string_view biome = {};    // only in this biome
 	std::string_view after = {};    // only after this boss has been defeated
-	float (*chanceNow)() = nullptr; // in place of the fixed chance
+	float (*chanceNow)() = nullptr; // in place of `chance`
 
 	// Called while content is loaded.
 	void Register(const Entity &kind) const;
 };
 
-// The values of one kind of creature. Its loot table and its spawn rule are named after its key.
+// The values of one kind of creature.
 struct CreatureValues {
 	std::int32_t health = 10;
 	float defense = 0;
@@ -60,10 +59,10 @@ struct CreatureValues {
 
 	// Adds the controllers to each new creature. Their order is part of the protocol.
 	std::function<void(CombatEntity &)> ai = {};
-	// Called on the host when the creature dies, for what it leaves behind besides loot.
+	// Called on the host, for what the creature leaves behind besides loot.
 	void (*onDeath)(CombatEntity &) = nullptr;
 
-	// Call these while content is loaded, with the key of the kind. A kind that drops nothing has no loot table.
+	// Call these while content is loaded. A kind that drops nothing has no loot table.
 	const BatchTextureAtlas &LoadPicture(const std::string &key) const;
 	const LootTable *CreateLootTable(const std::string &key) const;
 };

@@ -13,15 +13,15 @@ class CoreStats;
 class SpriteBatch;
 struct EffectInflicts;
 
-// The effects on one creature or player: at most one of each kind, in the order in which they came. The host
-// adds, changes and removes them and announces it; a guest follows through Receive.
+// The effects on one creature or player: at most one of each kind, in the order in which they came. The host changes
+// them and announces it; a guest follows through Receive.
 class EffectList {
 public:
 	// User and holder must be the same creature or player.
 	EffectList(IEffectUser &user, const Actor &holder) : _user(user), _holder(holder) {}
 
-	// Gives the running effect: if there is one of the same kind already, that effect continues in place of the new
-	// one. None when the holder takes no effects.
+	// Returns the running effect: an earlier one of the same kind continues in place of the new one. None when the
+	// holder takes no effects.
 	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
 	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
 	// Both return false if the effect is not running. FixedUpdate removes an ended effect.
@@ -36,10 +36,9 @@ public:
 	Effect &GetEffect(std::uint16_t effectId) const;
 	const std::vector<std::shared_ptr<Effect>> &All() const { return _effects; }
 
-	// Runs each effect and counts down its time. Only the host removes ended effects.
+	// Only the host removes ended effects.
 	void FixedUpdate(float seconds);
 	void Draw(SpriteBatch &batch);
-	// Called when the holder recalculates its stats.
 	void ApplyTo(CoreStats &stats) const;
 
 	// On a guest: reads the rest of a message of that kind.
@@ -52,7 +51,7 @@ public:
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 	void PostSpawn();
-	// Drops all effects without hooks or messages, when the holder leaves the world.
+	// Drops all effects without hooks or messages.
 	void Forget() { _effects.clear(); }
 
 private:

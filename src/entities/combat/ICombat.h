@@ -9,8 +9,8 @@ namespace tolvaren {
 
 class CoreStats;
 
-// Whoever can be hit, healed, knocked back and killed: creatures and players. The host decides; on a guest
-// the same calls only show what the host has told.
+// Whoever can be hurt: creatures and players. The host decides; on a guest the same calls only show what the host has
+// told.
 class ICombat {
 public:
 	virtual ~ICombat() = default;
@@ -27,12 +27,12 @@ public:
 	virtual bool IsDead() const = 0;
 	virtual std::int32_t GetHealth() const = 0;
 	virtual void SetHealth(std::int32_t amount) = 0;
-	// The stats with all effects and gear.
+	// With all effects and gear.
 	virtual const CoreStats &GetStats() const = 0;
 
 	// Once the fighter has left the world, this stays its last position.
 	virtual Vector2 GetPosition() const = 0;
-	virtual Vector2 GetInterpolatedPosition() const = 0; // where it is drawn
+	virtual Vector2 GetInterpolatedPosition() const = 0;
 };
 
 } // namespace tolvaren

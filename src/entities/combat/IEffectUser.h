@@ -7,7 +7,7 @@ namespace tolvaren {
 class EffectList;
 class Sync;
 
-// The messages about effects. Creatures and players send them under different numbers.
+// Creatures and players send these under different numbers.
 enum class EffectMessage : std::uint8_t {
 	NewEffect,
 	SameEffectSync,

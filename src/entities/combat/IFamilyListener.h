@@ -7,7 +7,6 @@ namespace tolvaren {
 
 struct CallerWorld;
 
-// How a creature stands towards somebody.
 enum class AgroType : std::uint8_t { Friendly, Neutral, Hostile };
 
 // Whoever is on a side (see FamilyId): creatures and players. Nobody changes sides after spawning.

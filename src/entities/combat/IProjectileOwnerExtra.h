@@ -11,7 +11,7 @@ public:
 	virtual ~IProjectileOwnerExtra() = default;
 
 	virtual void OnProjectileSpawn(ProjectileEntity &) {}
-	// True lets the projectile pass through that creature or player. An ItemCombatProjectileEntity does not ask.
+	// True lets the projectile pass through the target. An ItemCombatProjectileEntity does not ask.
 	virtual bool OnProjectileSkipCasting(const Actor & /*target*/) const { return false; }
 };
 

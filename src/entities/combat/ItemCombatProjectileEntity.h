@@ -32,7 +32,6 @@ protected:
 	void ReadStack(ItemInfo &stack, IDataContainer &message);
 };
 
-// The projectile of a bow or a gun.
 class ItemCombatProjectileRangedEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;

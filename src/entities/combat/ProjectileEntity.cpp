@@ -21,7 +21,7 @@ namespace tolvaren {
 
 namespace {
 
-// The kind of a message, which follows the projectile's id. Guests ignore unknown kinds.
+// Follows the projectile's id in a message. Guests ignore unknown kinds.
 enum class ProjectileMessage : std::uint8_t { Kill };
 enum class ProjectileOptionalMessage : std::uint8_t {
 	Update, // position and rotation; for a lobbed projectile also elevation and drawn velocity
@@ -100,7 +100,7 @@ void ProjectileEntity::OnSpawn() {
 void ProjectileEntity::SpawnBody() {
 	_body = EntityBody::Spawn(*this, position, rotation);
 	_body->SetShape(body->size, body->offset);
-	// On a guest, the projectile only follows the host's copy, which may fly high above a wall.
+	// On a guest, the projectile follows the host's copy, even high above a wall.
 	const bool meetsWalls = !body->passesTiles && !IsGuest();
 	_body->compositeCollider->SetEnabled(meetsWalls);
 	if (meetsWalls && dynamic_cast<const PlayerCharacter *>(_owner.get()))

@@ -31,7 +31,7 @@ struct ProjectileValues {
 };
 
 // Anything that is shot, thrown or swung. Whoever queues one on the host sets its fields before it spawns. The host
-// alone moves it, looks for hits and kills it; guests draw what they are told. Projectiles are never saved.
+// alone moves it, looks for hits and kills it; guests draw what they are told.
 class ProjectileEntity : public Entity, public ICollision {
 public:
 	using Values = ProjectileValues;
@@ -41,7 +41,7 @@ public:
 	CallerWorld callerOwner; // who shot it
 	float rotation = 0;      // the direction of flight
 	float speed = 0;
-	std::optional<Vector2> spawnTargetPointer; // where a lobbed one is to land; may be none
+	std::optional<Vector2> spawnTargetPointer; // where a lobbed one is to land
 	std::optional<Vector2> hand;               // where the user of its item stood; none if no item made it
 	// Copied from the values of its kind; may be changed. Body and picture are made when the projectile spawns.
 	ProjectileLook look;
@@ -53,9 +53,8 @@ public:
 	bool isCastingActive = true;
 	bool isDead = false;
 
-	// A second call does nothing. A projectile that is killed while still queued never spawns.
+	// A projectile that is killed while still queued never spawns.
 	void Kill();
-	// The index of the animation frame that is drawn.
 	std::int32_t Frame() const { return _frame; }
 	Vector2 DrawPosition() const;
 	// Rotate it to steer the projectile. Throws if there is no body.
@@ -82,8 +81,8 @@ protected:
 	virtual void OnKillCallback() {}
 	// Called on the host with what the cast of this step has hit.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// Whether to ignore a hit: one on a creature or player that the owner spares. A cast that looks for tiles (see
-	// ProjectileCast::tileCheckSize) also ignores everything but tiles on its layers.
+	// True for hits on those whom the owner spares; in a cast that looks for tiles (see ProjectileCast::tileCheckSize),
+	// also for everything but tiles on its layers.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
 	// The shooter; set when the projectile spawns, and kept if the shooter leaves the world. May be none.
@@ -113,7 +112,7 @@ private:
 
 	float _flightTime = 0;
 	float _elevation = 0;
-	Vector2 _seenVelocity; // of a lobbed projectile as it is drawn, rise and fall included
+	Vector2 _seenVelocity; // of a lobbed projectile, rise and fall included
 };
 
 } // namespace tolvaren

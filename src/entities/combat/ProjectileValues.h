@@ -8,8 +8,7 @@
 #include <optional>
 #include <string_view>
 
-// The groups of values that describe a kind of projectile. Weapons that shape their own projectiles use them, too.
-// Lengths are in tiles, times in seconds, angles in degrees; sounds, particles and other projectiles are named by their
+// The groups of values that describe a kind of projectile. Sounds, particles and other projectiles are named by their
 // keys.
 namespace tolvaren {
 
@@ -32,13 +31,11 @@ struct ProjectileBeam {
 	float depth = 0;
 };
 
-// The glow around a projectile.
 struct ProjectileLight {
 	Color32 color{255, 255, 255, 255};
 	Vector2 size{1, 1};
 };
 
-// How a projectile looks and sounds.
 struct ProjectileLook {
 	std::string_view picture = {}; // the whole path; may be none
 	std::int32_t cellSize = 16;
@@ -59,7 +56,7 @@ struct ProjectileLook {
 
 	// None without a picture.
 	const BatchTextureAtlas *LoadPicture() const;
-	// Called while the content loads. Throws for a misspelt sound or particle.
+	// Throws for a misspelt sound or particle.
 	void CheckKeys() const;
 };
 
@@ -72,7 +69,7 @@ struct ProjectileBody {
 };
 
 // A lobbed projectile is harmless while it is high, and dies when it lands. With a spawnTargetPointer it rises just
-// enough to land at that point, but lands at most 10 tiles away.
+// enough to land there, but at most 10 tiles away.
 struct ProjectileArc {
 	float gravity = 9.8f;
 	float upwardSpeed = 0;
@@ -92,7 +89,6 @@ struct ProjectileCast {
 	std::int32_t tileLayerBits = -1;
 };
 
-// How often a projectile can hit.
 struct ProjectilePierce {
 	std::int32_t count = 0; // hits after the first; below 0: no limit
 	float frameTime = 0;    // seconds until it can hit the same target again
