@@ -95,7 +95,7 @@ void EntityPersistence::ParkThoseLeftBehind() {
 EntityPersistence::Compound EntityPersistence::Save(Alive alive) const {
 	const Compound master = std::make_shared<TagCompound>(), data = std::make_shared<TagCompound>();
 	alive.persistent->OnSavingEntity(*data);
-	// A save with an entity far outside of the map could not be loaded.
+	// Clamps the position to the map, because a save with an entity far outside could not be loaded.
 	const Vector2 position = alive.entity->position;
 	const Vector2Int cell = _world.GetWorldPositionIndexClamped(position);
 	const bool isOnMap = cell == World::GetWorldPositionIndex(position);

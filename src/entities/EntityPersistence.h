@@ -27,8 +27,8 @@ public:
 	OrderedSet<std::string> defeated;
 
 	void ListenToChunks();
-	// Both ignore entities that are not persistent. Without a GUID, Add makes a new one; it throws if another living
-	// entity has the GUID.
+	// Add and Remove ignore entities that are not persistent. Without a GUID, Add makes a new one; it throws if another
+	// living entity has the GUID.
 	void Add(Entity &entity, std::optional<Guid> guid);
 	void Remove(Entity &entity);
 	void Clear() { _alive.Clear(); }

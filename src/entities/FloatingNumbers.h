@@ -11,7 +11,8 @@ struct DamageProperties;
 struct HealProperties;
 
 // The numbers and notices that pop up in a world; each device makes its own. A text with a key replaces the one still
-// showing under that key, so that items picked up in a row read as one growing number.
+// showing under that key, so that items picked up in a row read as one growing number. When all texts are in use, the
+// oldest is replaced.
 class FloatingNumbers {
 public:
 	FloatingNumbers();

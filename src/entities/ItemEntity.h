@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// A stack on the ground.
+// A stack on the ground. What does not fit into a player's bag stays on the ground.
 class ItemEntity : public PickupEntity {
 public:
 	ItemInfo itemInfo;

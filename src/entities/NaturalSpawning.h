@@ -6,8 +6,9 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// Spawns creatures in a ring around each player, mostly out of sight. Each creature has a weight, and the sum around a
-// player is limited. Fewer come near the middle of the map, where players start.
+// Spawns creatures in a ring around each player, mostly out of sight. They have weights, and the sum around a player is
+// limited. Fewer come near the middle of the map, where players start; elsewhere, the smaller the sum, the sooner the
+// next one comes.
 class NaturalSpawning {
 public:
 	struct Budget {

@@ -95,7 +95,7 @@ Vector2 PathfindPass::NextWaypoint(std::span<const Vector2Int> path, Vector2 pos
 	while (next > 0 && path[next] == path[current])
 		next--;
 
-	// A body that brushes a tile with head or feet steers away from it.
+	// Bodies are taller than wide: one that brushes a tile with head or feet steers away from it.
 	const auto touches = [=](float height) {
 		return engine::Physics::OverlapBox(position + Vector2(0, height), {0.5f, 0.25f}, 0, Layer::tileLayerMask) ? 1
 																												  : 0;

@@ -41,7 +41,7 @@ int PhysicsQueries::CastForFamilies(std::vector<engine::Hit> &hits, Vector2 posi
 
 Vector2 PhysicsQueries::SeparationPush(std::int32_t ownId, Vector2 position, float radius) {
 	constexpr int mostNeighbours = 6;
-	// One more, because the creature may find its own box, too.
+	// Asks for one more, because the creature may find its own box, too.
 	engine::Physics::OverlapCircle(position, radius, Layer::entityAlwaysActiveLayerMask, _found, mostNeighbours + 1);
 	Vector2 push;
 	int neighbours = 0;

@@ -75,7 +75,7 @@ void TileProxies::ServeRequests() {
 
 void TileProxies::PlaceHitboxes(Vector2Int center, int layerBits, int checkSize) {
 	ForEachTileAround(center, checkSize, [&](TilePosition cell, std::uint16_t tileId) {
-		// Hides the hitboxes that an earlier query has placed on other layers.
+		// Hides hitboxes that an earlier query has placed on other layers, so that this query does not find them.
 		if (tileId != 0 && (layerBits >> cell.layer & 1))
 			_hitboxes.Take(cell).proxy->Activate(cell, tileId);
 		else

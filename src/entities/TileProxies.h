@@ -41,7 +41,7 @@ private:
 
 		Placed &Take(TilePosition cell);
 		void Hide(TilePosition cell);
-		// Returns the proxies that nobody asked for to the pool, and resets isAskedFor.
+		// Returns to the pool the proxies that nobody asked for, and resets isAskedFor.
 		void Sweep();
 	};
 

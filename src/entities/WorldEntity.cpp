@@ -91,7 +91,7 @@ void WorldEntity::ClearGarbageColliders() {
 }
 
 void WorldEntity::SpawnEntities() {
-	// Loops by index, because the hooks may queue more entities.
+	// Loops by index, because the hooks may queue more entities, which then spawn in this pass too.
 	for (std::size_t i = 0; i < _spawnEntityQueue.size(); i++) {
 		const std::shared_ptr<Entity> entity = _spawnEntityQueue[i];
 		if (entity->isDestroying) {

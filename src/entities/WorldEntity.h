@@ -64,7 +64,7 @@ public:
 	void OnReading(TagWorldSave &save);
 	void Close();
 
-	void ClearGarbageColliders();
+	void ClearGarbageColliders(); // removes the last step's hitboxes and check colliders
 	void SpawnEntities();
 	void EntityFixedUpdate();
 	void CullSaveableEntities();

@@ -7,6 +7,7 @@ struct Countdown {
 	float delay = 0;
 	float left = delay; // Countdown{2.5f, 0} is over from the start
 
+	// Counts down. True once nothing is left, until Restart.
 	constexpr bool Elapse(float seconds) {
 		left -= seconds;
 		return IsOver();

@@ -15,7 +15,7 @@ struct Guid {
 
 	static Guid New();
 
-	// Reads any case, with or without hyphens; with hyphens also in braces or parentheses.
+	// Reads any case, with or without hyphens; with hyphens also in braces or parentheses. Parse throws on other texts.
 	static Guid Parse(std::string_view text);
 	static bool TryParse(std::string_view text, Guid &guid);
 

@@ -13,7 +13,7 @@ class Sync;
 class TagCompound;
 
 // One part of a creature's behaviour, such as moving or drawing. The creature passes its own calls on to its parts;
-// those that are switched off get all except Draw, FixedUpdate and path-finding.
+// parts that are switched off get all except Draw, FixedUpdate and path-finding.
 class CombatControllerEntityAI {
 public:
 	virtual ~CombatControllerEntityAI() = default;

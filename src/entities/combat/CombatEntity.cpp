@@ -48,7 +48,8 @@ void CombatEntity::OnLoadPhaseOne() {
 	if (_values.spawn)
 		_values.spawn->Register(*this);
 
-	// Both calls throw for a misspelt key. The definition's controllers are made only for this check, and never run.
+	// Both calls throw for a misspelt key, so that the mistake shows at the start of the game. The definition's
+	// controllers are made only for this check, and never run.
 	SoundAssets::GetSoundGroup(_values.killSound);
 	OnNewInstanceAddCombatAI();
 }

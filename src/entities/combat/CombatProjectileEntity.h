@@ -17,7 +17,7 @@ public:
 	// Targets are knocked away from here instead of from the projectile.
 	std::optional<Vector2> originKnockbackPosition;
 
-	// Throws on a guest. The projectile has the effects of its kind, unless the attack has some.
+	// Queues the projectile; throws on a guest. The projectile has the effects of its kind, unless the attack has some.
 	static CombatProjectileEntity &Shoot(std::string_view projectile, Vector2 from, float rotation, float speed,
 		const CallerWorld &owner, const Attack &attack);
 	// Does nothing on a guest. A single projectile flies to the right.

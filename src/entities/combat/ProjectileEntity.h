@@ -31,7 +31,7 @@ struct ProjectileValues {
 };
 
 // Anything that is shot, thrown or swung. Whoever queues one on the host sets its fields before it spawns. The host
-// alone moves it, looks for hits and kills it; guests draw what they are told.
+// alone moves it, looks for hits and kills it; guests draw what they are told. Projectiles are never saved.
 class ProjectileEntity : public Entity, public ICollision {
 public:
 	using Values = ProjectileValues;
@@ -53,7 +53,7 @@ public:
 	bool isCastingActive = true;
 	bool isDead = false;
 
-	// A projectile that is killed while still queued never spawns.
+	// A second call does nothing. A projectile that is killed while still queued never spawns.
 	void Kill();
 	std::int32_t Frame() const { return _frame; }
 	Vector2 DrawPosition() const;
