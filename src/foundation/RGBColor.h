@@ -2,7 +2,7 @@
 
 namespace tolvaren {
 
-// A colour without transparency; each channel runs from 0 to 1. Floating texts can blend from one to another.
+// A colour without transparency; each channel runs from 0 to 1.
 struct RGBColor {
 	float r = 0;
 	float g = 0;

@@ -7,8 +7,7 @@
 
 namespace tolvaren {
 
-// One value that several owners share: each sees at once what another has written.
-// The owners hold it as shared_ptr<Reference<T>>.
+// One value that several owners share, as a shared_ptr<Reference<T>>.
 template<class T> struct Reference {
 	T value{};
 
@@ -16,8 +15,7 @@ template<class T> struct Reference {
 	explicit Reference(T value) : value(std::move(value)) {}
 };
 
-// A shared text, such as the progress of loading a world: a worker writes it while a menu shows
-// it. A reader gets the old text or the new one, never a mixture.
+// A shared text that any thread may read and write, such as the progress of loading a world.
 template<> struct Reference<std::string> {
 	Reference() = default;
 	explicit Reference(std::string text) : _text(std::move(text)) {}

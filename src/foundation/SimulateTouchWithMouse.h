@@ -7,12 +7,12 @@
 
 namespace tolvaren {
 
-// Turns the left mouse button into one finger, which is updated once a frame, when first asked for.
+// Turns the left mouse button into one finger.
 class SimulateTouchWithMouse {
 public:
 	static SimulateTouchWithMouse &Instance();
 
-	// The finger of this frame: present while the button is down and in the frame of its release.
+	// Present while the button is down and in the frame of its release.
 	const std::optional<engine::Touch> &FakeTouch();
 
 private:

@@ -10,7 +10,6 @@
 namespace tolvaren {
 
 struct StringUtility {
-	// Adds the text as the last line.
 	static void AppendEndLine(std::string &baseString, std::string_view append) {
 		if (!baseString.empty())
 			baseString += '\n';
@@ -24,10 +23,9 @@ struct StringUtility {
 		baseString = std::move(first);
 	}
 
-	// Splits the text at each space; two spaces in a row give an empty part.
+	// Splits the text at each space; two in a row give an empty part.
 	static std::vector<std::string> GetTokens(std::string_view command);
 
-	// The number as text, with a "+" when it is positive.
 	static std::string ToStringNumber(float value) { return (value > 0 ? "+" : "") + ToText(value); }
 	static std::string ToStringNumber(std::int32_t value) { return (value > 0 ? "+" : "") + ToText(value); }
 };

@@ -8,16 +8,15 @@
 
 namespace tolvaren {
 
-// The game's log and its developer console. Lines go to the platform's log and into a list, of
-// which the debug overlay shows eight. Any thread may log, from the first moment of the program;
-// commands belong to the main thread.
+// The game's log and its developer console. Lines go to the platform's log and to the debug overlay. Any thread may
+// log, from the first moment of the program.
 class TolvarenDebug {
 public:
-	// Gets all tokens of the line; the first is the command's name.
+	// The first token is the command's name.
 	using CommandCallback = std::function<void(const std::vector<std::string> &tokens)>;
 
 	static void Log(std::string_view message);
-	// caller: the name of the code that warns. Only the platform's log shows it.
+	// `caller` names the code that warns; only the platform's log shows it.
 	static void LogWarning(std::string_view message, std::string_view caller = {});
 
 	// Throws when the name is taken.

@@ -7,8 +7,7 @@
 
 namespace tolvaren {
 
-// The touches of this frame, as the game's interface reads them. While the mouse is in use, its left button is one
-// finger.
+// The touches of this frame. While the mouse is in use, its left button is one finger.
 struct TolvarenInput {
 	using Touch = engine::Touch;
 
@@ -16,7 +15,7 @@ struct TolvarenInput {
 
 	static std::vector<Touch> Touches();
 	static int TouchCount();
-	// Throws when there is none with that index.
+	// Throws when there is no such touch.
 	static Touch GetTouch(int index);
 };
 

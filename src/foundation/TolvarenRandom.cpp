@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// Wraps around on overflow. Plain signed subtraction would be undefined there.
+// Wraps around on overflow, where plain signed subtraction would be undefined.
 std::int32_t Subtract(std::int32_t a, std::int32_t b) {
 	return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) - static_cast<std::uint32_t>(b));
 }
@@ -51,8 +51,7 @@ std::vector<std::int32_t> TolvarenRandom::GetState() const {
 }
 
 void TolvarenRandom::RestoreState(std::span<const std::int32_t> stateData) {
-	// Only a damaged state has negative numbers. They would give indexes outside the array, and
-	// random numbers outside their ranges.
+	// Negative numbers would give indexes outside the array, and random numbers outside their ranges.
 	const auto isNegative = [](std::int32_t number) { return number < 0; };
 	if (stateData.size() < seedLength || std::ranges::any_of(stateData.subspan(1, seedLength - 1), isNegative))
 		throw Error("State data is curropted, cannot restore state");

@@ -15,7 +15,7 @@ namespace tolvaren {
 // draw.
 class TolvarenRandom {
 public:
-	// How many numbers a saved state has.
+	// The length of a saved state.
 	static constexpr int seedLength = 58;
 
 	// For effects that no world depends on, such as variants of a sound.
@@ -31,7 +31,7 @@ public:
 
 	// From 0 to 2147483646.
 	std::int32_t NextInt();
-	// In all draws of whole numbers the maximum is exclusive, unless it equals the minimum.
+	// For whole numbers the maximum is exclusive, unless it equals the minimum.
 	std::int32_t NextInt(std::int32_t maxValue);
 	std::int32_t NextInt(std::int32_t minValue, std::int32_t maxValue);
 	std::int32_t NextInt(MinMax<std::int32_t> range) { return NextInt(range.min, range.max); }
@@ -42,7 +42,7 @@ public:
 
 	// True once in `range` calls on average.
 	bool NextBool(std::int32_t range);
-	// True with this probability, in percent.
+	// `probability` is in percent.
 	bool NextBool100f(float probability) { return probability >= NextFloat01() * 100; }
 
 	double NextDouble(); // from 0 to less than 1
@@ -51,7 +51,7 @@ public:
 	float NextFloat(float min, float max) { return min + (max - min) * NextFloat01(); }
 	float NextFloat(MinMax<float> range) { return NextFloat(range.min, range.max); }
 
-	// A direction of length 1; diagonal ones are twice as likely as those along an axis.
+	// Diagonal directions are twice as likely as those along an axis.
 	Vector2 NextNormVec2();
 
 private:

@@ -14,18 +14,17 @@ class ContentObject {
 public:
 	virtual ~ContentObject() = default;
 
-	// The piece of content that made the object. Throws in the object's constructor, and if ContentType::Create did not
-	// make it.
+	// Throws in the object's constructor, and if ContentType::Create did not make the object.
 	const ContentType &Type() const;
 
 private:
 	friend class ContentType;
 
-	const ContentType *_type = nullptr; // null until ContentType::Create sets it
+	const ContentType *_type = nullptr; // set by ContentType::Create
 };
 
-// One piece of content, which makes its objects. Pieces that differ only in their data may share a C++ class. Never
-// moves, so its address stands for the piece.
+// One piece of content, which makes its objects. Pieces that differ only in their data may share a C++ class. The
+// address of a ContentType stands for the piece.
 class ContentType {
 public:
 	virtual ~ContentType() = default;
@@ -37,9 +36,8 @@ public:
 	std::string_view Namespace() const { return std::string_view(fullName).substr(0, fullName.rfind('.')); }
 	std::string_view Name() const { return std::string_view(fullName).substr(fullName.rfind('.') + 1); }
 
-	// A new object of this piece.
 	std::unique_ptr<ContentObject> Create() const;
-	// A new object as a T, or none when its class is not derived from T.
+	// None when the object's class is not derived from T.
 	template<class T> std::unique_ptr<T> CreateAs() const {
 		std::unique_ptr<ContentObject> object = Create();
 		T *typed = dynamic_cast<T *>(object.get());
@@ -70,7 +68,7 @@ protected:
 	std::unique_ptr<ContentObject> Make() const override { return std::make_unique<T>(); }
 };
 
-// Registers a piece of content that has a class of its own. Written below the class, in its own source file:
+// Registers a piece of content that has a class of its own. Write it below the class:
 //     const ContentClass<MyInitializer> myInitializer{"Tolvaren.Loader.ResourceInitializers.MyInitializer"};
 template<class T> class ContentClass : public PrivateContentClass<T> {
 public:
@@ -79,9 +77,8 @@ public:
 	}
 };
 
-// All registered pieces of content.
 struct TypeCatalogue {
-	// Sorted by full name, whatever the order of linking. Throws when a name is registered twice.
+	// Sorted by full name. Throws when a name is registered twice.
 	static const std::vector<const ContentType *> &All();
 };
 

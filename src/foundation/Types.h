@@ -6,7 +6,6 @@
 #include "engine/base/Vector2.h"
 #include "engine/base/Vector3.h"
 
-// The engine's everyday types, used by the game under their short names.
 namespace tolvaren {
 
 using engine::Color;

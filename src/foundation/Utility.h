@@ -13,7 +13,7 @@
 
 namespace tolvaren {
 
-// Small helpers that many places share. Angles are in degrees, counter-clockwise from the x axis.
+// Angles run counter-clockwise from the x axis.
 struct Utility {
 	static constexpr float divide3600 = 1.f / 3600;
 	static constexpr float divide86400 = 1.f / 86400;
@@ -55,7 +55,7 @@ struct Utility {
 		return std::find_first_of(input.begin(), input.end(), set.begin(), set.end()) != input.end();
 	}
 
-	// A random element, or a default T from an empty collection. Draws one number in either case.
+	// An empty collection gives a default T, but draws a number, too.
 	template<class T> static T GetRandomElement(TolvarenRandom &random, const OrderedSet<T> &collection) {
 		const std::int32_t index = random.NextInt(0, collection.Count());
 		return collection.IsEmpty() ? T{} : collection.ElementAt(index);

@@ -21,7 +21,7 @@ constexpr Vector2Int operator+(Vector2Int a, Vector2Int b) {
 constexpr Vector2Int operator-(Vector2Int a, Vector2Int b) {
 	return {a.x - b.x, a.y - b.y};
 }
-// The point of the world in the middle of a cell.
+// The middle of a cell has whole coordinates.
 constexpr engine::Vector2 CenterOf(Vector2Int cell) {
 	return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
 }

@@ -6,7 +6,6 @@
 
 namespace tolvaren {
 
-// Three whole numbers, such as the cell of a chest and the number of a slot in it.
 struct Vector3Int {
 	std::int32_t x = 0;
 	std::int32_t y = 0;

@@ -12,18 +12,16 @@
 
 namespace tolvaren {
 
-// Bytes on their way to a file. A type of its own, because WriteTag writes another form, the one for messages, into a
-// DataContainer.
+// Bytes on their way to a file. A type of its own, because WriteTag gives a DataContainer the form for messages.
 class ByteWriter {
 public:
 	DataContainer bytes;
 };
 
-// Bytes that are read once, from the first to the last: all of a buffer, or the content of a file
-// as it is unpacked (InflateReader). A read beyond the end throws.
+// Reads a buffer, or the content of a file as it is unpacked (InflateReader). A read beyond the end throws.
 class ByteReader {
 public:
-	// A view: the bytes have to outlive it.
+	// The bytes have to outlive the reader.
 	explicit ByteReader(std::span<const std::uint8_t> bytes) : _next(bytes.data()), _end(_next + bytes.size()) {}
 	ByteReader(const ByteReader &) = delete;
 	ByteReader &operator=(const ByteReader &) = delete;
@@ -43,7 +41,7 @@ public:
 		_next += count;
 	}
 
-	// Reads numbers. The count may be forged: memory is taken only as data arrives.
+	// The count may be forged: memory is taken only as data arrives.
 	template<class T> std::vector<T> ReadArray(std::uint64_t count) {
 		CheckLeft(count, sizeof(T));
 		// Address space for up to 128 MB; memory is taken only as it is filled.
@@ -66,16 +64,16 @@ public:
 			FailAtEnd();
 	}
 
-	// How many bytes wait in memory: all that are left, when the reader reads a buffer.
+	// How many bytes wait in memory: for a buffer, all that are left.
 	std::size_t Buffered() const { return _end - _next; }
 
-	// Whether all has been read. May unpack more to find out.
+	// May unpack more to find out.
 	bool IsAtEnd();
 
 protected:
 	ByteReader() : _mayGrow(true) {}
 
-	// Gives the next piece of the content, an empty one at its end.
+	// Empty at the end of the content.
 	virtual std::span<const std::uint8_t> NextPiece() { return {}; }
 
 private:

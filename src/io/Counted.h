@@ -8,7 +8,7 @@
 
 namespace tolvaren {
 
-// Writes the number of values as an i32, then the values.
+// The number of values as an i32, then the values.
 template<class Values> void WriteCounted(IDataContainer &container, const Values &values) {
 	container.Write(static_cast<std::int32_t>(std::size(values)));
 	for (const auto &value : values)

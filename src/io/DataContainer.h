@@ -4,16 +4,16 @@
 
 namespace tolvaren {
 
-// The plain byte buffer: small files, stored collections and parts of messages are built and read in it.
+// The plain byte buffer, for small files, stored collections and parts of messages.
 class DataContainer : public IDataContainer {
 public:
 	explicit DataContainer(std::int32_t initialCount = 0);
 
-	// Starts at the end of the bytes, ready to append; a reader calls SeekBegin first.
+	// Starts at the end of the bytes; to read them, call SeekBegin first.
 	explicit DataContainer(std::vector<std::uint8_t> bytes);
 
-	// Encrypt scrambles what was written; Decrypt restores `length` bytes from the start. This only keeps the small
-	// user files from being read at a glance.
+	// Encrypt only keeps the small user files from being read at a glance. Decrypt restores `length` bytes from the
+	// start.
 	void Encrypt(std::uint8_t key);
 	void Decrypt(std::uint8_t key, std::int32_t length);
 };

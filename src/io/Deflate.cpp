@@ -85,7 +85,6 @@ void DeflateInParallel(
 		results.push_back(jobs.back().get_future());
 	}
 
-	// Whenever a thread is free, it takes the next piece.
 	std::atomic<std::size_t> next = 0;
 	std::vector<std::future<void>> workers(
 		std::clamp<std::size_t>(std::thread::hardware_concurrency(), 1, jobs.size()));

@@ -17,12 +17,11 @@ inline constexpr std::size_t largestInflated = 64 << 20; // bytes; no message of
 std::vector<std::uint8_t> DeflateCompress(std::span<const std::uint8_t> rawData);
 std::vector<std::uint8_t> DeflateDecompress(std::span<const std::uint8_t> compressedData);
 
-// Packs the parts, one behind the other, into a single raw DEFLATE stream that any inflater reads.
-// Pieces are packed side by side on all cores and written in order.
+// Packs the parts, one behind the other, into a single raw DEFLATE stream, on all cores.
 void DeflateInParallel(std::ostream &out, std::span<const std::span<const std::uint8_t>> parts,
 	int level = worldFileLevel, std::size_t pieceSize = deflatePiece);
 
-// Reads a raw DEFLATE stream from a file and unpacks it on the way. Ignores what follows the stream.
+// Unpacks a raw DEFLATE stream while reading it from a file. Ignores what follows the stream.
 class InflateReader : public ByteReader {
 public:
 	explicit InflateReader(std::istream &packed);

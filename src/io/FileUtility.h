@@ -12,8 +12,8 @@ struct FileUtility {
 		WriteText(path, Json::Write(value));
 	}
 
-	// None when there is no such file, when it holds "null" or when it is damaged. A damaged file is kept as a copy
-	// (see KeepDamaged). Throws when the file cannot be read or copied.
+	// None when the file is missing, holds "null" or is damaged. A damaged file is kept as a copy (see KeepDamaged).
+	// Throws when the file cannot be read or copied.
 	template<class T> static std::optional<T> PersistentJsonRead(const std::string &path) {
 		const std::optional<std::string> text = ReadText(path);
 		if (!text)
@@ -28,10 +28,10 @@ struct FileUtility {
 
 	static bool Exists(const std::string &path);
 
-	// Call this before a damaged file of the data folder is overwritten: it copies the file to one that ends in
-	// ".damaged". An earlier copy stays, as it may be the better one; the new one then ends in ".damaged2".
+	// Call this before a damaged file is overwritten: it copies the file to one that ends in ".damaged" or, when there
+	// is such a copy already, in ".damaged2".
 	static void KeepDamaged(const std::string &path, const std::string &reason);
-	// The files found damaged since the last call, to tell the player about them.
+	// The files found damaged since the last call, to tell the player.
 	static std::vector<std::string> TakeDamagedFiles();
 
 private:

@@ -15,16 +15,14 @@
 
 namespace tolvaren {
 
-// A growing byte buffer with one position, where the next value is written or read. Code that writes or reads values
-// takes this base class, so that it works on a plain DataContainer and on a network Message, which keeps a header in
-// front.
+// A growing byte buffer with one position, where the next value is written or read: a plain DataContainer, or a network
+// Message, which keeps a header in front.
 //
-// Numbers are little-endian, a text is its byte count in 32 bits and then UTF-8. A read beyond
-// the buffer throws. What was written is read again after SeekBegin.
+// Numbers are little-endian, a text is its byte count in 32 bits and then UTF-8. A read beyond the buffer throws. To
+// read what was written, call SeekBegin first.
 class IDataContainer {
 public:
-	// Index of the next byte in the buffer, header included. Only the bytes before it count as written, for example in
-	// ToArraySegment.
+	// Index of the next byte in the buffer, header included. Only the bytes before it count as written.
 	std::int32_t position;
 
 	virtual ~IDataContainer() = default;
@@ -39,7 +37,7 @@ public:
 	void WriteGuid(const Guid &guid) { WriteRaw(guid.bytes); }
 	// Writes the bytes without their count.
 	void WriteBytes(std::span<const std::uint8_t> bytes);
-	// Copies the value's memory: only for numbers, and for records of numbers without padding.
+	// Only for numbers, and for records of numbers without padding.
 	template<class T> void WriteRaw(const T &value) {
 		static_assert(std::is_trivially_copyable_v<T>);
 		if (!HasLeft(sizeof(T)))
@@ -57,30 +55,30 @@ public:
 	float ReadFloat() { return Take<float>(); }
 	double ReadDouble() { return Take<double>(); }
 	std::string ReadString();
-	// Reads an i32 that says how many entries follow. Throws when it is negative or above the number of bytes left.
+	// Throws when the count is negative or above the number of bytes left.
 	std::int32_t ReadCount();
-	// A position in a world: throws for NaN, and for one far outside of any map.
+	// Throws for NaN, and for a position far outside of any map.
 	engine::Vector2 ReadPosition();
 	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }
 	std::vector<std::uint8_t> ReadBytes(std::int32_t count);
 
-	// Values one after the other, each in the form of its type: numbers, bool, enums, texts, GUIDs, vectors (x, y),
-	// records with WriteMessage and ReadMessageCreate or with WriteData and ReadData. Write also takes functions, which
-	// get the container and write into it. C++ evaluates the arguments of a call in any order: read each value in a
-	// statement of its own, or between braces.
+	// Values one after the other, each in the form of its type: numbers, enums, texts, GUIDs, vectors, and records with
+	// WriteMessage and ReadMessageCreate or with WriteData and ReadData. Write also takes functions, which write into
+	// the container. C++ evaluates the arguments of a call in any order: read each value in a statement of its own, or
+	// between braces.
 	template<class... Values> void Write(const Values &...values) { (WriteValue(values), ...); }
 	template<class T> T Read();
 	template<class... Values> void ReadInto(Values &...values) { ((values = Read<Values>()), ...); }
 
-	// Reserves bytes, all 0, for a value that is known only later. The two functions below fill
-	// it in; they neither move the position nor grow the buffer.
+	// Reserves bytes, all 0, for a value that is known only later. The two functions below fill it in without moving
+	// the position.
 	void WriteEmpty(std::int32_t amount);
 	void WriteIntAt(std::int32_t position, std::int32_t value);
 	// Writes at writePosition how many bytes lie between there and `position`. subtractIntLength leaves out the four
 	// bytes of the number itself.
 	void WriteCountStartPosition(std::int32_t writePosition, bool subtractIntLength);
 
-	// Compress packs what was written, in place; Decompress unpacks it, or throws and changes nothing.
+	// Both replace what was written. When Decompress throws, nothing has changed.
 	void Compress();
 	void Decompress();
 

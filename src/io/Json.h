@@ -9,16 +9,15 @@
 
 namespace tolvaren {
 
-// The members of one JSON object, while it is read or written. A record names each of its members
-// once, which serves both ways:
+// The members of one JSON object, while it is read or written. A record names each member once, for reading and
+// writing:
 //
 //     void Members(JsonMembers &members) {
 //         members.Add("name", name);
 //         members.Add("volume", volume);
 //     }
 //
-// A member that the text lacks keeps its value; members that the record lacks are ignored. A member
-// of the wrong type throws.
+// A missing member keeps its value, an unknown one is ignored, and one of the wrong type throws.
 class JsonMembers {
 public:
 	void Add(const char *name, bool &value);
@@ -47,7 +46,6 @@ private:
 	bool _isReading;
 };
 
-// Records as indented JSON.
 struct Json {
 	template<class T> static std::string Write(T record) {
 		return WriteObject([&](JsonMembers &members) { record.Members(members); });

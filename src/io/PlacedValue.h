@@ -8,8 +8,7 @@
 
 namespace tolvaren {
 
-// A value that a TagCompoundHolder stores at each save. What a shared_ptr holds is stored as it is at that moment; any
-// other value, also a map, is a copy, and has to be placed again after a change.
+// A value that a TagCompoundHolder stores at each save.
 class PlacedValue {
 public:
 	PlacedValue() = default;

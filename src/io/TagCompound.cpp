@@ -8,7 +8,6 @@ void TagCompound::Remove(std::string_view tag) {
 		return;
 	if (_places)
 		_places->Remove(tag);
-	// Moves the last value into the gap.
 	if (place + 1 < Count()) {
 		_tagSerialized[place] = std::move(_tagSerialized.back());
 		if (_places)

@@ -5,9 +5,8 @@
 
 namespace tolvaren {
 
-// Values under names, for saves and for structured data in messages. Takes the game's own types, too; TagSerializerIO
-// says how each is kept. A shared value that is kept as it is (a compound, an array of numbers, a buffer) is not
-// copied: what its owner changes later is saved, too.
+// Values under names, for saves and messages. TagSerializerIO says how each type is kept. A shared value that is kept
+// as it is (a compound, an array of numbers, a buffer) is not copied: what its owner changes later is saved, too.
 class TagCompound {
 public:
 	TagCompound() = default;
@@ -19,7 +18,7 @@ public:
 	void Remove(std::string_view tag);
 	void Clear();
 
-	// A missing value (a null pointer, an empty optional) removes the tag.
+	// A null pointer or an empty optional removes the tag.
 	template<class T> void SetSerialize(const std::string &tag, const T &value) {
 		if constexpr (!std::is_same_v<T, std::string> && std::is_convertible_v<const T &, std::string_view>)
 			SetStored(tag, std::string(std::string_view(value)));
@@ -36,7 +35,7 @@ public:
 		return stored ? Convert<T>(stored) : std::move(defaultValue);
 	}
 
-	// Returns false and sets `value` to the default when the tag is absent or cannot be read as a T.
+	// When the tag is absent or cannot be read as a T, returns false and sets `value` to the default.
 	template<class T>
 	bool TryGetDeserialize(std::string_view tag, T &value, std::type_identity_t<T> defaultValue = {}) const {
 		value = std::move(defaultValue);
@@ -56,7 +55,7 @@ public:
 		TagValue value;
 	};
 
-	// The values as they are stored. GetStored gives none for an absent tag; its result is valid until the next change.
+	// The values as they are stored. The result of GetStored is valid until the next change.
 	const TagValue *GetStored(std::string_view tag) const;
 	void SetStored(std::string_view tag, TagValue value);
 	auto begin() const { return _tagSerialized.begin(); }
@@ -74,8 +73,7 @@ private:
 
 	int FindPlace(std::string_view tag) const;
 
-	// Nearly all compounds have a handful of tags, which are found fastest by a linear search. Those with more than
-	// this also have an index, _places.
+	// A few tags are found fastest by a linear search. Compounds with more than this also have an index, _places.
 	static constexpr std::size_t fewTags = 16;
 
 	std::vector<Entry> _tagSerialized;

@@ -5,8 +5,8 @@
 namespace tolvaren {
 
 // A document of two compounds: a small header, which can be read alone, and the main one. Each has a holder: the values
-// for the next save. What is placed by shared_ptr is saved with all later changes; any other value, also a map, is
-// a copy and has to be placed again. Values that were read into the holder are saved again, unless they are replaced.
+// for the next save. What is placed by shared_ptr is saved with all later changes; any other value, also a map, is a
+// copy and has to be placed again.
 class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;
@@ -18,18 +18,16 @@ public:
 		_mainBuffer.Add(tag, PlacedValue(std::move(value)));
 	}
 
-	// Rebuilds both compounds from the live values. Call this and Write on the thread that changes these values;
-	// another thread may then use the bytes.
+	// Rebuilds both compounds from the placed values. Call this and Write on the thread that changes these values.
 	void SerializeAll();
 	void Write(ByteWriter &writer) const;
 
-	// Replaces what was read before. addToHolder also places the values in the holders, which must not have these tags
-	// yet. A failure changes nothing.
+	// addToHolder also places the values in the holders, which must not have these tags yet. A failure changes nothing.
 	virtual void ReadReplaceAll(ByteReader &reader, bool addToHolder);
 	void ReadReplaceHeader(ByteReader &reader, bool addToHolder);
 
-	// These read from the compounds, which hold the values as last read or saved. The Place forms also put the result
-	// into the holder, for the next save.
+	// These give the values as last read or saved. The Place forms also put the result into the holder, for the next
+	// save.
 	template<class T> T HeaderGetDeserializeCompound(const std::string &tag) const {
 		return _headerCompound->GetDeserialize<T>(tag);
 	}

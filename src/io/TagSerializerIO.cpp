@@ -16,7 +16,7 @@ constexpr int deepestNesting = 256;
 
 template<class T> constexpr bool isSignedByte = std::is_same_v<T, std::int8_t>;
 
-// Throws, because the form for messages has no signed bytes.
+// The form for messages has no signed bytes.
 void RefuseSignedByte(std::uint8_t kind) {
 	const std::string text = std::string("Tag fatal error ") + TagSerializerIO::NameOf(kind);
 	TolvarenDebug::Log(text);
@@ -29,7 +29,6 @@ std::int32_t CountOf(std::size_t size) {
 	return static_cast<std::int32_t>(size);
 }
 
-// Writes each kind of value, in one of the two forms.
 struct TagWriter {
 	IDataContainer &out;
 	const bool isFile;
@@ -80,7 +79,7 @@ struct TagWriter {
 	}
 
 	void Write(const std::shared_ptr<TagListBase> &list) {
-		out.WriteByte(0); // how deep lists are nested in this one: always 0, as a list holds no lists
+		out.WriteByte(0); // how deep lists are nested in this one: always 0
 		out.WriteByte(list->ElementId());
 		out.WriteInt(list->Count());
 		for (std::int32_t i = 0; i < list->Count(); i++)
@@ -118,7 +117,7 @@ struct TagWriter {
 	}
 };
 
-// Reads each kind of value. Memory is taken only as data arrives, whatever a count says.
+// Memory is taken only as data arrives, whatever a count says.
 struct TagReader {
 	ByteReader &in;
 	const bool isFile;

@@ -33,11 +33,9 @@ template<class T> inline constexpr bool isTagList<std::shared_ptr<TagList<T>>> =
 
 // Turns tag compounds into bytes and back, and the game's values into tag values and back.
 //
-// There are two forms of the same layout: the file form goes through a ByteWriter and a
-// ByteReader, the buffer form through a byte container, for messages and the small user files.
-// A compound is its entries and a byte 0; an entry is the id of its kind, the length of its name
-// in one byte, the name and the value. Broken bytes are safe to read:
-// they throw or give wrong values.
+// The layout has two forms: one for files (ByteWriter, ByteReader), the other for messages and the small user files
+// (IDataContainer). A compound is its entries and a byte 0; an entry is the id of its kind, the length of its name in
+// one byte, the name and the value. Broken bytes throw or give wrong values.
 class TagSerializerIO {
 public:
 	static void WriteTag(ByteWriter &writer, const TagCompound &compound);
@@ -46,7 +44,7 @@ public:
 	static std::shared_ptr<TagCompound> ReadTag(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTag(IDataContainer &container);
 
-	// A compound that may be absent: a bool says whether it follows. An absent one reads as a null pointer.
+	// A bool says whether a compound follows.
 	static void WriteOptionalTag(IDataContainer &container, const TagCompound *compound);
 	static std::shared_ptr<TagCompound> ReadOptionalTag(IDataContainer &container);
 
@@ -54,17 +52,16 @@ public:
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTagOrCreate(IDataContainer &container);
 
-	// The rules of conversion, for every T that a compound is asked to keep:
+	// How each type is stored:
 	//  - the kinds of TagValue are kept as they are, so that shared ones stay shared;
 	//  - a plain vector, table or byte buffer whose shared form is one of these kinds is copied into it and back;
 	//  - other types, given plainly or by shared_ptr, go through their serializer;
 	//  - a TagList of such types becomes a list of their stored forms.
-	// A missing value (a null pointer, an empty optional) cannot be stored: Serialize throws.
+	// Throws for a null pointer and an empty optional.
 	template<class T> static TagValue Serialize(const T &value);
 
-	// Given a null pointer, Deserialize returns the type's default: 0, an empty compound, array or buffer, or a null
-	// pointer for an array of texts and for other shared types; for a list it throws. A stored number of another type
-	// throws, too.
+	// A null pointer gives the type's default: 0, an empty compound, array or buffer, or a null pointer for an array of
+	// texts and for other shared types; for a list it throws. A stored number of another type throws, too.
 	template<class T> static T Deserialize(const TagValue *stored);
 	template<class T> static T Deserialize(const TagValue &stored) { return Deserialize<T>(&stored); }
 

@@ -6,7 +6,7 @@
 #include "foundation/Vector3Int.h"
 #include "foundation/containers/OrderedSet.h"
 
-// The serializers of basic types, such as Vector2 and Guid. Other types have theirs in their own source files.
+// The serializers of basic types. Other types have theirs in their own source files.
 namespace tolvaren {
 
 namespace {

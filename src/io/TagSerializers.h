@@ -6,8 +6,7 @@
 
 #include <tuple>
 
-// Ready ways to store the game's records and maps. One constant in the source file of the type is
-// all that it takes:
+// Ready ways to store records and maps. Each takes one constant, in the source file of the type:
 //
 //     const RecordTagSerializer tilePositionTagSerializer{TagField{"x", &TilePosition::x},
 //         TagField{"y", &TilePosition::y}, TagField{"layer", &TilePosition::layer}};
@@ -41,7 +40,6 @@ private:
 	std::tuple<TagField<V, T>...> _fields;
 };
 
-// A vector of records as an array of their compounds.
 template<class E>
 class ArrayTagSerializer : public TagValueSerializer<std::vector<E>, TagArray<std::shared_ptr<TagCompound>>> {
 public:
@@ -91,8 +89,7 @@ public:
 	}
 };
 
-// A map as two sequences, "keys" and "values". The parameters Keys and Values are the types of these two, such as
-// TagArray<std::string> for keys that are stored as texts.
+// A map as two sequences, "keys" and "values", of the types Keys and Values, such as TagArray<std::string>.
 template<class Key, class Value, class Keys, class Values>
 class ParallelMapTagSerializer : public TagValueSerializer<UnsafeDictionary<Key, Value>, std::shared_ptr<TagCompound>> {
 public:

@@ -17,7 +17,6 @@ class DataContainer;
 class TagCompound;
 class TagListBase;
 
-// Numbers or compounds in rows of the same length.
 template<class T> struct TagTable {
 	std::int32_t rows = 0;
 	std::int32_t columns = 0;
@@ -29,8 +28,7 @@ template<class T> struct TagTable {
 template<class T> using TagArray = std::shared_ptr<std::vector<T>>;
 template<class T> using TagArray2D = std::shared_ptr<TagTable<T>>;
 
-// The kinds of stored values. A kind's id in files and messages is its place in this list, counted from 1, so no kind
-// may ever change its place.
+// A kind's id in files and messages is its place in this list, counted from 1, so no kind may ever change its place.
 using TagKinds = std::tuple<
 	// 1 to 11
 	std::uint8_t, std::int16_t, std::int32_t, std::int64_t, float, double, bool, std::int8_t, std::uint16_t,
@@ -70,16 +68,15 @@ Result CallWithKind(std::uint8_t id, Call &call, std::type_identity<std::tuple<K
 
 } // namespace detail
 
-// The id of a type in TagKinds; 0 for types that are not in the list.
+// 0 for types that are not in TagKinds.
 template<class T> inline constexpr std::uint8_t tagId = detail::FindTagId<T>(std::type_identity<TagKinds>());
 
-// Calls `call`, a generic lambda, with the type of that id as template argument. The id must be from 1 to tagKinds.
+// Calls a generic lambda with the type of that id as template argument. The id must be from 1 to tagKinds.
 template<class Result, class Call> Result WithTagKind(std::uint8_t id, Call &&call) {
 	return detail::CallWithKind<Result>(id, call, std::type_identity<TagKinds>());
 }
 
-// A value as it is stored, of one of the kinds above. Objects that can change are shared, not copied: a compound stores
-// a pointer to them, and returns the same one.
+// A value as it is stored, of one of the kinds above. What a shared_ptr holds is shared, not copied.
 class TagValue {
 public:
 	template<class T>
@@ -88,7 +85,7 @@ public:
 	std::uint8_t Id() const { return _id; }
 	template<class T> bool Is() const { return _id == tagId<T>; }
 
-	// Throws when the value is of another kind. Only a text comes as a reference.
+	// Throws when the value is of another kind.
 	template<class T> std::conditional_t<std::is_same_v<T, std::string>, const T &, T> Get() const {
 		if (!Is<T>())
 			FailKind();
@@ -103,7 +100,7 @@ public:
 	}
 
 private:
-	// All numbers share one type and all objects another: a variant of 38 types would take long to compile.
+	// A variant of all 38 types would take long to compile.
 	using Content = std::variant<std::uint64_t, std::string, std::shared_ptr<void>>;
 
 	template<class T> static Content ToContent(T value) {
@@ -123,7 +120,7 @@ private:
 	std::uint8_t _id;
 };
 
-// Any number of stored values of one kind, which can be any kind but a list. Arrays exist only for some kinds.
+// Any number of stored values of one kind, which can be any kind but a list.
 class TagListBase {
 public:
 	virtual ~TagListBase() = default;
@@ -132,7 +129,7 @@ public:
 	virtual TagValue Get(std::int32_t index) const = 0;
 	virtual void Add(const TagValue &value) = 0;
 
-	// An empty list for values of the kind with that id. Throws for an unknown id, and for the id of lists.
+	// Throws for an unknown id, and for the id of lists.
 	static std::shared_ptr<TagListBase> Create(std::uint8_t elementId);
 };
 

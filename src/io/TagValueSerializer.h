@@ -7,7 +7,7 @@
 
 namespace tolvaren {
 
-// How one type of the game is stored; see TagValueSerializer.
+// How one type is stored; see TagValueSerializer.
 template<class V> class TagSerializerFor {
 public:
 	virtual ~TagSerializerFor() {
@@ -19,7 +19,6 @@ public:
 	virtual TagValue SerializeToTag(const V &value) const = 0;
 	virtual V DeserializeFromTag(const TagValue &stored) const = 0;
 
-	// The serializer of this type, or null.
 	static const TagSerializerFor *Registered() { return _registered; }
 
 protected:
@@ -42,8 +41,8 @@ private:
 //     };
 //     const GuidTagSerializer guidTagSerializer;
 //
-// io/TagSerializers.h has ready ones for plain records and for maps. V is always the plain type:
-// whether a caller passes a V or a shared_ptr<V> makes no difference to how it is stored.
+// io/TagSerializers.h has ready ones for plain records and for maps. V is always the plain type, also when callers pass
+// a shared_ptr<V>.
 template<class V, class S> class TagValueSerializer : public TagSerializerFor<V> {
 public:
 	static_assert(tagId<V> == 0, "Values of this type are stored as they are.");

@@ -8,14 +8,12 @@
 
 namespace tolvaren {
 
-// The document of a world: the two compounds, and behind them the block of all tiles. The world
-// copies the cells that have changed into the block when it is saved.
+// The document of a world: the two compounds, and behind them the block of all tiles.
 //
 // A save has two steps: SerializeAll and Write, into memory, on the thread that changes the world; then WriteFile with
 // those bytes, on a worker.
 class TagWorldSave : public TagCompoundHolder {
 public:
-	// The saved values of one cell.
 	struct Cell {
 		struct Tile {
 			std::uint16_t id = 0;
@@ -36,13 +34,13 @@ public:
 	static constexpr std::int32_t worldTilemapBufferSize = 5;
 	static constexpr std::int32_t cellSize = 3 * worldTilemapBufferSize + 2;
 
-	// Makes an empty block, for a new world.
+	// For a new world.
 	void CreateTileData(std::int32_t width, std::int32_t height);
 
 	// A cell outside of the block throws.
 	void WriteTileData(std::int32_t x, std::int32_t y, const Cell &cell);
 	Cell ReadTileData(std::int32_t x, std::int32_t y) const;
-	// For loading: these call take(y, tile) or take(y, offsetX, offsetY) for every cell of column x.
+	// These call take(y, tile) or take(y, offsetX, offsetY) for every cell of column x.
 	template<class Take> void ReadTileColumn(std::int32_t layer, std::int32_t x, Take &&take) const {
 		const std::uint8_t *record = &_savedTilemapBuffer.at(TileStart(layer, CellIndex(x, 0)));
 		for (std::int32_t y = 0, end = _height; y < end; y++, record += worldTilemapBufferSize)
@@ -60,7 +58,7 @@ public:
 
 	void ReadReplaceAll(ByteReader &reader, bool addToHolder) override;
 
-	// Packs the written compounds and the block into one raw DEFLATE stream, on all cores.
+	// Packs the written compounds and the block into one raw DEFLATE stream.
 	void WriteFile(std::ostream &file, const ByteWriter &compounds) const;
 
 private:

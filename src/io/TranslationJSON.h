@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A translation file: the texts of one language under their keys.
+// A translation file: the texts of one language.
 struct TranslationJSON {
 	// Texts whose keys share a prefix.
 	struct TranslationItem {
@@ -27,7 +27,7 @@ struct TranslationJSON {
 		members.Add("translationItems", translationItems);
 	}
 
-	// Calls the function with every full key and its text: first those of translationItems, then the global ones.
+	// Calls the function with every full key and its text.
 	template<class Call> void ForEachTranslation(Call &&call) const {
 		for (const TranslationItem &item : translationItems)
 			for (const auto &[key, text] : item.translations)

@@ -8,9 +8,8 @@
 
 namespace tolvaren {
 
-// Hashes of map keys. Neighbouring cells and numbers get hashes that lie far apart. No hash is
-// stored or sent, and no order depends on one, so they may differ from build to build.
-// To use a type of the game as a key, declare a function HashOf beside it.
+// Hashes of map keys. To use a type of the game as a key, declare a function HashOf beside it. No hash is stored or
+// sent, and no order depends on one, so they may differ from build to build.
 
 // Spreads 64 bits over 32.
 constexpr std::uint32_t MixBits(std::uint64_t bits) {
@@ -34,7 +33,6 @@ inline std::uint32_t HashOf(std::string_view text) {
 	return MixBits(std::hash<std::string_view>()(text));
 }
 
-// Hashes the address: a pointer as a key stands for that one object.
 template<class T> std::uint32_t HashOf(T *object) {
 	return MixBits(reinterpret_cast<std::uintptr_t>(object));
 }
@@ -43,7 +41,7 @@ template<class T> std::uint32_t HashOf(const std::shared_ptr<T> &object) {
 	return HashOf(object.get());
 }
 
-// Lets std::unordered_map and std::unordered_set use these hashes.
+// For std::unordered_map and std::unordered_set.
 struct KeyHash {
 	template<class Key> std::size_t operator()(const Key &key) const { return HashOf(key); }
 };

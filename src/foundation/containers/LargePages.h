@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// Asks the system for huge pages for a block of memory that has not been written yet. On a virtual machine, the page
-// faults of a world's cells could otherwise take longer than unpacking them. Does nothing to a small block.
+// Asks the system for huge pages for a block that has not been written yet. On a virtual machine, the page faults of a
+// world's cells could otherwise take longer than unpacking them. Does nothing to a small block.
 void PreferLargePages(void *block, std::size_t bytes);
 
 // For a large vector that is allocated once, at its full size.

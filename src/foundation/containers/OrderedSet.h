@@ -13,7 +13,6 @@ template<class T> class OrderedSet : public SlotTable<T, T, &ItemItself<T>> {
 public:
 	using SlotTable<T, T, &ItemItself<T>>::SlotTable;
 
-	// False when it was there already.
 	bool Add(T item) {
 		if (Contains(item))
 			return false;

@@ -7,8 +7,8 @@
 
 namespace tolvaren {
 
-// Components of the scene that are kept for reuse: colliders, floating numbers, sources of sound.
-// The scene owns them; the pool skips those that were destroyed with the scene.
+// Components that are kept for reuse, such as floating numbers. The scene owns them; the pool skips those that were
+// destroyed with the scene.
 template<class T> class Pool {
 public:
 	explicit Pool(std::function<T &()> make) : _make(std::move(make)) {}
@@ -19,7 +19,6 @@ public:
 			Return(_make());
 	}
 
-	// A component that waits for reuse, or none.
 	T *TryTake() {
 		while (!_waiting.empty()) {
 			T *taken = _waiting.back().Get();
@@ -29,7 +28,6 @@ public:
 		}
 		return nullptr;
 	}
-	// A component that waits for reuse, or a new one.
 	T &Take() {
 		T *taken = TryTake();
 		return taken ? *taken : _make();

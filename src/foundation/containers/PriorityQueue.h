@@ -9,8 +9,8 @@
 
 namespace tolvaren {
 
-// Gives the smallest of its values first. The values pushed before the first Top or Pop are put in order then, all at
-// once. Which of two equal values comes first is fixed too, so that a path is the same on every machine.
+// Gives the smallest of its values first. Which of two equal values comes first is fixed, too, so that a path is the
+// same on every machine.
 template<class T, class Less = std::less<T>> class PriorityQueue {
 public:
 	explicit PriorityQueue(int capacity = 0, Less less = {}) : _less(std::move(less)) {
@@ -32,7 +32,6 @@ public:
 			SiftUp(_heap.size() - 1, 0);
 	}
 
-	// Removes the top; does nothing when the queue is empty.
 	void Pop() {
 		if (_heap.empty())
 			return;
@@ -43,7 +42,6 @@ public:
 			Place(0, std::move(last));
 	}
 
-	// Removes all values and keeps the memory.
 	void Clear() {
 		_heap.clear();
 		_isHeap = false;
@@ -60,8 +58,8 @@ private:
 		_isHeap = true;
 	}
 
-	// Fills the hole at the index: the hole sinks to a leaf, and from there the value rises to its place.
-	// Most values belong near the leaves, so this takes fewer comparisons than sinking the value.
+	// The hole at `index` sinks to a leaf, and from there the value rises to its place. Most values belong near the
+	// leaves, so this takes fewer comparisons than sinking the value.
 	void Place(std::size_t index, T value) {
 		const std::size_t boundary = index;
 		for (std::size_t child = 2 * index + 1; child < _heap.size(); child = 2 * index + 1) {

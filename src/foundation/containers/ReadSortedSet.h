@@ -4,8 +4,7 @@
 
 namespace tolvaren {
 
-// A read-only view of a sorted set that its owner goes on changing; every read sees the present
-// content. The set must outlive the view.
+// A read-only view of a sorted set, which must outlive the view.
 template<class T> class ReadSortedSet {
 public:
 	explicit ReadSortedSet(const std::set<T> &set) : _set(&set) {}

@@ -15,17 +15,15 @@
 
 namespace tolvaren {
 
-// How a key is handed to a look-up: texts as a view, so that a literal needs no string.
+// Texts are looked up as a view, so that a literal needs no string.
 template<class Key>
 using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key &>;
 
-// The base of UnsafeDictionary and OrderedSet: a hash table with all items in one array, chained by index.
-// An item keeps its slot for life. A walk follows the slots: the order of insertion, except that a
-// new item takes the slot freed last. The same insertions and removals give the same order on every
-// machine, so that random picks can be repeated. A copy, a loaded save and a late guest's table have
-// no free slots, so their order may differ from then on. Items may be added and removed during a
-// walk, which reaches new ones too, except in slots that it has passed. A reference to an item is
-// valid until the next insertion or its removal.
+// The base of UnsafeDictionary and OrderedSet: a hash table that is walked in the order of insertion, except that a new
+// item takes the slot freed last. The same insertions and removals give the same order on every machine, so that random
+// picks can be repeated. A copy, a loaded save and a late guest's table have no free slots, so their order may differ
+// from then on. Items may be added and removed during a walk, which reaches new ones too, except in slots that it has
+// passed. A reference to an item is valid until the next insertion or its removal.
 template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTable {
 public:
 	struct Slot {
@@ -54,7 +52,7 @@ public:
 		bool operator==(std::default_sentinel_t) const { return _index >= _table->_count; }
 
 	private:
-		// Does not check the index, because the walk has just compared it with the count.
+		// Needs no check: the walk has just compared the index with the count.
 		auto &Here() const { return _table->_slots.data()[_index]; }
 		void SkipFree() {
 			while (_index < _table->_count && Here().hashCode < 0)
@@ -65,12 +63,10 @@ public:
 		std::int32_t _index = 0;
 	};
 
-	// Allocates room for that many items; with 0, the first item allocates room for three.
 	explicit SlotTable(std::int32_t capacity = 0) {
 		if (capacity > 0)
 			Resize(UnsafeHashHelpers::GetPrime(capacity));
 	}
-	// A copy holds the same items in the same order, without the gaps.
 	SlotTable(const SlotTable &other) : SlotTable(other.Count()) {
 		for (const Item &item : other)
 			Insert(item);
@@ -97,12 +93,11 @@ public:
 		slot.next = _freeCount > 0 ? _freeList : -1;
 		_freeList = index;
 		_freeCount++;
-		// The item is destroyed last, when the table is consistent again, because its destructor may use the table.
+		// Destroyed last, when the table is consistent again, because the item's destructor may use the table.
 		[[maybe_unused]] const Item removed = std::exchange(slot.item, Item{});
 		return true;
 	}
 
-	// Removes all items and keeps the memory.
 	void Clear() {
 		const std::int32_t used = std::exchange(_count, 0);
 		_freeCount = 0;
@@ -120,14 +115,14 @@ public:
 		return *std::next(begin(), index);
 	}
 
-	// All slots; those without an item hold a default one.
+	// Slots without an item hold a default one.
 	const std::vector<Slot> &Slots() const { return _slots; }
 
 	auto begin() const { return Iterator<const SlotTable, const Item>(*this); }
 	std::default_sentinel_t end() const { return {}; }
 
 protected:
-	// The slot of a key, -1 when it is missing.
+	// -1 when the key is missing.
 	std::int32_t FindSlot(KeyArgument<Key> key) const {
 		if (_buckets.empty())
 			return -1;
@@ -138,7 +133,7 @@ protected:
 		return index;
 	}
 
-	// Adds an item whose key is known to be missing.
+	// The item's key must not be in the table yet.
 	Item &Insert(Item item) {
 		const std::int32_t hashCode = HashCode(KeyOf(item));
 		std::int32_t index;
@@ -188,7 +183,7 @@ private:
 
 	std::vector<std::int32_t> _buckets; // the first slot of each chain, or -1
 	std::vector<Slot> _slots;
-	std::int32_t _count = 0; // slots in use or freed; those after them are unused
+	std::int32_t _count = 0; // slots in use or freed
 	std::int32_t _freeList = -1;
 	std::int32_t _freeCount = 0;
 };

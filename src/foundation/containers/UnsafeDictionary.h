@@ -12,8 +12,8 @@ template<class Key, class Value> struct DictionaryItem {
 	static const Key &KeyOf(const DictionaryItem &item) { return item.key; }
 };
 
-// The game's own map, quick for keys such as tile positions, and walked in a fixed order (see
-// SlotTable): for (auto &[key, value] : map). A key's type needs == and a function HashOf.
+// The game's own map, walked in a fixed order (see SlotTable): for (auto &[key, value] : map). A key's type needs ==
+// and a function HashOf.
 template<class Key, class Value>
 class UnsafeDictionary : public SlotTable<Key, DictionaryItem<Key, Value>, &DictionaryItem<Key, Value>::KeyOf> {
 public:
@@ -22,14 +22,14 @@ public:
 	using Table::begin;
 	using Table::Table;
 
-	// Stores a value. Replacing the value of a key keeps its place in the order.
+	// Replacing the value of a key keeps its place in the order.
 	Value &Add(Key key, Value value) {
 		const std::int32_t slot = this->FindSlot(key);
 		if (slot < 0)
 			return this->Insert({std::move(key), std::move(value)}).value;
 		return this->ItemAt(slot).value = std::move(value);
 	}
-	// Stores a value for a new key; throws when the key already has one.
+	// Throws when the key already has a value.
 	Value &AddNew(Key key, Value value) {
 		if (ContainsKey(key))
 			Fail<DuplicateKeyError>("There is already an entry for the key ", key);
@@ -44,7 +44,7 @@ public:
 		return false;
 	}
 
-	// The value of a key, or none. The pointer is valid until the key is removed or another is inserted.
+	// The pointer is valid until the key is removed or another is inserted.
 	Value *Find(KeyArgument<Key> key) {
 		const std::int32_t slot = this->FindSlot(key);
 		return slot < 0 ? nullptr : &this->ItemAt(slot).value;
@@ -60,7 +60,6 @@ public:
 		const Value *found = Find(key);
 		return found ? *found : Value{};
 	}
-	// Throws when the key is missing.
 	Value &At(KeyArgument<Key> key) {
 		if (Value *found = Find(key))
 			return *found;

@@ -11,14 +11,13 @@
 
 namespace tolvaren {
 
-// Items with weights. Get(random.NextInt(0, list.WeightCount())) picks one at random, an item of
-// weight 2 twice as often as one of weight 1.
+// Get(random.NextInt(0, list.WeightCount())) picks a random item, one of weight 2 twice as often as one of weight 1.
 template<class T> class WeightedList {
 public:
 	struct WeightItem {
 		T value;
 		std::int32_t weight;
-		std::int32_t cumulative; // its weight plus the weights of all items before it
+		std::int32_t cumulative; // its weight plus those of all items before it
 	};
 
 	explicit WeightedList(int capacity = 0) { _items.reserve(capacity < 1 ? 1 : capacity); }
@@ -43,7 +42,6 @@ public:
 			->value;
 	}
 
-	// Removes the first equal item; false when there is none.
 	bool Remove(const T &item) {
 		for (int i = 0; i < Count(); i++)
 			if (_items[i].value == item) {

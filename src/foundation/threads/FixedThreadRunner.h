@@ -8,11 +8,11 @@
 
 namespace tolvaren {
 
-// A thread runner whose job is fixed when it is made.
+// A ThreadRunner that always does the same job.
 class FixedThreadRunner {
 public:
 	FixedThreadRunner(std::function<void()> method, engine::ThreadPriority priority);
-	// Passes the value, such as a worker's number, to the job at each run.
+	// Passes the value, such as a worker's number, to each run.
 	template<class T>
 	FixedThreadRunner(T value, std::type_identity_t<std::function<void(T)>> method, engine::ThreadPriority priority)
 		: FixedThreadRunner(Bind(std::move(value), std::move(method)), priority) {}

@@ -7,8 +7,7 @@
 
 namespace tolvaren {
 
-// Values that any thread leaves for the main thread, such as actions to run or messages to handle. The main
-// thread takes them all at a fixed point of its loop.
+// Values that any thread leaves for the main thread, such as actions to run or messages to handle.
 template<class T> class HandOverQueue {
 public:
 	// Any thread may call this.
@@ -18,7 +17,6 @@ public:
 		_isAnyWaiting = true;
 	}
 
-	// Drops the waiting values.
 	void Clear() {
 		const std::lock_guard guard(_lock);
 		_waiting.clear();
@@ -44,7 +42,7 @@ public:
 private:
 	std::mutex _lock; // never held while the function runs
 	std::vector<T> _waiting;
-	std::atomic<bool> _isAnyWaiting = false; // spares the lock while there is nothing to do
+	std::atomic<bool> _isAnyWaiting = false; // spares the lock when nothing waits
 	std::vector<T> _taken;                   // main thread only; reused, to save allocations
 };
 

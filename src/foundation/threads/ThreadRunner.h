@@ -8,22 +8,20 @@
 
 namespace tolvaren {
 
-// A thread for work that would stall a frame. It does one job after another, which saves making a thread for each. Any
-// thread may call these functions.
+// A thread that does one job after another, which saves making a thread for each. Any thread may call these functions.
 class ThreadRunner {
 public:
 	explicit ThreadRunner(engine::ThreadPriority priority = engine::ThreadPriority::Normal);
 	~ThreadRunner() { Stop(); }
 
-	// Starts a job and returns. Throws while another one runs and when the thread has ended.
+	// Starts a job. Throws while another one runs and when the thread has ended.
 	void Run(std::function<void()> method);
 
-	// Returns when the job has ended, at once when none runs. Only one thread can wait, here or in Cancel; a second one
-	// throws.
+	// Only one thread can wait, here or in Cancel; a second one throws.
 	void Wait();
 
-	// Interrupts the job and returns when it has ended; false when none runs. The job notices the
-	// interruption in its next wait or when it asks engine::ThisThread.
+	// Interrupts the job and waits for its end; false when none runs. The job notices the interruption in its next wait
+	// or when it asks engine::ThisThread.
 	bool Cancel();
 
 	// Ends the job and the thread for good.
@@ -37,7 +35,7 @@ private:
 	void Work();
 	void FinishJob(bool hasFailed);
 
-	std::mutex _runningLock; // guards the flags and _waiter; the two atomics may be read without it
+	std::mutex _runningLock; // guards the flags and _waiter
 	std::function<void()> _executingMethod;
 	std::atomic<bool> _isRunning = false;
 	std::atomic<bool> _isAlive = true;
