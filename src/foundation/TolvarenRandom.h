@@ -15,7 +15,7 @@ namespace tolvaren {
 // draw.
 class TolvarenRandom {
 public:
-	// The length of a saved state.
+	// How many numbers a saved state has.
 	static constexpr int seedLength = 58;
 
 	// For effects that no world depends on, such as variants of a sound.

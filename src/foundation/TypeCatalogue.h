@@ -14,7 +14,8 @@ class ContentObject {
 public:
 	virtual ~ContentObject() = default;
 
-	// Throws in the object's constructor, and if ContentType::Create did not make the object.
+	// The piece of content that made the object. Throws in the object's constructor, and if ContentType::Create did not
+	// make it.
 	const ContentType &Type() const;
 
 private:
@@ -68,7 +69,7 @@ protected:
 	std::unique_ptr<ContentObject> Make() const override { return std::make_unique<T>(); }
 };
 
-// Registers a piece of content that has a class of its own. Write it below the class:
+// Registers a piece of content that has a class of its own. Write it below the class, in its source file:
 //     const ContentClass<MyInitializer> myInitializer{"Tolvaren.Loader.ResourceInitializers.MyInitializer"};
 template<class T> class ContentClass : public PrivateContentClass<T> {
 public:

@@ -12,8 +12,8 @@ public:
 	// Starts at the end of the bytes; to read them, call SeekBegin first.
 	explicit DataContainer(std::vector<std::uint8_t> bytes);
 
-	// Encrypt only keeps the small user files from being read at a glance. Decrypt restores `length` bytes from the
-	// start.
+	// Encrypt scrambles what was written; Decrypt restores `length` bytes from the start. This only keeps the small
+	// user files from being read at a glance.
 	void Encrypt(std::uint8_t key);
 	void Decrypt(std::uint8_t key, std::int32_t length);
 };

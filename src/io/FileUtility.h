@@ -28,10 +28,10 @@ struct FileUtility {
 
 	static bool Exists(const std::string &path);
 
-	// Call this before a damaged file is overwritten: it copies the file to one that ends in ".damaged" or, when there
-	// is such a copy already, in ".damaged2".
+	// Call this before a damaged file is overwritten: it copies the file to one that ends in ".damaged". Earlier copies
+	// stay, as they may be better; the new one then ends in ".damaged2" and so on.
 	static void KeepDamaged(const std::string &path, const std::string &reason);
-	// The files found damaged since the last call, to tell the player.
+	// The files found damaged since the last call, to tell the player about them.
 	static std::vector<std::string> TakeDamagedFiles();
 
 private:

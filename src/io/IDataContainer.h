@@ -15,8 +15,9 @@
 
 namespace tolvaren {
 
-// A growing byte buffer with one position, where the next value is written or read: a plain DataContainer, or a network
-// Message, which keeps a header in front.
+// A growing byte buffer with one position, where the next value is written or read. Code that writes or reads values
+// takes this base class, so that it works on a plain DataContainer and on a network Message, which keeps a header in
+// front.
 //
 // Numbers are little-endian, a text is its byte count in 32 bits and then UTF-8. A read beyond the buffer throws. To
 // read what was written, call SeekBegin first.
@@ -55,23 +56,23 @@ public:
 	float ReadFloat() { return Take<float>(); }
 	double ReadDouble() { return Take<double>(); }
 	std::string ReadString();
-	// Throws when the count is negative or above the number of bytes left.
+	// Reads an i32 that says how many entries follow. Throws when it is negative or above the number of bytes left.
 	std::int32_t ReadCount();
 	// Throws for NaN, and for a position far outside of any map.
 	engine::Vector2 ReadPosition();
 	Guid ReadGuid() { return {Take<decltype(Guid::bytes)>()}; }
 	std::vector<std::uint8_t> ReadBytes(std::int32_t count);
 
-	// Values one after the other, each in the form of its type: numbers, enums, texts, GUIDs, vectors, and records with
-	// WriteMessage and ReadMessageCreate or with WriteData and ReadData. Write also takes functions, which write into
-	// the container. C++ evaluates the arguments of a call in any order: read each value in a statement of its own, or
-	// between braces.
+	// Values one after the other, each in the form of its type: numbers, enums, texts, GUIDs, vectors (x, y), and
+	// records with WriteMessage and ReadMessageCreate or with WriteData and ReadData. Write also takes functions, which
+	// get the container and write into it. C++ evaluates the arguments of a call in any order: read each value in a
+	// statement of its own, or between braces.
 	template<class... Values> void Write(const Values &...values) { (WriteValue(values), ...); }
 	template<class T> T Read();
 	template<class... Values> void ReadInto(Values &...values) { ((values = Read<Values>()), ...); }
 
-	// Reserves bytes, all 0, for a value that is known only later. The two functions below fill it in without moving
-	// the position.
+	// Reserves bytes, all 0, for a value that is known only later. The two functions below fill it in; they neither
+	// move the position nor grow the buffer.
 	void WriteEmpty(std::int32_t amount);
 	void WriteIntAt(std::int32_t position, std::int32_t value);
 	// Writes at writePosition how many bytes lie between there and `position`. subtractIntLength leaves out the four

@@ -22,7 +22,8 @@ public:
 	void SerializeAll();
 	void Write(ByteWriter &writer) const;
 
-	// addToHolder also places the values in the holders, which must not have these tags yet. A failure changes nothing.
+	// addToHolder also places the values in the holders, so that they are saved again unless they are replaced. The
+	// holders must not have these tags yet. A failure changes nothing.
 	virtual void ReadReplaceAll(ByteReader &reader, bool addToHolder);
 	void ReadReplaceHeader(ByteReader &reader, bool addToHolder);
 

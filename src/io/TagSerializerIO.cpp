@@ -79,7 +79,7 @@ struct TagWriter {
 	}
 
 	void Write(const std::shared_ptr<TagListBase> &list) {
-		out.WriteByte(0); // how deep lists are nested in this one: always 0
+		out.WriteByte(0); // how deep lists are nested in this one: always 0, as a list holds no lists
 		out.WriteByte(list->ElementId());
 		out.WriteInt(list->Count());
 		for (std::int32_t i = 0; i < list->Count(); i++)

@@ -33,9 +33,9 @@ template<class T> inline constexpr bool isTagList<std::shared_ptr<TagList<T>>> =
 
 // Turns tag compounds into bytes and back, and the game's values into tag values and back.
 //
-// The layout has two forms: one for files (ByteWriter, ByteReader), the other for messages and the small user files
-// (IDataContainer). A compound is its entries and a byte 0; an entry is the id of its kind, the length of its name in
-// one byte, the name and the value. Broken bytes throw or give wrong values.
+// The layout has two forms: one for files such as worlds (ByteWriter, ByteReader), the other for messages and the small
+// user files (IDataContainer). A compound is its entries and a byte 0; an entry is the id of its kind, the length of
+// its name in one byte, the name and the value. Broken bytes are safe to read: they throw or give wrong values.
 class TagSerializerIO {
 public:
 	static void WriteTag(ByteWriter &writer, const TagCompound &compound);
@@ -44,7 +44,7 @@ public:
 	static std::shared_ptr<TagCompound> ReadTag(ByteReader &reader);
 	static std::shared_ptr<TagCompound> ReadTag(IDataContainer &container);
 
-	// A bool says whether a compound follows.
+	// A bool says whether a compound follows. An absent one reads as a null pointer.
 	static void WriteOptionalTag(IDataContainer &container, const TagCompound *compound);
 	static std::shared_ptr<TagCompound> ReadOptionalTag(IDataContainer &container);
 

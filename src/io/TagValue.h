@@ -28,7 +28,8 @@ template<class T> struct TagTable {
 template<class T> using TagArray = std::shared_ptr<std::vector<T>>;
 template<class T> using TagArray2D = std::shared_ptr<TagTable<T>>;
 
-// A kind's id in files and messages is its place in this list, counted from 1, so no kind may ever change its place.
+// The kinds of stored values. A kind's id in files and messages is its place in this list, counted from 1, so no kind
+// may ever change its place.
 using TagKinds = std::tuple<
 	// 1 to 11
 	std::uint8_t, std::int16_t, std::int32_t, std::int64_t, float, double, bool, std::int8_t, std::uint16_t,
@@ -100,7 +101,7 @@ public:
 	}
 
 private:
-	// A variant of all 38 types would take long to compile.
+	// All numbers share one type and all objects another: a variant of 38 types would take long to compile.
 	using Content = std::variant<std::uint64_t, std::string, std::shared_ptr<void>>;
 
 	template<class T> static Content ToContent(T value) {

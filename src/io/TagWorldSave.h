@@ -8,7 +8,8 @@
 
 namespace tolvaren {
 
-// The document of a world: the two compounds, and behind them the block of all tiles.
+// The document of a world: the two compounds, and behind them the block of all tiles. The world copies the cells that
+// have changed into the block when it is saved.
 //
 // A save has two steps: SerializeAll and Write, into memory, on the thread that changes the world; then WriteFile with
 // those bytes, on a worker.

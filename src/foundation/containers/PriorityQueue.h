@@ -86,7 +86,7 @@ private:
 
 	std::vector<T> _heap;
 	Less _less;
-	bool _isHeap = false;
+	bool _isHeap = false; // until the first Top or Pop, which orders all values at once
 };
 
 } // namespace tolvaren

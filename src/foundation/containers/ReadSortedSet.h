@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A read-only view of a sorted set, which must outlive the view.
+// A read-only view of a sorted set, which may go on changing and must outlive the view.
 template<class T> class ReadSortedSet {
 public:
 	explicit ReadSortedSet(const std::set<T> &set) : _set(&set) {}

@@ -20,10 +20,10 @@ template<class Key>
 using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key &>;
 
 // The base of UnsafeDictionary and OrderedSet: a hash table that is walked in the order of insertion, except that a new
-// item takes the slot freed last. The same insertions and removals give the same order on every machine, so that random
-// picks can be repeated. A copy, a loaded save and a late guest's table have no free slots, so their order may differ
-// from then on. Items may be added and removed during a walk, which reaches new ones too, except in slots that it has
-// passed. A reference to an item is valid until the next insertion or its removal.
+// item takes the slot freed last. An item keeps its slot for life. The same insertions and removals give the same order
+// on every machine, so that random picks can be repeated. A copy, a loaded save and a late guest's table have no free
+// slots, so their order may differ from then on. Items may be added and removed during a walk, which reaches new ones
+// too, except in slots that it has passed. A reference to an item is valid until the next insertion or its removal.
 template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTable {
 public:
 	struct Slot {
@@ -52,7 +52,7 @@ public:
 		bool operator==(std::default_sentinel_t) const { return _index >= _table->_count; }
 
 	private:
-		// Needs no check: the walk has just compared the index with the count.
+		// Needs no bounds check: the walk has just compared the index with the count.
 		auto &Here() const { return _table->_slots.data()[_index]; }
 		void SkipFree() {
 			while (_index < _table->_count && Here().hashCode < 0)

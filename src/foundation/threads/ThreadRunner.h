@@ -8,7 +8,8 @@
 
 namespace tolvaren {
 
-// A thread that does one job after another, which saves making a thread for each. Any thread may call these functions.
+// A thread for work that would stall a frame. It does one job after another, which saves making a thread for each. Any
+// thread may call these functions.
 class ThreadRunner {
 public:
 	explicit ThreadRunner(engine::ThreadPriority priority = engine::ThreadPriority::Normal);
@@ -17,7 +18,7 @@ public:
 	// Starts a job. Throws while another one runs and when the thread has ended.
 	void Run(std::function<void()> method);
 
-	// Only one thread can wait, here or in Cancel; a second one throws.
+	// Returns at once when no job runs. Only one thread can wait, here or in Cancel; a second one throws.
 	void Wait();
 
 	// Interrupts the job and waits for its end; false when none runs. The job notices the interruption in its next wait
@@ -35,7 +36,7 @@ private:
 	void Work();
 	void FinishJob(bool hasFailed);
 
-	std::mutex _runningLock; // guards the flags and _waiter
+	std::mutex _runningLock; // guards the flags and _waiter; the two atomics may be read without it
 	std::function<void()> _executingMethod;
 	std::atomic<bool> _isRunning = false;
 	std::atomic<bool> _isAlive = true;
