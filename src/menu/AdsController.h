@@ -9,27 +9,26 @@
 
 namespace tolvaren {
 
-// The game's only contact with the advertising partner. Players may watch its videos to earn runes; the game shows no
-// other ads. Where the device has no partner, every request is refused.
+// Lets players earn runes with videos of the advertising partner.
 //
 // The partner may report on any thread; the events here are raised on the main one.
 class AdsController : public engine::Component {
 public:
-	static constexpr int elementalRuneRewardedAmount = 10; // for a video watched to its end
+	static constexpr int elementalRuneRewardedAmount = 10; // for each video
 
 	static inline engine::Handle<AdsController> instance;
 
-	// Starts the partner. The player's age decides which data it may collect.
+	// The player's age decides which data the partner may collect.
 	void Setup(int userAge);
 	bool InitializeSucceed() const { return _initializeSucceed; }
 
-	bool IsPresent() const; // whether this device has a partner at all
+	bool IsPresent() const; // whether this device has a partner
 	bool CanShowRewardedAds() const { return _initializeSucceed; }
 	bool RewardedAdReady() const;
 	bool IsRequestingRewardedAd() const { return _isRequestingRewardedAd; }
 	// Loads a video. False while another is loading, loaded or shown, and before the partner has started.
 	bool RequestRewardedAdIfEmpty();
-	// The placement is the name under which the partner counts the video. Does nothing without a loaded video.
+	// `placement` is the name under which the partner counts the video. Does nothing without a loaded video.
 	void ShowRewardedAds(const std::string &placement);
 
 	Event<> onRewardedAdFailedLoaded;
@@ -43,11 +42,11 @@ private:
 	void RequestRewardedAds();
 	// Notes that no video is loading or being shown.
 	void EndRewardedAd();
-	// Logs what the partner reports, and raises the event, if any, on the main thread.
+	// Logs the text, and raises the event on the main thread.
 	static void Report(const std::string &text, Event<> AdsController::*event = nullptr);
 
 	std::recursive_mutex _appStateLock; // makes a report from another thread wait for the end of Setup
-	bool _isInitialized = false;        // Setup was called: the partner may report to this object
+	bool _isInitialized = false;        // Setup was called
 	std::atomic<bool> _initializeSucceed = false;
 	std::atomic<bool> _isShowingRewardedAd = false;
 	std::atomic<bool> _isRequestingRewardedAd = false;

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The first page, with the buttons that open other pages and quit the game.
+// The first page of the menu.
 class DefaultMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<DefaultMenuGroup> instance;

@@ -12,7 +12,7 @@ public:
 
 	virtual void OnChangeToThis(bool &activateBackButton) { activateBackButton = false; }
 	virtual void OnChangeToElse() {}
-	// Called for the back button and for Escape.
+	// Also called for Escape.
 	virtual void BackButtonAction() {}
 };
 

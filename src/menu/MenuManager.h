@@ -20,22 +20,21 @@ class MenuGroup;
 class PopupManager;
 class TextRendererUI;
 
-// How the player will play the chosen world.
 enum class WorldSceneType { Singleplayer, Host };
 
-// The menu: shows one page at a time, and has what all pages share: the way back, the landscape, popups and short
+// Shows one page of the menu at a time, and what all pages share: the back button, landscapes, popups and short
 // notices.
 class MenuManager : public engine::Component {
 public:
 	static inline engine::Handle<MenuManager> instance;
 	static inline WorldSceneType SceneType = WorldSceneType::Singleplayer;
 
-	MenuGroup *defaultMenuGroup = nullptr; // the first page
+	MenuGroup *defaultMenuGroup = nullptr;
 	ButtonUI *backButton = nullptr;
 	TextRendererUI *versionText = nullptr;
 	PopupManager *popupManager = nullptr;
 
-	// The landscapes in the background, the first on top, and how many units they drift to and fro.
+	// The landscapes in the background, the first on top, and how many units they drift.
 	std::vector<ImageUI *> backgroundImage;
 	float scrollBackgroundXMul = 10;
 	float scrollBackgroundYMul = 6;
@@ -50,7 +49,7 @@ public:
 	// Shows a short notice, which fades by itself.
 	static void PopupDescription(const std::string &text);
 
-	// Called for the back button and Escape. Closes the open popup or, without one, calls the page's BackButtonAction.
+	// Closes the open popup or, without one, calls the page's BackButtonAction.
 	void OnBackClick();
 
 	void OnCreate() override;

@@ -4,30 +4,27 @@
 
 namespace tolvaren {
 
-// Widgets and sizes for the builders of the main menu and the in-game menu.
+// For the builders of the main menu and the in-game menu.
 
-// Text sizes in menus, which are larger than most in the HUD. At titleSize, a dot of the font is as large as a pixel of
-// the pictures.
+// Text sizes in menus. At titleSize, a dot of the font is as large as a pixel of the pictures.
 inline constexpr float captionSize = 8, titleSize = 10;
 inline constexpr Color titleGold{1, 0.83f, 0.42f};
-// The area below the title of a page's panel.
 inline constexpr Place belowTitle{{240, 144}, {0, 10}, atBottom};
 inline constexpr Plate runePicture{"UI/Menu/s_elemental_rune"};
 
 ButtonUI &AddPageButton(engine::SceneObject &page, const std::string &name, const std::string &caption,
 	const Place &place, const Plate &plate = plainButton);
-// Adds a title at the top of a panel.
 TextRendererUI &AddTitle(engine::SceneObject &panel, const std::string &caption);
-// A panel with a title, as most pages have. Leaves room above for the back button, also in a narrow window.
+// Leaves room above for the back button, also in a narrow window.
 engine::SceneObject &AddPagePanel(engine::SceneObject &page, const std::string &name, const std::string &title);
 
 // The green button at the foot of a panel. Enter in a text field of the panel presses it too: add the fields first.
 ButtonUI &AddMainButton(engine::SceneObject &panel, const std::string &name, const std::string &caption);
-// A small panel with a line that says what the player waits for. Returns that line.
+// Returns the line that says what the player waits for.
 TextRendererUI &AddProgressPanel(engine::SceneObject &page);
 
-// A form is a panel as high as its rows and a main button need. Each row has a caption, and row 0 is the top one.
-// AddFormRow returns the space beside the caption, AddFormField a text field that fills it.
+// A form is as high as its rows and a main button need; row 0 is the top one. AddFormRow returns the space beside the
+// caption, AddFormField a text field that fills it.
 engine::SceneObject &AddFormPanel(
 	engine::SceneObject &page, const std::string &name, const std::string &title, int rows);
 engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::string &caption);
@@ -35,11 +32,11 @@ TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::str
 	const std::string &placeholder = {});
 
 // For texts that a player typed. Shortened() keeps that many letters and adds dots if there are more; ShowTypedText()
-// shows what fits into one line of the widget.
+// shows what fits into one line.
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
-// Enlarges landscapes that are too small for the window. `size` is a landscape's size minus the distance it drifts.
+// `size` is a landscape's size minus the distance it drifts.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
 // Darkens the whole window and takes all presses. Its own units are a fifth of a page's: scale its children by 5.

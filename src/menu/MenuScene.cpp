@@ -24,7 +24,7 @@ namespace tolvaren {
 
 namespace {
 
-// Adds the background pictures. They are larger than the window, so that they can drift.
+// The pictures are larger than the window, so that they can drift.
 void AddLandscapes(engine::SceneObject &area, MenuManager &menu) {
 	engine::SceneObject &landscapes = AddGroup(area, "landscapes", {});
 	const Vector2 start{menu.scrollBackgroundXMul * -0.5f, menu.scrollBackgroundYMul * -0.5f};
@@ -97,7 +97,7 @@ void BuildMenuScene(engine::SceneObject &root) {
 	menu.backButton =
 		&AddIconButton(AddCorners(area).topLeft->Object(), "back", "UI/Menu/s_back", {{24, 20}, {6, -6}, atTopLeft});
 
-	// Higher up than the panels of the pages, so that the notice hides none of the panels' buttons.
+	// Higher up than the panels of the pages, so that the notice hides none of their buttons.
 	engine::SceneObject &notice = AddPanel(area, "notice", {{220, 26}, {0, -3}, atTop});
 	menu.descriptionPopupGroup = &notice.Add<engine::CanvasGroup>();
 	menu.descriptionPopupGroup->blocksHits = false;

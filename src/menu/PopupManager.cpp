@@ -15,7 +15,6 @@ namespace tolvaren {
 
 namespace {
 
-// A panel in front of a dimmed screen, which takes all presses.
 engine::SceneObject &AddPopup(engine::SceneObject &canvas, const std::string &name) {
 	engine::SceneObject &panel = AddPanel(AddDimming(canvas, name), "panel", {{200, 70}});
 	panel.SetLocalScale({5, 5, 1});
@@ -26,8 +25,7 @@ TextRendererUI &AddPopupText(engine::SceneObject &panel) {
 	return AddText(panel, "text", "", {{-28, -50}, {0, 12}});
 }
 
-// The panel is as high as its text needs. A very long text is written smaller, so that the buttons below it stay
-// on the screen.
+// A very long text is written smaller, so that the buttons below it stay on the screen.
 void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::string &message) {
 	constexpr float smallestHeight = 16, largestHeight = 150, aroundText = 50; // rim and buttons
 	if (engine::InputField *typedInto = engine::InputField::Focused())

@@ -16,13 +16,13 @@ namespace tolvaren {
 class ButtonUI;
 class TextRendererUI;
 
-// Shows the messages and the questions of a scene, one of each at a time; a message lies above a question.
-// While one is open, nothing behind it can be clicked or typed into, but in a world the game's keys still work.
+// Shows the messages and questions of a scene, one of each at a time; a message lies above a question. While one is
+// open, nothing behind it can be clicked or typed into, but in a world the game's keys still work.
 class PopupManager : public engine::Component {
 public:
 	struct PopupMessageData {
 		std::string message;
-		std::function<void()> callback; // may be empty
+		std::function<void()> callback;
 	};
 	struct PopupChoosingData {
 		std::function<void(bool)> action; // true for yes
@@ -30,7 +30,6 @@ public:
 		bool isForGood = false; // cannot be undone, so Enter does not say yes
 	};
 
-	// The popups of the scene being shown.
 	static inline engine::Handle<PopupManager> instance;
 
 	engine::SceneObject *continuePopupGroup = nullptr;
@@ -42,16 +41,16 @@ public:
 	ButtonUI *yesChooseButton = nullptr;
 	ButtonUI *noChooseButton = nullptr;
 
-	// Adds the popups to the scene, on a canvas above the scene's others.
+	// On a canvas above the scene's others.
 	static PopupManager &Build(engine::SceneObject &scene);
 	// Call it once, before the first popup.
 	void Setup();
-	void OnFrame() override; // Enter presses the green button, unless the question isForGood
+	void OnFrame() override;
 
 	static void CallPopupMessage(std::string message, std::function<void()> callback = {});
 	static void CallPopupChoosing(std::function<void(bool)> answer, std::string message, bool isForGood = false);
 
-	// Called by the popups' buttons, and by the keys that press them.
+	// Called by the popups' buttons and keys.
 	void ExecutePopupMessage();
 	void ExecutePopupChoosing(bool answer);
 	// Confirms an open message, or else answers an open question with no. False when neither is open.
@@ -63,7 +62,7 @@ private:
 	void ShowPopupMessage();
 	void ShowPopupChoosing();
 
-	std::vector<PopupMessageData> _popupMessageData; // the first is the one shown
+	std::vector<PopupMessageData> _popupMessageData; // the first is shown
 	std::vector<PopupChoosingData> _popupChooseData;
 };
 

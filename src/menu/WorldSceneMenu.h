@@ -11,11 +11,10 @@ class ButtonUI;
 class TextRendererUI;
 struct IWorldSceneMenuInterfaceListener;
 
-// The menu that opens over a world: tabs, and buttons to go on playing and to leave the world. WorldScene decides
-// whether the world is paused meanwhile.
+// The menu that opens over a world. WorldScene decides whether the world is paused meanwhile.
 class WorldSceneMenu : public engine::Component {
 public:
-	// Builds the menu and the button that opens it, on a canvas above the HUD.
+	// Also builds the button that opens the menu.
 	static WorldSceneMenu &Build(engine::SceneObject &root);
 
 	bool IsMenuActive() const;
@@ -33,7 +32,6 @@ private:
 		IWorldSceneMenuInterfaceListener *listener;
 	};
 
-	// Adds a tab for one of the panel's pages: a button in the row above the panel.
 	void AddTab(const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener);
 	void Show(bool isActive);
 

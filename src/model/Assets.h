@@ -16,7 +16,7 @@ class TileContent;
 // The content of the game, and the start-up that loads it together with texts (TranslationContainer), pictures
 // (PictureAssets), sounds (SoundAssets) and this device's Progress.
 //
-// Main thread only, but any thread may read the content once it is loaded, and call IsIllegalName.
+// Any thread may read the content once it is loaded, and call IsIllegalName.
 class Assets {
 public:
 	// ---- Fixed values
@@ -39,27 +39,25 @@ public:
 
 	// ---- Start-up
 
-	// Runs the next stage of loading: call it once a frame until it gives false, and not again after it has
-	// thrown.
+	// Runs the next stage of loading. Call this once a frame until it gives false, but not after it has thrown.
 	static bool LoadAssetManager();
-	// Call this when the game ends: it stops asking for the time, finishes writing files and closes the network.
+	// Call this when the game ends. Also finishes writing files.
 	static void FreeOtherResources();
 
-	// Loads all content anew from these classes: those of the game, or the few of a test.
+	// Loads all content anew from `types`: the game's classes, or the few of a test.
 	static void LoadContent(const std::vector<const ContentType *> &types);
 	static bool HasGameContent();
-	// The loaders of all kinds, in the order in which they load: floors, blocks, objects, then the other kinds.
+	// In the order in which they load.
 	static const std::vector<std::unique_ptr<ContentLoader>> &LoaderList();
-	// The tile with that id on that layer; throws when there is none.
+	// Throws when there is no such tile.
 	static const Tile &GetTile(std::int32_t id, std::int32_t layer);
 	static TileContent &GetTileContent(std::int32_t layer);
 
 	// ---- Texts
 
-	// Whether a world must not have this name: "CON" and the like, or one with a dot or with a character that some
-	// systems forbid in file names.
+	// True for "CON" and the like, and for names with a dot or with a character that some systems forbid in file names.
 	static bool IsIllegalName(std::string_view fileName);
-	// Random letters and digits, for instance as the seed of a new world.
+	// Letters and digits.
 	static std::string GetRandomString(int length);
 
 private:

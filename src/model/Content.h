@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// Like Content below, but not in the catalogue: for content of a single test.
+// For content of a single test: not in the catalogue.
 template<class T> class PrivateContent : public ContentType {
 public:
 	PrivateContent(std::string_view className, std::uint16_t id, std::string idName, typename T::Values values = {})
@@ -33,8 +33,8 @@ private:
 
 // Registers a piece of content by its class name, id and key, in a source file:
 //     const Content<BottleItem> bottle{"BottleItem", 25, "bottle"};
-// Pieces that differ only in their data share a class. It declares the data as its struct Values and gets it in
-// its constructor, so that a family is a table:
+// Pieces that differ only in their data share a class. It declares the data as its struct Values and gets it in its
+// constructor:
 //     const Content<DefaultToolItem> tools[] = {
 //         {"WoodenPickaxeItem", 1, "wooden_pickaxe", {.pickaxe = {5, 1}}},
 //         {"IronPickaxeItem", 48, "iron_pickaxe", {.cooldown = 0.5f, .pickaxe = {6, 2}}},

@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Base of every ContentId. Its id is looked up again whenever content is loaded.
+// Base of every ContentId. The id is looked up again whenever content is loaded.
 class ContentKey {
 public:
 	ContentKey(const ContentKey &) = delete;
@@ -13,12 +13,11 @@ public:
 
 	const std::string_view idName;
 
-	// 0 while there is no such content, as in a test with a catalogue of its own.
+	// 0 while there is no such content, as in some tests.
 	std::uint16_t Id() const { return _id; }
 	operator std::uint16_t() const { return _id; }
 
-	// Looks up the ids of all keys, once all content has its ids. With the whole game loaded, an unknown key throws,
-	// because it must be misspelt.
+	// Call this when all content has its ids. With the whole game loaded, an unknown key throws.
 	static void FindAll(bool isWholeGame);
 
 protected:
@@ -30,7 +29,7 @@ private:
 	const Find _find;
 	// Mutable, because FindAll sets it in constants.
 	mutable std::uint16_t _id = 0;
-	const ContentKey *const _next; // next in the linked list of all keys
+	const ContentKey *const _next; // in the linked list of all keys
 };
 
 // Names a piece of content by its key. Needs neither its class's header nor a search at each use:

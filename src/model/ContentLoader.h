@@ -14,8 +14,8 @@ namespace tolvaren {
 
 using ContentTypes = std::vector<const ContentType *>;
 
-// Makes and keeps all definitions of one kind, and finds them by id and by key. It takes all classes of one namespace,
-// so that a new class needs no entry in a list. Once loaded, any thread may read it.
+// Makes and keeps all definitions of one kind. Finds their classes by the namespace, so that a new one needs no entry
+// in a list. Any thread may read the definitions once they are loaded.
 class ContentLoader {
 public:
 	ContentLoader(const ContentLoader &) = delete;
@@ -41,7 +41,7 @@ public:
 	// An unknown key sets the id to 0.
 	bool TryFindID(std::string_view idName, std::uint16_t &id) const;
 
-	// In the order of their ids.
+	// Indexed by id.
 	const std::vector<std::unique_ptr<AssetContent>> &GetContentEnumerator() const { return _assets; }
 
 protected:
@@ -58,8 +58,8 @@ private:
 	UnsafeDictionary<std::string, std::uint16_t> _assetIdNameKeys;
 };
 
-// The typed part of a loader: its static functions search the one loader of their kind. Loader is the class
-// that derives from this one, and adds functions named after the kind, such as GetItem.
+// The typed part of a loader. `Loader` is the class that derives from this one, and adds functions named after the
+// kind, such as GetItem.
 template<class Loader, class T, class Base = ContentLoader> class ContentTable : public Base {
 public:
 	~ContentTable() override {
@@ -74,7 +74,7 @@ public:
 			_all.push_back(&dynamic_cast<T &>(*content));
 	}
 
-	// In the order of their ids.
+	// Indexed by id.
 	static const std::vector<T *> &All() { return Instance()._all; }
 
 	static bool Exists(std::uint16_t id) { return id < All().size(); }

@@ -13,7 +13,7 @@ struct DescriptionItem {
 	std::string item;
 	std::vector<FormatArgument> objectItems = {};
 
-	// All lines as one text. Empty lines at the start are dropped.
+	// Drops empty lines at the start.
 	static std::string GetDescription(const std::vector<DescriptionItem> &items);
 };
 

@@ -19,7 +19,6 @@ public:
 	IActiveWorld &operator=(const IActiveWorld &) = delete;
 
 	static IActiveWorld *TryGet() { return _active; }
-	// Throws when there is none.
 	static IActiveWorld &Get() {
 		if (IActiveWorld *world = _active)
 			return *world;
@@ -30,7 +29,7 @@ public:
 	// For random choices that change the game.
 	virtual TolvarenRandom &Random() = 0;
 
-	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0; // each Find gives null if there is none
+	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0;
 	virtual Actor *FindPlayer(const Guid &guid) const = 0;
 	virtual Actor *FindEntity(std::int32_t worldId) const = 0;
 
@@ -38,7 +37,7 @@ protected:
 	IActiveWorld() { _active = this; }
 	virtual ~IActiveWorld() { Resign(); }
 
-	// Makes this world no longer the active one. Does nothing if a newer world has replaced it.
+	// Does nothing if a newer world has become the active one.
 	void Resign() {
 		IActiveWorld *self = this;
 		_active.compare_exchange_strong(self, nullptr);

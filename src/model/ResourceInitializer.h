@@ -8,8 +8,8 @@ namespace tolvaren {
 
 class RecipeMaster;
 
-// Registers what has no definition of its own: loot tables, sounds, recipes, quests. It gets a call before
-// each stage of loading. Found like content, by its namespace "Tolvaren.Loader.ResourceInitializers".
+// Registers what has no definition of its own: loot tables, sounds, recipes, quests. Found like content, by its
+// namespace "Tolvaren.Loader.ResourceInitializers".
 class ResourceInitializer : public ContentObject {
 public:
 	std::string idName;

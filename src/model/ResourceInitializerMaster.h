@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// Finds the resource initializers and calls them at every stage of loading.
 class ResourceInitializerMaster {
 public:
 	static constexpr std::string_view InitializerNamespace = "Tolvaren.Loader.ResourceInitializers";

@@ -8,11 +8,11 @@ namespace tolvaren {
 
 class TagCompound;
 
-// A text of the game and its translation, which is looked up once, by the constructor, and shared by all copies.
+// A text of the game. The constructor looks up its translation, which all copies share.
 class Translation {
 public:
 	Translation() = default;
-	// Shows the fallback when no language has the text, or the key if there is no fallback.
+	// When no language has the text, the fallback is shown, or else the key.
 	explicit Translation(std::string translationId, std::optional<std::string> fallbackTranslation = {});
 
 	const std::string &GetTranslation() const;

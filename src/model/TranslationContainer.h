@@ -17,12 +17,12 @@ struct TranslationContainer {
 	static void AddDefaultTranslation(const std::string &id, const std::string &translation);
 	static void AddTranslation(const std::string &id, const std::string &translation);
 
-	// The text in the default or the active language alone, or null. While the default language is the active one,
-	// GetActiveTranslation always gives null.
+	// The text in that language alone, or null. While the default language is the active one, GetActiveTranslation
+	// always gives null.
 	static const std::string *GetDefaultTranslation(std::string_view id);
 	static const std::string *GetActiveTranslation(std::string_view id);
 
-	// The active text, or the default one, or notFound; without notFound the key itself.
+	// The active text, or the default one, or `notFound`.
 	static std::string GetTranslation(std::string_view id) { return GetTranslation(id, id); }
 	static std::string GetTranslation(std::string_view id, std::string_view notFound);
 	// The same with "{0}", "{1}"... replaced.

@@ -28,7 +28,7 @@ template<class... Args> std::string HeroTabText(const std::string &name, const A
 	return TranslationContainer::GetTranslationFormat("tolvaren:character_preparation_group#" + name, args...);
 }
 
-// Shows the hero's scenery: a part of one of the menu's landscapes.
+// The scenery is a part of one of the menu's landscapes.
 void ShowScenery(ImageUI &image, std::uint16_t hero) {
 	struct Scenery {
 		int landscape;

@@ -14,11 +14,9 @@ class PlayerCharacterType;
 class PropertyBarUI;
 class TextRendererUI;
 
-// The tab of the heroes: a card for each, and the selected one on a stage beside what it can do. Here the player
-// chooses the hero to play, and unlocks others with runes.
+// The tab where the player chooses the hero to play, and unlocks others with runes.
 class CharacterPreparationGroup : public engine::Component {
 public:
-	// Adds the tab below the title of the panel.
 	static CharacterPreparationGroup &Build(engine::SceneObject &panel);
 
 	void OnEnable() override;

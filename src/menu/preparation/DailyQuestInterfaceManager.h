@@ -10,13 +10,11 @@ namespace tolvaren {
 
 class QuestItemUI;
 
-// The daily quests, a row for each, with a bin for those that may be thrown away. Shown in the main menu and in the
-// in-game menu.
+// The list of daily quests in the main menu and in the in-game menu.
 class DailyQuestInterfaceManager : public engine::Component, public IWorldSceneMenuInterfaceListener {
 public:
 	static constexpr const char *titleKey = "tolvaren:daily_quest_interface#title";
 
-	// Adds the list below the title of the panel.
 	static DailyQuestInterfaceManager &Build(engine::SceneObject &panel);
 
 	void OnWorldSceneSetup() override {}

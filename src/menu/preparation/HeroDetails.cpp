@@ -21,7 +21,7 @@ namespace {
 constexpr int heroLevelCount = PlayerCharacterType::lastGrowthLevel + 1;
 constexpr float skillButtonSize = 20, skillButtonPitch = 21;
 
-// A text that scrolls if a language needs more room than there is.
+// Scrolls if a language needs more room than there is.
 TextRendererUI &AddScrolledText(engine::SceneObject &parent, const std::string &name, const Place &place) {
 	engine::ScrollView &view = AddScrollView(parent, name + " view", place);
 	TextRendererUI &text = AddText(view.Object(), name, "", {view.content->Size(), {}, atTop});
@@ -30,7 +30,7 @@ TextRendererUI &AddScrolledText(engine::SceneObject &parent, const std::string &
 	return text;
 }
 
-// Scrolls to the top. The widget is as high as the text needs, and at least as high as its view.
+// Also scrolls to the top.
 void ShowScrolledText(TextRendererUI &widget, const std::string &text) {
 	engine::UiRect &rect = widget.Object().Require<engine::UiRect>();
 	const float viewHeight = widget.Object().Parent()->Require<engine::UiRect>().Height();

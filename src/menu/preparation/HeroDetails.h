@@ -11,13 +11,12 @@ class ImageUI;
 class PlayerCharacterType;
 class TextRendererUI;
 
-// What a hero can do, on two boards: its skills, one at a time, and what it gains with each level.
+// A hero's skills, and what the hero gains with each level.
 class HeroDetails : public engine::Component {
 public:
 	// Needs an object of 133 x 111 units.
 	static HeroDetails &Build(engine::SceneObject &object);
 
-	// Begins with the first skill and level, unless this hero is already shown.
 	void Show(const PlayerCharacterType &hero);
 
 private:

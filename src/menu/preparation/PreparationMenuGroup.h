@@ -13,8 +13,8 @@ class ButtonUI;
 class ImageUI;
 class TextRendererUI;
 
-// The page "Heroes & Quests": what the player keeps from world to world. It shows the runes, and one of its tabs at a
-// time. A tab brings itself up to date whenever it becomes visible.
+// The page "Heroes & Quests": what the player keeps from world to world. A tab brings itself up to date whenever it
+// becomes visible.
 class PreparationMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<PreparationMenuGroup> instance;

@@ -34,7 +34,7 @@ const SceneTemplate questItem("UI/Menu/Prefabs/go_quest_item_ui", [](engine::Sce
 	quest.nonCompleteTexture = engine::Resources::LoadTexture("UI/Menu/s_quest_not_completed", engine::Filter::Point);
 	quest.completedTexture = engine::Resources::LoadTexture("UI/Menu/s_quest_completed", engine::Filter::Point);
 	quest.backgroundImage = &AddImage(root, "background", {"", 4}, {});
-	quest.backgroundImage->takesHits = true; // nothing behind it is pressed
+	quest.backgroundImage->takesHits = true;
 	AddImage(root, "rune", {"UI/Menu/s_elemental_rune"}, {{16, 16}, {16, -7}, atTopLeft});
 	quest.completedMark =
 		&AddImage(root, "tick", {"UI/Tutorial/s_tutorial_completed_button_item"}, {{18, 18}, {22, -9}, atTopLeft});

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class SliderUI;
 
-// The settings of the volumes, in decibels.
+// Volumes, in decibels.
 class AudioSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *masterSlider = nullptr;

@@ -8,7 +8,6 @@ class SliderUI;
 class SwitcherUI;
 class TextRendererUI;
 
-// How finely and how often the light of a world is drawn.
 class GraphicsSettingsGroup : public SettingsGroup {
 public:
 	SwitcherUI *lightQualitySwitcher = nullptr;

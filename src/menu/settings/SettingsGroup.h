@@ -12,20 +12,19 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// A group of settings. Its object holds the widgets, which are visible while the group's tab is chosen, and change
-// the settings at once.
+// The settings of one tab. Their widgets change them at once.
 class SettingsGroup : public engine::Component {
 public:
 	ButtonUI *settingsChooseButton = nullptr; // the tab
 
 	virtual void SetupGroup();
-	void OnChangeToThis(); // shows the present settings; called whenever the group is shown
+	void OnChangeToThis(); // called whenever the group is shown
 
 protected:
 	// Makes the widgets show the present settings.
 	virtual void UpdateGraphics() = 0;
 
-	// Wraps a widget's listener, so that it hears the player's changes, but not those that UpdateGraphics makes.
+	// Wraps a widget's listener, so that it does not hear the changes that UpdateGraphics makes.
 	template<class Value> std::function<void(Value)> WhenChosen(std::function<void(Value)> set) {
 		return [this, set](Value value) {
 			if (!_ignoreValueChange)

@@ -34,7 +34,7 @@ Group &AddSettingsGroup(SettingsInterfaceManager &settings, const std::string &n
 	return group;
 }
 
-// A row with a caption, to which the caller adds the widget.
+// The caller adds the widget.
 engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption, float height = lowRow) {
 	const auto index = static_cast<float>(group.Object().ChildCount());
 	engine::SceneObject &row =
@@ -43,14 +43,13 @@ engine::SceneObject &AddRow(SettingsGroup &group, const std::string &caption, fl
 	return row;
 }
 
-// A row with a caption and a hint below it, to which the caller adds the widget.
+// A row with a hint below the caption.
 engine::SceneObject &AddExplainedRow(SettingsGroup &group, const std::string &caption) {
 	engine::SceneObject &row = AddRow(group, caption, highRow);
 	AddText(row, "hint", caption + "_hint", {{112, 10}, {8, -7}, atLeft}).color.a = 0.6f;
 	return row;
 }
 
-// A slider, and the text for its value at the end of the row.
 struct SliderRow {
 	SliderUI &slider;
 	TextRendererUI &value;

@@ -15,13 +15,12 @@ namespace tolvaren {
 class SettingsGroup;
 struct Place;
 
-// The settings, one group at a time, each with a tab. Shown in the main menu and in the in-game menu.
+// The settings in the main menu and in the in-game menu.
 class SettingsInterfaceManager : public engine::Component, public IWorldSceneMenuInterfaceListener {
 public:
-	// The instance that was set up last.
 	static inline engine::Handle<SettingsInterfaceManager> instance;
 
-	std::vector<SettingsGroup *> registeredSettingsGroups; // in the order of their tabs; the first is shown first
+	std::vector<SettingsGroup *> registeredSettingsGroups; // in the order of their tabs
 	engine::ScrollView *settingsContentScrollRect = nullptr;
 
 	// Needs 240 x 144 units. The caller adds the title and calls SetupInterface.
@@ -29,7 +28,7 @@ public:
 	void SetupInterface();
 
 	static void ChangeSettingsGroup(SettingsGroup &group);
-	// Shows the present settings. Called whenever the page opens.
+	// Called whenever the page opens.
 	static void NotifyEnable();
 
 	void OnWorldSceneSetup() override { SetupInterface(); }

@@ -10,7 +10,7 @@ class SliderUI;
 class UserInterfaceSettingsGroup : public SettingsGroup {
 public:
 	SliderUI *userInterfaceAdaptivePositionScaleSlider = nullptr;
-	// Each button's caption shows the present choice; a click switches to the other one.
+	// Each shows the present choice; a click switches to the other one.
 	ButtonUI *enableSecondaryDashButton = nullptr;
 	ButtonUI *dashButtonParentPosition = nullptr;
 

@@ -8,7 +8,7 @@ namespace tolvaren {
 class SwitcherUI;
 class TextInputField;
 
-// Asks for the port and the number of players of a hosted world. The list of worlds comes next, and reads both.
+// Asks for the port and the number of players of a hosted world. The list of worlds comes next.
 class HostMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<HostMenuGroup> instance;

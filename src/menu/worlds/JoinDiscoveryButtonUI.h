@@ -8,14 +8,14 @@ namespace tolvaren {
 
 class TextRendererUI;
 
-// Shows a host that was found on the local network. A click chooses the host.
+// A host that was found on the local network.
 class JoinDiscoveryButtonUI : public ButtonUI {
 public:
 	TextRendererUI *ipAdressDisplay = nullptr;
 	TextRendererUI *portDisplay = nullptr;
 	std::string ipAddress;
 	int port = 0;
-	std::function<void(const std::string &ipAddress, int port)> onChosen; // fills the fields of the join page
+	std::function<void(const std::string &ipAddress, int port)> onChosen;
 
 	void Set(const std::string &hostAddress, int hostPort);
 

@@ -39,8 +39,7 @@ void JoinMenuGroup::Build(engine::SceneObject &area) {
 
 void JoinMenuGroup::OnCreate() {
 	instance = this;
-	// Shows the form again when a join fails, even after the host's snapshot has come. If it succeeds, this page is
-	// destroyed with its scene.
+	// Shows the form again when a join fails, even after the host's snapshot has come.
 	_worldQuit = Main::onQuitWorld.Listen([this] { SetLoading(false); });
 	Object().SetActive(false);
 }

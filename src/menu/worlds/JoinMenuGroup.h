@@ -16,7 +16,7 @@ class JoinDiscoveryButtonUI;
 class TextInputField;
 class TextRendererUI;
 
-// Asks for the address of a world to join, typed or chosen from a list of the hosts on the local network.
+// Asks for the address of a world to join, and lists the hosts on the local network.
 class JoinMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<JoinMenuGroup> instance;

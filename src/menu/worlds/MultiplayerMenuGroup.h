@@ -14,7 +14,7 @@ public:
 	static inline engine::Handle<MultiplayerMenuGroup> instance;
 
 	static void Build(engine::SceneObject &area);
-	// The port number in the text; none unless it is from 1024 to 65535.
+	// None unless the port is from 1024 to 65535.
 	static std::optional<int> ParsePort(std::string_view text);
 
 	engine::SceneObject *GetGroup() override { return &Object(); }

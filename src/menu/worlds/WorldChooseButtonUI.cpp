@@ -16,7 +16,6 @@ void WorldChooseButtonUI::Set(const WorldFileHeader &header) {
 	ShowTypedText(
 		*seedText, Format("{0}: {1}", TranslationContainer::GetTranslation("tolvaren:ui.world.seed"), header.seed));
 	ShowTypedText(*sizeText, Format("{0} x {1}", header.width, header.height));
-	// Red while the properties offer a repair.
 	SetPlate(*propertiesButton, header.needFixing ? redButton : plainButton);
 }
 

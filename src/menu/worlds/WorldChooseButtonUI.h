@@ -7,7 +7,7 @@ namespace tolvaren {
 class TextRendererUI;
 struct WorldFileHeader;
 
-// One world in the list: its name, seed and size, and a button that opens its properties.
+// One world in the list.
 class WorldChooseButtonUI : public ButtonUI {
 public:
 	static constexpr const char *templatePath = "UI/Menu/Prefabs/go_world_choose_button_ui";

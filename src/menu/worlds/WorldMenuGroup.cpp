@@ -45,7 +45,7 @@ void PlayLoadedWorld(bool succeed) {
 		Main::SingleplayerOnActiveWorld();
 }
 
-// Says what is wrong with the settings of a new world; empty if they are valid.
+// Empty if the settings of the new world are valid.
 std::string FindObjection(const WorldGenerationConfig &config) {
 	if (Assets::IsIllegalName(config.name))
 		return TranslationContainer::GetTranslation("tolvaren:exception.world_menu_group#illegal_character");

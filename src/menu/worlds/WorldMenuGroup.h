@@ -19,9 +19,8 @@ class TextInputField;
 class TextRendererUI;
 class WorldChooseButtonUI;
 
-// The player's worlds: a list to choose from, a form for a new one, and what can be done with an old one. A chosen
-// world is played alone or hosted, as MenuManager::SceneType says. Main creates, loads, repairs and migrates worlds,
-// and the page shows its progress.
+// The player's worlds: a list to choose from, a form for a new one, and what can be done with an old one.
+// MenuManager::SceneType says whether a chosen world is played alone or hosted.
 class WorldMenuGroup : public MenuGroup {
 public:
 	static inline engine::Handle<WorldMenuGroup> instance;
@@ -53,7 +52,7 @@ private:
 	void ChooseWorldClick(const WorldFileHeader &world);
 	void CreateWorldClick();
 	void AskToMigrate(const WorldFileHeader &world, const char *question);
-	// Asks the player the question. After a yes, starts the action and shows its progress.
+	// After a yes, starts the action and shows its progress.
 	void AskToStart(
 		FileAction action, const WorldFileHeader &world, const char *question, std::function<void(bool)> callback = {});
 

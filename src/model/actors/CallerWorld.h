@@ -16,16 +16,16 @@ enum class CallerWorldType : std::uint8_t {
 	Empty,        // nobody
 	Player,       // by spawn id
 	Entity,       // by world id
-	PlayerByGuid, // the only type that is still valid after the world is loaded again
+	PlayerByGuid, // the only type that is kept in saves
 };
 
-// Who caused an action, such as a hit on a tile or a creature. It may carry a compound with more about the action, such
-// as that a growing plant shall drop nothing.
+// Who caused an action, such as a hit on a tile or a creature. `callerTag` may say more about the action, such as that
+// a growing plant shall drop nothing.
 struct CallerWorld {
 	CallerWorldType callerType = CallerWorldType::Empty;
 	std::int32_t callerId = 0;
 	std::shared_ptr<TagCompound> callerTag; // shared by all copies; often none
-	bool syncCallerTag = false;             // whether the compound travels in messages
+	bool syncCallerTag = false;
 	Guid guid;
 
 	static const CallerWorld empty;
@@ -40,22 +40,21 @@ struct CallerWorld {
 	static CallerWorld Create(std::shared_ptr<TagCompound> tag, bool syncTag) {
 		return {CallerWorldType::Empty, 0, std::move(tag), syncTag};
 	}
-	// A PlayerByGuid caller. Throws if the actor is not a player.
+	// Throws if the actor is not a player.
 	static CallerWorld CreateByGuid(const Actor &player);
 
 	// The player or entity itself. Throws for the empty caller and for one who has left.
 	Actor &GetObject() const;
-	// Whom the caller acts for: the shooter of a projectile, otherwise the caller itself. Throws when nobody is found.
+	// Whom the caller acts for: see Actor::GetOwner. Throws when nobody is found.
 	Actor &GetOwner() const;
-	// As GetOwner, but null when nobody is found.
 	Actor *TryGetOwner() const;
-	// Whether the owner is the player of this device. Only what that player does counts for the quests.
+	// Whether the owner is the player of this device.
 	bool IsLocalPlayer() const;
 
 	void WriteMessage(IDataContainer &message) const;
 	static CallerWorld ReadMessageCreate(IDataContainer &message);
 
-	// The caller for a save. All types but PlayerByGuid read back as Empty.
+	// All types but PlayerByGuid read back as Empty.
 	std::shared_ptr<TagCompound> Save() const;
 	static CallerWorld Read(const TagCompound &tag);
 

@@ -4,16 +4,15 @@
 
 namespace tolvaren {
 
-// All stats of a player: those of an item user, and what survival needs. A new one holds the values of a
-// player without gear, effects and levels.
+// All stats of a player. A new one holds the values of a player without gear, effects and levels.
 class CompleteStats : public IInventoryStats {
 public:
 	CompleteStats();
 
 	float addTemperature = 0;          // added to the temperature around the player
-	float autoWarmingTemperature = 0;  // degrees added when it is too cold, at most up to normal
-	float autoFreezingTemperature = 0; // degrees taken off when it is too hot, at most down to normal
-	float autoTemperature = 0;         // degrees towards normal, in cold and in heat
+	float autoWarmingTemperature = 0;  // added when it is too cold, at most up to normal
+	float autoFreezingTemperature = 0; // taken off when it is too hot, at most down to normal
+	float autoTemperature = 0;         // towards normal, in cold and in heat
 	std::int32_t maxHungerPoint = 100;
 	std::int32_t maxThirstPoint = 100;
 	float hungerReducingDelayMultiplier = 1;     // above 1 food runs out faster

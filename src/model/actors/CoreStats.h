@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// The stats that every fighter has; creatures have no others. Current stats are rebuilt as a copy of the base
-// stats, changed by effects, gear and levels.
+// The stats that every fighter has; creatures have no others. Current stats are a copy of the base stats, changed by
+// effects, gear and levels.
 class CoreStats {
 public:
 	CoreStats() = default;
@@ -16,7 +16,7 @@ public:
 	virtual ~CoreStats() = default;
 
 	std::int32_t maxHealth = 0;
-	float speed = 0; // tiles per second
+	float speed = 0;
 	float defense = 0;
 	float regenerationMultiplier = 0;
 	float imunityFramesMultiplier = 1;

@@ -13,8 +13,8 @@ class CoreStats;
 class IDataContainer;
 class SpriteBatch;
 
-// Something that lasts on a creature or player: fire, hunger, a blessing. The definition is cloned for each creature or
-// player that gets the effect. A holder has at most one effect of each kind, and counts its time down.
+// Something that lasts on a creature or player: fire, hunger, a blessing. The definition is cloned for each holder, who
+// has at most one effect of each kind and counts its time down.
 class Effect : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Effects";
@@ -31,10 +31,10 @@ public:
 	virtual void EffectFixedUpdate() {}
 	virtual void EffectUserStats(CoreStats &) const {} // called each time the holder's stats are rebuilt
 
-	// Called when the holder gets the same effect again: this one goes on, the new one is dropped.
+	// The holder gets the same effect again: this one goes on, the new one is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
 
-	// Each Write adds data to a message of the host, and the Read below it reads the data on a guest.
+	// Each Write adds data to a message of the host, which the Read below it reads on a guest.
 	virtual void ServerOnNewEffectWriteMessage(IDataContainer &) {}
 	virtual void ClientOnNewEffectReadMessage(IDataContainer &) {}
 	virtual void ServerOnSameEffectWriteMessage(IDataContainer &) {}
@@ -47,7 +47,7 @@ public:
 	virtual void ClientReadEffectMessage(IDataContainer &) {}
 	virtual void ClientReadEffectOtherMessage(IDataContainer &) {}
 
-	// What the effect itself keeps in saves; often nothing.
+	// What the effect itself keeps in saves.
 	virtual std::shared_ptr<TagCompound> EffectSaving() { return nullptr; }
 	virtual void ReadEffectSave(const std::shared_ptr<TagCompound> &) {}
 

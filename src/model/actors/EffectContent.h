@@ -6,7 +6,6 @@
 
 namespace tolvaren {
 
-// All kinds of effects. Makes the instance for each creature or player that gets one.
 class EffectContent : public ContentTable<EffectContent, Effect> {
 public:
 	EffectContent() : ContentTable("effect") {}
@@ -15,7 +14,6 @@ public:
 	static const Effect &GetEffect(std::string_view idName) { return At(idName); }
 
 	static std::shared_ptr<Effect> CreateEffect(std::int32_t id) { return At(id).CreateNewInstance(); }
-	// Creates the effect that the parameter names, and gives it the parameter's duration.
 	static std::shared_ptr<Effect> CreateEffect(const EffectInflicts &inflicts);
 };
 

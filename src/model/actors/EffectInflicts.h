@@ -10,12 +10,11 @@ namespace tolvaren {
 // An effect that a hit, a meal or a hero's skill gives.
 struct EffectInflicts {
 	std::string_view effect; // its key
-	float duration = 0;      // seconds
+	float duration = 0;
 
-	// Throws for a misspelt key. Call it while content loads, so that a mistake shows at the start of the game, not in
-	// a fight.
+	// Call this while content loads, so that a misspelt key throws at the start of the game, not in a fight.
 	static void CheckKeys(const std::vector<EffectInflicts> &effects);
-	// "Causes" and the names of the effects, or none for an empty list.
+	// "Causes" and the names of the effects.
 	static std::optional<std::string> CreateEffectInflictsDesc(const std::vector<EffectInflicts> &effects);
 };
 

@@ -11,8 +11,8 @@ class IDataContainer;
 class SpriteBatch;
 class Sync;
 
-// All that moves or acts in a world without being a tile or a player: creatures, projectiles,
-// dropped items. The definition is never part of a world; what lives there are clones of it.
+// What moves or acts in a world, except for players: creatures, projectiles, dropped items. The definition is never
+// part of a world; what lives there are clones of it.
 class Entity : public AssetContent, public Actor {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Entities";
@@ -27,7 +27,7 @@ public:
 	CallerWorldType GetCallerType() const override;
 	std::int32_t GetCallerId() const override { return worldId; }
 
-	// Removes the entity at the end of the step. Does nothing on a guest, which waits for the host's message.
+	// Takes effect at the end of the step. Does nothing on a guest, which waits for the host's message.
 	void Destroy();
 
 	// Sends values to the same entity on the guests, which reads them in ReadServerEntityMessage:
@@ -36,8 +36,7 @@ public:
 	// The same for ReadServerOptionalEntityMessage, but a guest without the entity drops the message.
 	Sync GetOptionalSync() const;
 
-	// Called in this order when the entity spawns. The host writes the message after OnSpawn, and again for each guest
-	// that joins later; a guest reads it before OnSpawn.
+	// Called in this order when the entity spawns. The host writes the message again for each guest that joins later.
 	virtual void PreSpawnScaling() {}
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void OnSpawn() {}
@@ -51,12 +50,10 @@ public:
 	// hold each other would never be freed.
 	virtual void LetGoOfOthers() {}
 
-	// Called on a guest, with messages from the same entity on the host.
 	virtual void ReadServerEntityMessage(IDataContainer &) {}
 	virtual void ReadServerOptionalEntityMessage(IDataContainer &) {}
 
-	// Makes a clone with the definition's texture. A class whose definition loads more overrides this to copy that,
-	// too.
+	// Copies the definition's texture. A class whose definition loads more overrides this to copy that, too.
 	virtual std::shared_ptr<Entity> CreateNewInstance(std::int32_t worldId, Vector2 initialPosition) const;
 };
 

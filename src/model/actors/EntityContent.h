@@ -14,12 +14,12 @@ class TolvarenRandom;
 // guest).
 class EntityContent : public ContentTable<EntityContent, Entity> {
 public:
-	// A possible daily quest: to kill so many of a creature for so many runes.
+	// A possible daily quest.
 	struct KillEntityQuestData {
 		std::string entityIdName;
 		MinMax<std::int32_t> killCount;
 		MinMax<std::int32_t> elementalRuneReward;
-		std::vector<std::string> defeatedEntityCheck = {}; // creatures that this device's player must have defeated
+		std::vector<std::string> defeatedEntityCheck = {}; // creatures that the player must have defeated
 	};
 
 	EntityContent() : ContentTable("entity") {}
@@ -44,7 +44,7 @@ public:
 		killEntityListener.Raise(idName, amount);
 	}
 
-	// Throws when no creature has the row's entityIdName.
+	// Throws for an unknown entityIdName.
 	static void RegisterDailyQuest(KillEntityQuestData row);
 	static const std::vector<KillEntityQuestData> &GetDailyKillEntityQuestData();
 

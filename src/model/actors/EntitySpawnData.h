@@ -16,7 +16,7 @@ struct EntitySpawnData {
 	std::function<float(int, int)> onSpawnChanceAction = {}; // in percent
 
 	bool includeDefaultCalculate = true; // false: spawnChance and all fields below it are ignored
-	bool useDelegateSpawnChance = false; // true: onSpawnChanceAction gives the chance, not spawnChance
+	bool useDelegateSpawnChance = false; // true: onSpawnChanceAction replaces spawnChance
 	float spawnChance = 100;             // percent
 
 	SpawnConditions conditions = {};
@@ -24,7 +24,7 @@ struct EntitySpawnData {
 	bool checkForCollider = true; // no tile with a collider within colliderCheckSize
 	std::int32_t colliderCheckSize = 0;
 
-	float minimumDistanceFromSpawn = 0; // from the middle of the map, where players start
+	float minimumDistanceFromSpawn = 0; // from the middle of the map
 };
 
 } // namespace tolvaren

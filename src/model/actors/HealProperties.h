@@ -6,7 +6,6 @@ namespace tolvaren {
 
 class IDataContainer;
 
-// One heal.
 struct HealProperties {
 	std::int32_t heal = 0;
 	bool shouldNotify = true; // false: not shown as a number

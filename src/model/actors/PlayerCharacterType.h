@@ -13,21 +13,20 @@ class CompleteStats;
 
 enum class PlayerGenderType : std::uint8_t { Male, Female };
 
-// One of the heroes that a player can be: a look, skills, and stats that grow with the level.
-// All players of a type share this one object.
+// One of the heroes that a player can be. All players of a type share this one object.
 class PlayerCharacterType : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.PlayerCharacterTypes";
 	static constexpr std::int32_t lastGrowthLevel = 5;
 
 	const BatchTextureAtlas *texture = nullptr;           // cell 0 shows the hero standing, 1 to 4 walking
-	engine::Texture *uiTexture = nullptr;                 // the portrait in menus and windows
+	engine::Texture *uiTexture = nullptr;                 // the portrait
 	PlayerGenderType genderType = PlayerGenderType::Male; // chestplates are drawn differently for each
 	std::vector<std::unique_ptr<const PlayerSkill>> playerSkills;
 
 	// Adds the growth of all levels up to this one.
 	virtual void OnPlayerModifyStats(std::int32_t /*level*/, CompleteStats &) const {}
-	// What this one level brings, a line for each stat; empty when it brings nothing.
+	// What this one level brings, a line for each stat.
 	virtual std::string GetGrowthDescription(std::int32_t /*level*/) const { return {}; }
 
 	// The price in runes; 0 for a hero that everybody has.

@@ -16,8 +16,7 @@ enum class SkillCastType : std::int32_t {
 	Toggle,  // each press switches it on or off
 };
 
-// Something special that a character type can do. One object serves all players: their cool-downs
-// are in their SkillSet, which calls these hooks.
+// One object serves all players: their cool-downs are in their SkillSet, which calls these hooks.
 class PlayerSkill {
 public:
 	virtual ~PlayerSkill() = default;
@@ -27,12 +26,12 @@ public:
 	const BatchTextureAtlas *texture = nullptr; // of its button
 	std::int32_t textureIndex = 0;
 	SkillCastType castType = SkillCastType::Press;
-	float cooldown = 0;           // seconds to wait at first, and after a successful cast, a death or a change of hero
+	float cooldown = 0;           // also at first, and after a death or a change of hero
 	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down; a Toggle always works
 
 	// Called on the host only.
 	virtual bool OnHoldCast(PlayerCharacter &) const { return false; } // returning true casts the skill at once
-	virtual bool OnCast(PlayerCharacter &) const { return true; }      // returns whether the cast took place
+	virtual bool OnCast(PlayerCharacter &) const { return true; }      // whether the cast took place
 	virtual void OnSkillToggled(PlayerCharacter &, bool /*isOn*/) const {}
 	virtual void OnPassiveActiveFixedUpdate(PlayerCharacter &) const {}
 

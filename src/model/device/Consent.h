@@ -6,11 +6,11 @@ namespace tolvaren {
 
 class ConsentScreen;
 
-// What the player has agreed to at the first start, kept in "agreement.dat".
+// What the player has agreed to at the first start.
 class Consent {
 public:
-	// Called once a frame before content is loaded. True when the player has agreed to both policies and
-	// given an age; until then it tells the screen which page to show.
+	// Call this once a frame. True when the player has agreed to both policies and given an age; until then it tells
+	// the screen which page to show.
 	static bool ComplyWithRegulation(ConsentScreen &screen);
 	static void AgreeGamePolicyClick() { _complyWithGamePrivacy = true; }
 	static void AgreeVensaPolicyClick(const ConsentScreen &screen);

@@ -4,14 +4,14 @@
 
 namespace tolvaren {
 
-// The screen that asks a new player for consent: a page with the game's policy, then one with the
-// policy of the advertising partner and a slider for the player's age.
+// Asks a new player for consent: a page with the game's policy, then one with the policy of the advertising partner and
+// a slider for the player's age.
 class ConsentScreen {
 public:
 	virtual ~ConsentScreen() = default;
 
 	virtual void ShowGamePolicy() = 0;
-	// Shows the partner's page with this age. Unless canAgree is set, its button is disabled and half transparent.
+	// Unless `canAgree` is set, the page's button is disabled and half transparent.
 	virtual void ShowVensaPolicy(const std::string &age, bool canAgree) = 0;
 	virtual float GetAge() const = 0; // from the slider
 };

@@ -62,7 +62,7 @@ void ListenToDeeds() {
 
 // ---- Drawing
 
-// Picks a random row of a quest table. None if the table is empty, or if the row needs a creature not defeated yet.
+// None if the random row needs a creature not defeated yet.
 template<class Row> const Row *TryDrawRow(const std::vector<Row> &rows, TolvarenRandom &random) {
 	if (rows.empty())
 		return nullptr;

@@ -10,10 +10,8 @@ namespace tolvaren {
 
 class TolvarenRandom;
 
-// The three quests of this device's player. They count what that player does in any world, also as a guest, and
-// pay runes once. New ones come only with the network's time, so that turning the device's clock earns nothing.
-//
-// Main thread only.
+// The quests of this device's player. They count what that player does in any world, also as a guest. New ones come
+// only with the network's time, so that turning the device's clock earns nothing.
 class DailyQuests {
 public:
 	static constexpr std::size_t slotCount = 3;
@@ -27,8 +25,7 @@ public:
 
 	// Fills the empty slots, and replaces the quests that are done and may be dropped (see QuestItem::CanTrash).
 	static void RefreshDailyQuestOnRequestedNTP();
-	// Replaces the quest of a slot, without paying for it. When no new one can be made, the slot stays empty, but
-	// the file keeps the old quest until quests are saved again.
+	// When no new quest can be made, the slot stays empty, but the file keeps the old one until quests are saved again.
 	static void RefreshQuest(std::size_t slot);
 
 	// One try to make a quest that the player can do, with another target than the unfinished quests; often none. The
