@@ -59,7 +59,7 @@ void AdsController::InitializeRewardedAds() {
 		Report("closed");
 		RequestRewardedAds();
 	});
-	// May come before the video is closed, or only after the next video began to load.
+	// This report may come before the video is closed, or only after the next video began to load.
 	ads.onEarned.Add([] { Report("earned", &AdsController::onRewardedAdComplete); });
 }
 

@@ -9,7 +9,7 @@ class UiRect;
 
 namespace tolvaren {
 
-// Fades the loading screen away, and then destroys it.
+// Fades the loading screen away when the menu behind it is ready, and then destroys it.
 class LoadingListenerUI : public engine::Component {
 public:
 	engine::CanvasGroup *group = nullptr;

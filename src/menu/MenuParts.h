@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// For the builders of the main menu and the in-game menu.
+// Widgets and sizes for the builders of the main menu and the in-game menu.
 
 // Text sizes in menus. At titleSize, a dot of the font is as large as a pixel of the pictures.
 inline constexpr float captionSize = 8, titleSize = 10;
@@ -36,7 +36,7 @@ TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::str
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 
-// `size` is a landscape's size minus the distance it drifts.
+// Enlarges landscapes that are too small for the window. `size` is a landscape's size minus the distance it drifts.
 void CoverWindow(engine::SceneObject &landscapes, Vector2 size);
 
 // Darkens the whole window and takes all presses. Its own units are a fifth of a page's: scale its children by 5.

@@ -97,7 +97,7 @@ void BuildMenuScene(engine::SceneObject &root) {
 	menu.backButton =
 		&AddIconButton(AddCorners(area).topLeft->Object(), "back", "UI/Menu/s_back", {{24, 20}, {6, -6}, atTopLeft});
 
-	// Higher up than the panels of the pages, so that the notice hides none of their buttons.
+	// Higher up than the pages' panels, so that the notice hides none of the panels' buttons.
 	engine::SceneObject &notice = AddPanel(area, "notice", {{220, 26}, {0, -3}, atTop});
 	menu.descriptionPopupGroup = &notice.Add<engine::CanvasGroup>();
 	menu.descriptionPopupGroup->blocksHits = false;

@@ -30,6 +30,7 @@ public:
 		bool isForGood = false; // cannot be undone, so Enter does not say yes
 	};
 
+	// The popups of the scene being shown.
 	static inline engine::Handle<PopupManager> instance;
 
 	engine::SceneObject *continuePopupGroup = nullptr;
@@ -41,7 +42,7 @@ public:
 	ButtonUI *yesChooseButton = nullptr;
 	ButtonUI *noChooseButton = nullptr;
 
-	// On a canvas above the scene's others.
+	// Adds the popups, on a canvas above the scene's others.
 	static PopupManager &Build(engine::SceneObject &scene);
 	// Call it once, before the first popup.
 	void Setup();

@@ -17,8 +17,8 @@ namespace tolvaren {
 //     OnLoadPhaseOne    to load pictures and sounds, register loot tables and add tags
 //     OnLoadPhaseTwo    when all content has been through phase one
 //     OnPostLoadAssets  when all recipes exist
-// In the game, definitions live as long as the program. Kinds with a CreateNewInstance are cloned for each use; of all
-// others there is only this one object.
+// Each phase runs for all content before the next begins. In the game, definitions live as long as the program. Kinds
+// with a CreateNewInstance are cloned for each use; of all others there is only this one object.
 class AssetContent : public ContentObject {
 public:
 	// A class with data of its own declares its own Values; see Content.h.

@@ -17,7 +17,8 @@ public:
 	std::uint16_t Id() const { return _id; }
 	operator std::uint16_t() const { return _id; }
 
-	// Call this when all content has its ids. With the whole game loaded, an unknown key throws.
+	// Call this when all content has its ids. With the whole game loaded, an unknown key throws, because it must be
+	// misspelt.
 	static void FindAll(bool isWholeGame);
 
 protected:

@@ -14,8 +14,8 @@ namespace tolvaren {
 
 using ContentTypes = std::vector<const ContentType *>;
 
-// Makes and keeps all definitions of one kind. Finds their classes by the namespace, so that a new one needs no entry
-// in a list. Any thread may read the definitions once they are loaded.
+// Makes and keeps all definitions of one kind. Finds their classes by the namespace, so that a new class needs no
+// entry in a list. Any thread may read the definitions once they are loaded.
 class ContentLoader {
 public:
 	ContentLoader(const ContentLoader &) = delete;
@@ -58,8 +58,8 @@ private:
 	UnsafeDictionary<std::string, std::uint16_t> _assetIdNameKeys;
 };
 
-// The typed part of a loader. `Loader` is the class that derives from this one, and adds functions named after the
-// kind, such as GetItem.
+// The typed part of a loader: its static functions search the one loader of their kind. `Loader` is the class that
+// derives from this one, and adds functions named after the kind, such as GetItem.
 template<class Loader, class T, class Base = ContentLoader> class ContentTable : public Base {
 public:
 	~ContentTable() override {

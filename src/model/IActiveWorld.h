@@ -29,7 +29,7 @@ public:
 	// For random choices that change the game.
 	virtual TolvarenRandom &Random() = 0;
 
-	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0;
+	virtual Actor *FindPlayer(std::int32_t spawnId) const = 0; // each Find gives null if there is none
 	virtual Actor *FindPlayer(const Guid &guid) const = 0;
 	virtual Actor *FindEntity(std::int32_t worldId) const = 0;
 

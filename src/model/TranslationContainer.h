@@ -17,8 +17,8 @@ struct TranslationContainer {
 	static void AddDefaultTranslation(const std::string &id, const std::string &translation);
 	static void AddTranslation(const std::string &id, const std::string &translation);
 
-	// The text in that language alone, or null. While the default language is the active one, GetActiveTranslation
-	// always gives null.
+	// The text in the default or the active language alone, or null. While the default language is the active one,
+	// GetActiveTranslation always gives null.
 	static const std::string *GetDefaultTranslation(std::string_view id);
 	static const std::string *GetActiveTranslation(std::string_view id);
 

@@ -21,7 +21,7 @@ namespace {
 constexpr int heroLevelCount = PlayerCharacterType::lastGrowthLevel + 1;
 constexpr float skillButtonSize = 20, skillButtonPitch = 21;
 
-// Scrolls if a language needs more room than there is.
+// The text scrolls if a language needs more room than there is.
 TextRendererUI &AddScrolledText(engine::SceneObject &parent, const std::string &name, const Place &place) {
 	engine::ScrollView &view = AddScrollView(parent, name + " view", place);
 	TextRendererUI &text = AddText(view.Object(), name, "", {view.content->Size(), {}, atTop});

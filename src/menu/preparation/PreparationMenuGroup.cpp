@@ -21,7 +21,7 @@ void PreparationMenuGroup::Build(engine::SceneObject &area) {
 	engine::SceneObject &panel = AddPagePanel(object, "panel", "");
 	page._title = &panel.Child(0).Require<TextRendererUI>();
 
-	// Leaves room at the left, where the back button is in a narrow window.
+	// The tabs leave room at the left, where the back button is in a narrow window.
 	engine::SceneObject &row = AddGroup(object, "tabs", {{238, 20}, {11, -6}, atTop});
 	const std::string heroes = "tolvaren:character_preparation_group#title",
 					  shop = "tolvaren:shop_preparation_group#title";

@@ -7,8 +7,8 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The tab of the rune shop, with a button that loads or shows a video. Main pays the runes, because the tab may be gone
-// when the video ends.
+// The tab of the rune shop, with a button that loads or shows a video as long as the player has credits left. Main pays
+// the runes, because the tab may be gone when the video ends.
 class ShopPreparationGroup : public engine::Component {
 public:
 	static ShopPreparationGroup &Build(engine::SceneObject &panel);
@@ -22,7 +22,7 @@ private:
 
 	ButtonUI *_rewardedAdButton = nullptr;
 	bool _firstTimeRequested = false;
-	Subscription _askedLoadFailed; // only after the player asked for a video
+	Subscription _askedLoadFailed; // shows a message at the next failed load after the player asked for a video
 };
 
 } // namespace tolvaren

@@ -18,7 +18,7 @@ public:
 	ButtonUI *settingsChooseButton = nullptr; // the tab
 
 	virtual void SetupGroup();
-	void OnChangeToThis(); // called whenever the group is shown
+	void OnChangeToThis(); // shows the present settings; called whenever the group is shown
 
 protected:
 	// Makes the widgets show the present settings.

@@ -28,7 +28,7 @@ public:
 	void SetupInterface();
 
 	static void ChangeSettingsGroup(SettingsGroup &group);
-	// Called whenever the page opens.
+	// Shows the present settings. Called whenever the page opens.
 	static void NotifyEnable();
 
 	void OnWorldSceneSetup() override { SetupInterface(); }

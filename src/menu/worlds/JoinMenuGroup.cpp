@@ -39,7 +39,8 @@ void JoinMenuGroup::Build(engine::SceneObject &area) {
 
 void JoinMenuGroup::OnCreate() {
 	instance = this;
-	// Shows the form again when a join fails, even after the host's snapshot has come.
+	// Shows the form again when a join fails, even after the host's snapshot has come. If it succeeds, this page is
+	// destroyed with its scene.
 	_worldQuit = Main::onQuitWorld.Listen([this] { SetLoading(false); });
 	Object().SetActive(false);
 }

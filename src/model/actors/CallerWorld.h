@@ -25,7 +25,7 @@ struct CallerWorld {
 	CallerWorldType callerType = CallerWorldType::Empty;
 	std::int32_t callerId = 0;
 	std::shared_ptr<TagCompound> callerTag; // shared by all copies; often none
-	bool syncCallerTag = false;
+	bool syncCallerTag = false;             // whether messages carry the tag
 	Guid guid;
 
 	static const CallerWorld empty;
@@ -48,7 +48,7 @@ struct CallerWorld {
 	// Whom the caller acts for: see Actor::GetOwner. Throws when nobody is found.
 	Actor &GetOwner() const;
 	Actor *TryGetOwner() const;
-	// Whether the owner is the player of this device.
+	// Whether the owner is the player of this device. Only what that player does counts for the quests.
 	bool IsLocalPlayer() const;
 
 	void WriteMessage(IDataContainer &message) const;

@@ -22,7 +22,7 @@ struct DamageProperties {
 	bool shouldNotify = true;                          // false: no sound, no number, and the target does not flash
 	bool ignoreImunityFrames = false;                  // also hurts right after another hit
 	std::shared_ptr<TagCompound> otherProperties = {}; // flags of a special hit, such as "can_hit_water"; often none
-	bool syncOtherProperties = false;
+	bool syncOtherProperties = false;                  // whether messages carry them
 
 	void WriteMessage(IDataContainer &container) const;
 	static DamageProperties ReadMessageCreate(IDataContainer &container);

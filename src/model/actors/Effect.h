@@ -31,7 +31,7 @@ public:
 	virtual void EffectFixedUpdate() {}
 	virtual void EffectUserStats(CoreStats &) const {} // called each time the holder's stats are rebuilt
 
-	// The holder gets the same effect again: this one goes on, the new one is dropped.
+	// Called when the holder gets the same effect again: this one goes on, the new one is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
 
 	// Each Write adds data to a message of the host, which the Read below it reads on a guest.

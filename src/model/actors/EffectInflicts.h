@@ -14,7 +14,7 @@ struct EffectInflicts {
 
 	// Call this while content loads, so that a misspelt key throws at the start of the game, not in a fight.
 	static void CheckKeys(const std::vector<EffectInflicts> &effects);
-	// "Causes" and the names of the effects.
+	// "Causes" and the names of the effects, or none for an empty list.
 	static std::optional<std::string> CreateEffectInflictsDesc(const std::vector<EffectInflicts> &effects);
 };
 

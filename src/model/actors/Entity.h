@@ -11,8 +11,8 @@ class IDataContainer;
 class SpriteBatch;
 class Sync;
 
-// What moves or acts in a world, except for players: creatures, projectiles, dropped items. The definition is never
-// part of a world; what lives there are clones of it.
+// What moves or acts in a world, except for players and tiles: creatures, projectiles, dropped items. The definition is
+// never part of a world; what lives there are clones of it.
 class Entity : public AssetContent, public Actor {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Entities";
@@ -36,7 +36,8 @@ public:
 	// The same for ReadServerOptionalEntityMessage, but a guest without the entity drops the message.
 	Sync GetOptionalSync() const;
 
-	// Called in this order when the entity spawns. The host writes the message again for each guest that joins later.
+	// Called in this order when the entity spawns. The host writes a message, also for each guest that joins later; a
+	// guest reads it in OnPreClientSpawn.
 	virtual void PreSpawnScaling() {}
 	virtual void OnPreClientSpawn(IDataContainer &) {}
 	virtual void OnSpawn() {}

@@ -24,7 +24,7 @@ struct EntitySpawnData {
 	bool checkForCollider = true; // no tile with a collider within colliderCheckSize
 	std::int32_t colliderCheckSize = 0;
 
-	float minimumDistanceFromSpawn = 0; // from the middle of the map
+	float minimumDistanceFromSpawn = 0; // from the middle of the map, where players start
 };
 
 } // namespace tolvaren

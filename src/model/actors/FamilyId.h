@@ -13,7 +13,7 @@ struct FamilyId {
 	static constexpr const char *animals = "animals";
 	static constexpr const char *protector = "protector";
 
-	// One bit for each family that passes the test.
+	// One bit for each family that passes the test. Hitboxes carry the families of their owners in this form.
 	template<class Test> static std::uint32_t BitsWhere(Test test) {
 		std::uint32_t bits = 0;
 		for (const std::string_view family : {player, beast, animals, protector})

@@ -26,7 +26,7 @@ public:
 
 	// Adds the growth of all levels up to this one.
 	virtual void OnPlayerModifyStats(std::int32_t /*level*/, CompleteStats &) const {}
-	// What this one level brings, a line for each stat.
+	// What this one level brings, a line for each stat; empty when it brings nothing.
 	virtual std::string GetGrowthDescription(std::int32_t /*level*/) const { return {}; }
 
 	// The price in runes; 0 for a hero that everybody has.

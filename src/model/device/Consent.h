@@ -9,8 +9,8 @@ class ConsentScreen;
 // What the player has agreed to at the first start.
 class Consent {
 public:
-	// Call this once a frame. True when the player has agreed to both policies and given an age; until then it tells
-	// the screen which page to show.
+	// Called once a frame, before content is loaded. True when the player has agreed to both policies and given an age;
+	// until then it tells the screen which page to show.
 	static bool ComplyWithRegulation(ConsentScreen &screen);
 	static void AgreeGamePolicyClick() { _complyWithGamePrivacy = true; }
 	static void AgreeVensaPolicyClick(const ConsentScreen &screen);

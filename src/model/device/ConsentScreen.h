@@ -11,7 +11,7 @@ public:
 	virtual ~ConsentScreen() = default;
 
 	virtual void ShowGamePolicy() = 0;
-	// Unless `canAgree` is set, the page's button is disabled and half transparent.
+	// Shows the partner's page. Unless `canAgree` is set, its button is disabled and half transparent.
 	virtual void ShowVensaPolicy(const std::string &age, bool canAgree) = 0;
 	virtual float GetAge() const = 0; // from the slider
 };

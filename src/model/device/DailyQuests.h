@@ -25,7 +25,8 @@ public:
 
 	// Fills the empty slots, and replaces the quests that are done and may be dropped (see QuestItem::CanTrash).
 	static void RefreshDailyQuestOnRequestedNTP();
-	// When no new quest can be made, the slot stays empty, but the file keeps the old one until quests are saved again.
+	// Replaces the slot's quest, without paying for it. When no new one can be made, the slot stays empty, but the file
+	// keeps the old quest until quests are saved again.
 	static void RefreshQuest(std::size_t slot);
 
 	// One try to make a quest that the player can do, with another target than the unfinished quests; often none. The
