@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// How hosts are found without typing their address: each sends a datagram to the whole local network once a second.
-// The datagram has 512 bytes and begins with four i32: 100, 300, 500 and the port of the game.
+// Each host sends a datagram to the whole local network once a second. The datagram has 512 bytes and begins with four
+// i32: 100, 300, 500 and the port of the game.
 namespace tolvaren {
 
 // Where the datagrams go. Tests keep them on this device.
@@ -16,7 +16,7 @@ struct Discovery {
 	static inline int port = 8888;
 };
 
-// Announces a host. Send logs its first failure and never throws, because a game works without it.
+// Announces a host. Send logs its first failure and never throws.
 class DiscoveryBroadcast {
 public:
 	explicit DiscoveryBroadcast(int gamePort);
@@ -31,7 +31,7 @@ private:
 	bool _hasFailed = false;
 };
 
-// Collects the hosts whose announcements arrive while this object exists. A failure is logged and ends the listening.
+// Collects the hosts that announce themselves. A failure is logged and ends the listening.
 class DiscoveryListener {
 public:
 	struct Host {
@@ -43,7 +43,7 @@ public:
 
 	DiscoveryListener();
 
-	// Never waits. Gives the hosts found so far, one for each address, in the order of their first announcement.
+	// Never waits. Gives the hosts found so far, one for each address.
 	const std::vector<Host> &FindLocalServers();
 
 private:

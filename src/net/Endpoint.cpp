@@ -29,11 +29,11 @@ constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
 
-// A guest sends a host some 120 messages a second. It may send twice as many, and 10,000 at once after a stall of the
-// line or of this device, because messages that are sent again count again.
+// A guest sends a host some 120 messages a second. It may send twice as many, and 10,000 at once after a stall, because
+// messages that are sent again count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
-// After this long with the messages of one guest, a host leaves the rest of them for the next step.
+// After this long with the messages of one guest, a host leaves the rest for the next step.
 constexpr std::chrono::milliseconds timeForGuest{5};
 
 ENetAddress ToEnetAddress(const std::string &address, int port) {
@@ -117,8 +117,7 @@ ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 }
 
 // ENet doubles its wait each time that it sends a packet again, so a few losses in a row could freeze a guest for
-// seconds. After a wait of silenceTimeoutMs or more, ENet would disconnect the peer, even if that peer acknowledges all
-// other packets.
+// seconds. After a wait of silenceTimeoutMs, ENet would even disconnect the peer.
 void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 	const enet_uint32 longest = std::max(longestResendWaitMs, 2 * peer.roundTripTime);
 	ENetList *unanswered = &peer.sentReliableCommands;
@@ -129,9 +128,8 @@ void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 		}
 }
 
-// On a slow line, ENet drops some lossy packets unsent, and with each of them the next ones in the queue that have the
-// same sequence number. Lossy packets have the number 0, but so has every 65,536th reliable one, for which the other
-// side would then wait for ever.
+// On a slow line, ENet drops some lossy packets unsent, and with each the next ones in the queue that have the same
+// sequence number, 0. Every 65,536th reliable packet has that number, too; the other side would wait for it for ever.
 void NeverThrottle(ENetPeer &peer) {
 	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
 }
@@ -250,8 +248,7 @@ void Endpoint::Serve() try {
 }
 
 void Endpoint::WatchPeers() {
-	// Counts at most a second, because a longer pass says little about the peers: this device may have slept, or its
-	// clock may have been set.
+	// Counts at most a second: in a longer pass, this device may have slept, or its clock may have been set.
 	const enet_uint32 passedMs = std::min(_host->serviceTime - _lastWatch, longestPassMs);
 	_lastWatch = _host->serviceTime;
 	for (const std::shared_ptr<Connection> &connection : _connections) {
@@ -305,8 +302,8 @@ void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const
 	if (!message || message->AuthorityType() != _side)
 		return;
 	if (message->ExecuteType() == ExecuteMessageType::ExecuteOnMain) {
-		// The only handshake message to a guest is the snapshot. World messages before that are dropped, because a host
-		// could pile them up without end.
+		// For a guest, this is the snapshot. World messages before it are dropped, because a host could pile them up
+		// without end.
 		if (_side == MessageAuthorityType::Client)
 			connection->isReady = true;
 		_arrivedNews.Add({News::Kind::Received, connection, std::move(message)});

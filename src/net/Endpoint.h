@@ -10,8 +10,8 @@
 
 namespace tolvaren {
 
-// A connection to another endpoint. ENet may give the id of an ended connection to the next one at once, so queues
-// refer to this object instead of the id.
+// A connection to another endpoint. Queues refer to this object, not to its id, because ENet may use the id of an ended
+// connection again at once.
 struct Connection {
 	ENetPeer &peer; // only for Endpoint, and only while isOpen
 	const std::int32_t id;
@@ -24,9 +24,8 @@ struct Connection {
 	enet_uint32 msAhead = 0;  // how far its messages are ahead of the allowed rate
 };
 
-// One end of the network, a host's or a client's: an ENet host with the thread that serves it every millisecond. That
-// thread fills two queues, and disconnects peers that are silent or flood a host. Only the main thread calls these
-// functions.
+// One end of the network, a host's or a client's: an ENet host with the thread that serves it. That thread disconnects
+// peers that are silent or flood a host.
 class Endpoint {
 public:
 	struct News {
@@ -44,18 +43,17 @@ public:
 
 	void HearEverybody();
 
-	// Gives the oldest event that was not taken yet, if any. Messages of ended connections are dropped.
+	// Gives the oldest event, if any. Messages of ended connections are dropped.
 	std::optional<News> TakeNews();
-	// Call this once a step: it passes the due messages of open connections to `handle`.
+	// Call this once a step: it passes the due messages to `handle`.
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);
 
 	// Send, Disconnect and NeverTimeOut do nothing on a connection that has ended.
 	void Send(const Connection &connection, const Message &message);
 	void Disconnect(Connection &connection, DisconnectId code);
-	// For both ends of a host's connection to itself, so that a device that falls asleep between a ping and its answer
-	// keeps its own player.
+	// For both ends of a host's connection to itself, so that a device that falls asleep keeps its own player.
 	void NeverTimeOut(const Connection &connection);
-	// Sends the waiting messages at once, instead of in the thread's next pass.
+	// Sends the waiting messages at once.
 	void Flush();
 
 private:
@@ -77,7 +75,7 @@ private:
 	std::mutex _lock; // guards ENet and _connections; never held while game code runs
 	std::unique_ptr<ENetHost, void (*)(ENetHost *)> _host;
 	std::vector<std::shared_ptr<Connection>> _connections; // by id; some are null
-	enet_uint32 _lastWatch = 0;                            // when the peers were last looked at, in ENet's time
+	enet_uint32 _lastWatch = 0;                            // in ENet's time
 
 	HandOverQueue<News> _arrivedNews;
 	std::deque<News> _news;

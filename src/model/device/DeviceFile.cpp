@@ -36,12 +36,12 @@ struct LateWrites {
 		void (*onFailure)(const std::exception &);
 	};
 
-	std::mutex lock;                    // guards `waiting` and `isWriting`; only the main thread uses `thread`
+	std::mutex lock;                    // guards `waiting` and `isWriting`
 	std::map<std::string, Job> waiting; // by file
 	bool isWriting = false;
 	std::unique_ptr<FixedThreadRunner> thread;
 
-	// Empty when nothing waits; the next write then has to start the worker again.
+	// When nothing waits, the next write has to start the worker again.
 	auto TakeNext() {
 		const std::lock_guard guard(lock);
 		isWriting = !waiting.empty();
@@ -98,7 +98,7 @@ std::shared_ptr<TagCompound> DeviceFile::Read(const char *file) {
 		DataContainer whole(std::move(bytes));
 		whole.SeekBegin();
 		const std::int32_t count = whole.ReadInt();
-		DataContainer container(whole.ReadBytes(count)); // ignores the further bytes in files of older versions
+		DataContainer container(whole.ReadBytes(count)); // ignores further bytes in files of older versions
 		container.Decrypt(configEncryptionKey, count);
 		container.SeekBegin();
 		std::shared_ptr<TagCompound> tag = TagSerializerIO::ReadTag(container);

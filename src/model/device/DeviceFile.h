@@ -14,14 +14,13 @@ class TagCompound;
 struct DeviceFile {
 	static std::string Path(const char *file);
 	static void Write(const char *file, const TagCompound &tag);
-	// Writes without waiting for the disk. On a failure the worker thread calls onFailure. Newer content for the same
-	// file replaces what still waits. Write and Read wait until the worker is done.
+	// Does not wait for the disk. On a failure, the worker thread calls onFailure.
 	static void WriteLater(const char *file, const TagCompound &tag, void (*onFailure)(const std::exception &));
 	static void AwaitWrites();
 	// None when there is no such file, or a damaged one, which is kept as a copy. Throws when the file cannot be read.
 	static std::shared_ptr<TagCompound> Read(const char *file);
 
-	// Gives the smallest date when the key is missing or its date lies outside the calendar.
+	// Gives the smallest date when the stored one is missing or invalid.
 	static DateTime ReadDate(const TagCompound &tag, const char *key);
 };
 

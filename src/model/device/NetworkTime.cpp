@@ -14,9 +14,9 @@ namespace tolvaren {
 
 namespace {
 
-// The request to the time server. At most one is open; a newer call makes the worker ask again.
+// At most one request is open; a newer call makes the worker ask again.
 struct TimeRequest {
-	std::mutex lock; // guards all but `thread`, which only the main thread uses
+	std::mutex lock; // guards all but `thread`
 	int newest = 0;
 	bool isOpen = false;
 	NetworkTime::ReceivedTime received;

@@ -10,13 +10,12 @@ class NetworkTime {
 public:
 	struct ReceivedTime {
 		DateTime utc;      // DateTime() until a server has answered
-		DateTime onDevice; // what the device's own clock showed then
+		DateTime onDevice; // what the device's clock showed then
 	};
 
-	// Raised on the main thread once GetReceivedTime gives a new time.
 	static inline Event<DateTime> onReceivedCurrentUTC;
 
-	// Asks a server, on a worker. The answer to an earlier request that is still open is ignored.
+	// Asks a server, on a worker.
 	static void RequestNTPCurrentUTC();
 	// Callable from any thread.
 	static ReceivedTime GetReceivedTime();

@@ -27,7 +27,7 @@ const Progress::PlayerCharacterTypeStoreItem &StoreItemAt(std::int32_t storeInde
 	return playerCharacterStoreItems.at(static_cast<std::size_t>(storeIndex));
 }
 
-// Reads only the player's id and the language from the file of the first versions, an unencrypted compound.
+// Reads the player's id and the language from the file of the first versions.
 std::shared_ptr<TagCompound> ReadOldConfigFile() {
 	if (!engine::Files::Exists(DeviceFile::Path(oldConfigFile)))
 		return std::make_shared<TagCompound>();
@@ -61,7 +61,6 @@ void Progress::LoadGameData() {
 	const std::shared_ptr<TagCompound> stored = DeviceFile::Read(gameFile);
 	const std::shared_ptr<TagCompound> tag = stored ? stored : ReadOldConfigFile();
 
-	// A value that is missing or of another type gets the default of a new device.
 	std::string missing;
 	const auto read = [&]<class T>(const char *key, T &value, std::type_identity_t<T> defaultValue = {}) {
 		if (!tag->TryGetDeserialize(key, value, std::move(defaultValue)))
@@ -85,7 +84,7 @@ void Progress::LoadGameData() {
 	for (std::size_t i = 0; i < dailyQuestSaves.size(); i++)
 		dailyQuestSaves[i] = saves && i < saves->size() ? (*saves)[i] : nullptr;
 
-	// Every version has written all of these keys, so a file without one is damaged.
+	// Every version has written all of these keys.
 	if (stored && !missing.empty())
 		FileUtility::KeepDamaged(gameFile, "It lacks" + missing);
 	SaveGameData();
@@ -188,7 +187,7 @@ bool Progress::SummonPlayerCharacter(std::int32_t storeIndex) {
 		return true;
 	if (_elementalRunes < item.cost)
 		return false;
-	// Saves character and price in one write, so that nobody gets a free character by ending the game in between.
+	// Saves character and price in one write, so that nobody can end the game in between.
 	const std::string &idName = PlayerCharacterTypeContent::GetPlayerCharacterType(item.id).idName;
 	_unlockedPlayerCharacterTypes.Add(idName);
 	onUnlockedPlayerCharacterType.Raise(idName);

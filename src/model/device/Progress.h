@@ -14,26 +14,25 @@
 
 namespace tolvaren {
 
-// What the player of this device keeps through all worlds, stored in "game.dat", which the setters write.
+// What this device's player keeps through all worlds. The setters write it to "game.dat".
 class Progress {
 public:
 	static constexpr const char *defaultTranslationType = "default_english";
 
-	static inline Guid localGuid;                                             // of this player, in all worlds
+	static inline Guid localGuid;                                             // of the player
 	static inline std::string activeTranslationType = defaultTranslationType; // the language
 	static inline std::array<std::shared_ptr<TagCompound>, 3> dailyQuestSaves;
 	static inline std::int32_t currentAvalaibleRuneRewarded = 6; // credits for advertisements, at most 6
 	static inline DateTime lastUpdatedRuneReceivedNTP; // network time at which the wait for the next credit began
 
 	static void LoadGameData();
-	// Throws when the file cannot be written; the old one is then still there.
+	// Throws when the file cannot be written; the old one then stays.
 	static void SaveGameData();
-	// For use during play: neither waits for the disk nor throws. Quests and their reward are saved in one write, so
-	// that a crash cannot make them pay twice.
+	// Neither waits for the disk nor throws. Saves quests and their reward in one write, so that a crash cannot make
+	// them pay twice.
 	static void SaveQuestProgress(std::int32_t runesEarned);
 
-	// Small values of other parts of the game, each under its own tag. They are set during play, so setting neither
-	// waits for the disk nor throws.
+	// Values of other parts of the game, each under its own tag. Setting one neither waits for the disk nor throws.
 	template<class T> static T GetDeserializeOtherGameData(std::string_view tag, std::type_identity_t<T> defaultValue) {
 		T value;
 		_gameDataOtherTag->TryGetDeserialize(tag, value, std::move(defaultValue));
@@ -57,10 +56,9 @@ public:
 	static void SetElementalRunes(std::int32_t value);
 	static void AddElementalRunes(std::int32_t value);
 
-	// Gives a credit for every full four hours of the network's time since the wait began. After a credit the wait
-	// begins anew, and the time left over is lost.
+	// Gives a credit for every full four hours of the network's time. After a credit, the wait begins anew.
 	static void RefreshRewardedAdsNTP(DateTime now);
-	// Gives the player runes for a video watched to its end, and uses up a credit if there is one.
+	// For a video watched to its end. Uses up a credit, if there is one.
 	static void PayRewardedAd(std::int32_t runes);
 
 	// Call this after the content is loaded.
@@ -68,17 +66,17 @@ public:
 	// One for each character type, by id.
 	static const std::vector<PlayerCharacterTypeStoreItem> &PlayerCharacterStoreItems();
 	static bool CanSummonPlayerCharacter(std::int32_t storeIndex);
-	// Buys a character. False when there are too few runes; true also when the player has it already.
+	// Buys a character. True also when the player has it already.
 	static bool SummonPlayerCharacter(std::int32_t storeIndex);
-	static bool IsUnlockedPlayerCharacter(std::string_view idName); // bought: free ones do not count
+	static bool IsUnlockedPlayerCharacter(std::string_view idName); // free ones do not count
 
 	// The character that the player asks to be when entering a world.
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 
-	// For the host of a world: which characters this player has bought.
+	// Tells a host which characters this player has bought.
 	static std::shared_ptr<TagCompound> CreateGameplayGameData();
-	// The ids of the free characters and of those in unlockedTypes.
+	// The free characters and those in `unlockedTypes`.
 	static std::vector<std::uint16_t> ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes);
 
 	static inline Event<std::int32_t> onElementalRunesChanged;

@@ -13,7 +13,6 @@ namespace tolvaren {
 
 namespace {
 
-// The keys whose names depend on the kind of quest.
 struct QuestKeys {
 	const char *target;
 	const char *amount = "amount";
@@ -42,7 +41,7 @@ const AssetContent *TryFindTarget(const QuestItem &quest) {
 	return tiles.TryFindID(quest.targetIdName, id) ? &tiles.GetTile(id) : nullptr;
 }
 
-// Reads the deed and the layer; false when they are not valid.
+// Reads the deed and the layer.
 bool TryReadKind(const TagCompound &tag, QuestItem &quest) {
 	constexpr std::int32_t layerCount = 3;
 	std::string questType;

@@ -10,10 +10,10 @@ namespace tolvaren {
 
 class TagCompound;
 
-// What a quest asks for. Place, Break and Harvest are about tiles; their enum values are saved.
+// What a quest asks for. Place, Break and Harvest are about tiles; their values are saved.
 enum class QuestDeed : std::uint8_t { Place, Break, Harvest, Kill, Craft };
 
-// One daily quest: to do a deed so many times to one kind of tile, creature or item, for so many runes.
+// A daily quest about one kind of tile, creature or item.
 struct QuestItem {
 	QuestDeed deed = QuestDeed::Kill;
 	std::int32_t tileLayer = 0; // 0 for creatures and items
@@ -25,18 +25,18 @@ struct QuestItem {
 	bool completed = false;    // done, and the runes are paid
 
 	bool IsAboutTiles() const { return deed < QuestDeed::Kill; }
-	// Compares the targets, not what is to be done to them. A grass floor and a grass block differ.
+	// A grass floor and a grass block differ.
 	bool HasSameTarget(const QuestItem &other) const;
 	// "Defeat Skeleton x8"
 	std::string Title() const;
 
-	// Whether the player may drop the quest: when it is over a day old, or dated over a minute ahead, by the last
-	// network time received. False until such a time has been received.
+	// Whether the player may drop the quest: when it is over a day old, or dated over a minute ahead. False until a
+	// network time has been received.
 	bool CanTrash() const;
 	bool CanRefresh() const { return completed && CanTrash(); }
 
 	void Save(TagCompound &tag) const;
-	// None for an empty compound, and for a quest about something that this game does not have.
+	// None for an empty compound, and for an unknown target.
 	static std::optional<QuestItem> Read(const TagCompound &tag);
 
 	bool operator==(const QuestItem &) const = default;

@@ -12,7 +12,7 @@
 
 namespace tolvaren {
 
-// The content of the settings file, with the default values.
+// The settings file, with the default values.
 struct Settings::SettingsValue {
 	int graphicsLightQuality = 2;
 	int graphicsLightUpdateRate = 60;

@@ -4,8 +4,8 @@
 
 namespace tolvaren {
 
-// What the player has set on this device, kept in "settings.json". Every setter brings the value into
-// its range, applies it at once and has the file written ten seconds after the last change.
+// What the player has set on this device. Every setter brings the value into its range and applies it at once; the file
+// is written ten seconds after the last change.
 class Settings {
 public:
 	static constexpr const char *settingsFilePath = "settings.json";
@@ -14,11 +14,11 @@ public:
 	// From 0 to 2.
 	static int GraphicsLightQuality() { return _graphicsLightQuality; }
 	static void SetGraphicsLightQuality(int quality);
-	// How many times a second the light is drawn anew at most, from 15 to 60.
+	// The most times a second that the light is drawn, from 15 to 60.
 	static int GraphicsLightUpdateRate() { return _graphicsLightUpdateRate; }
 	static void SetGraphicsLightUpdateRate(int rate);
 
-	// Volumes, in decibels from -80 to 0.
+	// In decibels, from -80 to 0.
 	static float AudioMasterVolume() { return GetVolume("master_volume"); }
 	static float AudioMusicVolume() { return GetVolume("music_volume"); }
 	static float AudioAmbienceVolume() { return GetVolume("ambience_volume"); }
@@ -30,8 +30,8 @@ public:
 	static void SetAudioSoundVolume(float db) { SetVolume("sound_volume", db); }
 	static void SetAudioUIVolume(float db) { SetVolume("ui_volume", db); }
 
-	// Where the widgets of the four corners are: 1 puts them into the corners of the window, 0 into those of its 16:9
-	// middle. Without effect in a window narrower than 16:9.
+	// 1 puts the widgets of the four corners into the corners of the window, 0 into those of its 16:9 middle. Without
+	// effect in a narrower window.
 	static float AdaptiveUIPositionScale() { return _adaptiveUIPositionScale; }
 	static void SetAdaptiveUIPositionScale(float scale);
 	static inline Event<float> onAdaptiveUIPositionScaleChange;
@@ -41,14 +41,12 @@ public:
 	static bool SecondaryDashButtonRight() { return _secondaryDashButtonRight; }
 	static void SetSecondaryDashButtonRight(bool right);
 
-	// Call this once, when the game starts. A missing value takes its default; a damaged file is kept as a copy. If
-	// the file cannot be read, the game starts with the defaults, and the file stays as it is until a setting changes.
+	// Call this once, when the game starts. What cannot be read gets its default; a damaged file is kept as a copy.
 	static void ReadSettings();
-	// Writes the file now. A failure is logged, and the write is tried again after the next change or at the end of the
-	// game.
+	// A failure is only logged; the write is tried again later.
 	static void WriteSettings();
 
-	// Call this each frame: it writes the file once savingDelay has passed since the last change.
+	// Call this each frame.
 	static void InternalUpdate();
 	static bool NeedSaving() { return _runtimeSavingDelay > 0; }
 

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The stats of whoever uses items: those of a fighter, and what changes how well items and magic work.
+// The stats of a fighter, and what changes how well items and magic work.
 class IInventoryStats : public CoreStats {
 public:
 	float itemCooldownMultiplier = 1;
@@ -22,12 +22,11 @@ public:
 	float manaRegenerationMultiplier = 1;
 	float manaUseMultiplier = 1;
 
-	// An item's value, changed by this user's stats. Integer results are rounded down.
+	// An item's value, changed by these stats. Integer results are rounded down.
 	std::int32_t CalculateItemDamage(std::int32_t damage) const;
 	std::int32_t CalculateItemKnockback(float knockback) const;
 	float CalculateItemCriticalChance(float chance) const { return itemCriticalChanceMultiplier * chance; }
-	// `addBonus` adds the user's flat bonus. A shot sums up the values of its weapon and its ammunition, and so passes
-	// true for only one of them.
+	// `addBonus` adds the user's flat bonus. A shot, which sums up weapon and ammunition, passes true for one of them.
 	std::int32_t CalculateItemArmorPenetration(std::int32_t penetration, bool addBonus) const;
 	float CalculateItemArmorPenetrationPercentage(float percentage, bool addBonus) const;
 	std::int32_t MagicManaUse(std::int32_t mana) const;

@@ -14,21 +14,20 @@ class RecipeMaster;
 class SoundGroup;
 struct CallerWorld;
 
-// A use of an item: by whom, of which stack, and in which mode of the item's option.
+// A use of a stack, in one mode of the item's option.
 struct ItemUse {
 	const CallerWorld &caller;
 	const ItemInfo &info;
 	std::int32_t optionSettings = 0;
 };
 
-// One kind of item. Stacks refer to it by its id (see ItemInfo). It knows nothing of single stacks or players, and
-// never changes after loading.
+// One kind of item. Stacks (see ItemInfo) refer to it by its id. Never changes after loading.
 //
 // How the host uses an item: ServerPreUseLogic gives the type of the use, and ServerCanUseLogic may refuse it. A hold
 // calls ServerHoldUseLogic in every step until that gives true or the player lets go. Unless the hold is cancelled,
-// ServerUseLogic then does the work. If that gives true, the use counts: the sound plays, a consumable is used up and
-// the cool-down starts. A cancelled hold starts the cool-down, too. On guests, the Client functions are called with the
-// host's results.
+// ServerUseLogic then does the work. If that gives true, the sound plays, a consumable is used up and the cool-down
+// starts. A cancelled hold starts the cool-down, too. On guests, the Client functions are called with the host's
+// results.
 class Item : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Items";
@@ -37,12 +36,12 @@ public:
 	enum class UseType : std::uint8_t { None, Default, Hold };
 
 	std::uint16_t itemOptionId = 0;
-	const BatchTextureAtlas *texture = nullptr; // in the inventory, in the hand and on the ground
+	const BatchTextureAtlas *texture = nullptr;
 	std::int32_t uiTextureIndex = 0;
 	Vector2 uiDrawSize{1, 1};
 	bool removeOnUse = false; // each use takes removeAmount items
 	std::int16_t removeAmount = 0;
-	float cooldown = 0.1f; // seconds
+	float cooldown = 0.1f;
 	std::int16_t maxStack = 999;
 	bool allowBatchCrafting = true; // false: ServerModifyCraft is called for each craft, not once for all
 	const SoundGroup *onUseSound = nullptr;
@@ -53,8 +52,7 @@ public:
 
 	std::string GetDisplayName() const override { return AssetContent::GetDisplayName(); }
 	std::vector<DescriptionItem> GetDisplayDescription() const override;
-	// These describe a stack. Derived classes extend GetDisplayPreDescription, whose lines stand above the item's
-	// translated text.
+	// These describe a stack. The lines of GetDisplayPreDescription stand above the item's translated text.
 	virtual std::string GetDisplayName(const ItemInfo &info, const CallerWorld &caller) const;
 	virtual std::vector<DescriptionItem> GetDisplayPreDescription(
 		const ItemInfo &info, const CallerWorld &caller) const;
@@ -77,7 +75,7 @@ public:
 	virtual void ClientPostUseLogic(const ItemUse &, UseType, std::uint8_t /*inventorySlot*/, bool /*result*/) const {}
 	virtual void ClientCancelHoldLogic(const ItemUse &, std::uint8_t /*inventorySlot*/) const {}
 
-	// Whether this step of a hold rebuilds the user's stats. Every rebuild during a hold calls ModifyStatsOnHoldUse.
+	// Whether this step of a hold rebuilds the user's stats, which calls ModifyStatsOnHoldUse.
 	virtual bool IsModifyStatsOnHoldUse(const ItemUse &) const { return false; }
 	virtual void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &) const {}
 
@@ -90,7 +88,7 @@ public:
 	virtual std::int32_t GetItemOptionSettingsId() const;
 
 protected:
-	// Loads the texture that is named after the item's key. `cellSize` is in pixels.
+	// Loads the texture named after the item's key. `cellSize` is in pixels.
 	void LoadPicture(int cellSize = 16);
 };
 

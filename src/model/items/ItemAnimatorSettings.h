@@ -4,14 +4,14 @@
 
 namespace tolvaren {
 
-// How an item looks in the hand and moves when it is used. Speeds are rates for EaseShare.
+// How an item looks and moves in the hand. Speeds are rates for EaseShare.
 struct ItemAnimatorSettings {
 	Vector2 drawSize{1, 1};
 	Vector3 anchorDrawOffset{0.5f, 0, 0}; // from the hand; z is added to the depth
 	float drawRotationOffset = 0;         // about the item's own centre
 	float animationSpeed = 22.5f;
 
-	float swingRotationDistance = 110; // degrees between where the holder looks and where the resting item points
+	float swingRotationDistance = 110; // between where the holder looks and where the resting item points
 	float swingRotationExpandAdder = 30;
 	float swingRotationExpandTime = 0.35f;
 	float swingRotationExpandStopSpeedMultiplier = 1;

@@ -6,7 +6,6 @@
 
 namespace tolvaren {
 
-// All kinds of items, by id, by key and by tag.
 class ItemContent : public ContentTable<ItemContent, Item> {
 public:
 	ItemContent() : ContentTable("item") {}
@@ -14,10 +13,10 @@ public:
 	static const Item &GetItem(std::int32_t id) { return At(id); }
 	static const Item &GetItem(std::string_view idName) { return At(idName); }
 
-	// The ids of all items with that tag, as of the end of OnLoadPhaseTwo; none for an unknown tag.
+	// The ids of the items that had the tag at the end of OnLoadPhaseTwo.
 	static const std::vector<std::uint16_t> &GetPhaseTwoTaggedItems(std::string_view tag);
 
-	// Raised after this device's player has crafted an item, with the item's key and the number of pieces.
+	// Raised with the key and the number of what this device's player has crafted.
 	static inline Event<const std::string &, std::int32_t> craftItemListener;
 
 	void LoadPhaseTwo() override;

@@ -23,7 +23,7 @@ struct ItemData {
 	constexpr bool IsEmpty() const { return id == 0; }
 	void Clear() { id = 0; }
 
-	// Throws for an id that no item has; 0 gives the item "none".
+	// Throws for an unknown id; 0 gives the item "none".
 	const Item &GetItem() const;
 
 	void WriteData(IDataContainer &container) const;

@@ -22,7 +22,7 @@ struct ItemInfoTagSerializer : TagValueSerializer<ItemInfo, std::shared_ptr<TagC
 const ItemInfoTagSerializer itemInfoTagSerializer;
 const ArrayTagSerializer<ItemInfo> itemInfoArrayTagSerializer;
 
-// Saves the items in chests. A key is the chest's cell and the number of the slot.
+// For the items in chests. A key is the chest's cell and the number of the slot.
 using CompoundList = std::shared_ptr<TagList<std::shared_ptr<TagCompound>>>;
 const ParallelMapTagSerializer<Vector3Int, ItemInfo, CompoundList, CompoundList>
 	dictionaryVector3IntItemInfoTagSerializer;

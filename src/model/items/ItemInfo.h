@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A stack: which item, and how many.
+// A stack of items.
 struct ItemInfo {
 	ItemData data;
 	std::int16_t count = 0;
@@ -16,19 +16,18 @@ struct ItemInfo {
 	ItemInfo(std::string_view idName, std::int16_t count) : data(ItemData::Create(idName)), count(count) {}
 
 	constexpr bool operator==(const ItemInfo &) const = default;
-	constexpr bool IsIdentical(const ItemInfo &other) const { return data == other.data; } // whatever the counts
+	constexpr bool IsIdentical(const ItemInfo &other) const { return data == other.data; }
 	constexpr bool IsValid() const { return data.IsValid() && count > 0; }
 	constexpr bool IsEmpty() const { return data.IsEmpty() && count == 0; }
 	void Clear() { *this = {}; }
 
 	const Item &GetItem() const { return data.GetItem(); }
 
-	// Returns how many did not fit: all of them when this is a stack of something else.
+	// Returns how many did not fit.
 	std::int32_t AddItem(ItemData item, std::int32_t count);
 	// Returns how many were missing.
 	std::int32_t ReduceItem(std::uint16_t itemId, std::int32_t count);
 
-	// Writes the count, then the item.
 	void WriteData(IDataContainer &container) const;
 	void ReadData(IDataContainer &container);
 };

@@ -6,8 +6,8 @@ namespace tolvaren {
 
 class BatchTextureAtlas;
 
-// The modes of an item, such as what a tool does when it is used. All items with the same option
-// share the chosen mode, which lasts until the program ends.
+// The modes of an item, such as what a tool does. All items with the same option share the chosen mode, which is not
+// saved.
 class ItemOption : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.ItemOptions";

@@ -5,14 +5,13 @@
 
 namespace tolvaren {
 
-// All options that items offer for the way they are used.
 class ItemOptionContent : public ContentTable<ItemOptionContent, ItemOption> {
 public:
 	ItemOptionContent() : ContentTable("itemOption") {}
 
 	static ItemOption &GetItemOption(std::int32_t id) { return At(id); }
 	static ItemOption &GetItemOption(std::string_view idName) { return At(idName); }
-	// The mode that is chosen on this device.
+	// The chosen mode.
 	static std::int32_t GetItemOptionSettings(std::int32_t id) { return At(id).GetOptionSettings(); }
 };
 

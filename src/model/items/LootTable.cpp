@@ -26,7 +26,7 @@ void CheckLootItem(const LootTable::LootItem &loot) {
 		throw Error("scatter drop max is not valid!" + item.idName);
 }
 
-// Splits the amount into parts of random size, and calls `add` with each; does not split it if partMin is below 1.
+// Calls `add` with parts of random size, or with the whole amount if partMin is below 1.
 template<class Add>
 void Scatter(std::int32_t amount, std::int32_t partMin, std::int32_t partMax, TolvarenRandom &random, Add &&add) {
 	if (partMin < 1)

@@ -12,9 +12,8 @@ namespace tolvaren {
 struct ItemInfo;
 class TolvarenRandom;
 
-// What something drops or a treasure chest holds: groups of items, each with a chance. Drops can also give experience.
-// Content builds its tables while it loads, and LootTableMaster keeps each under its key. This example gives two
-// to four berries, and gold once in 200 times:
+// What something drops or a treasure chest holds: groups of items, each with a chance. This example gives two to four
+// berries, and gold once in 200 times:
 //     LootTable::Create("tile_bush").AddLootItem({"berry", 2, 4}).AddLootItem({"gold_ore", 1, 1, 1, 200});
 class LootTable {
 public:
@@ -61,14 +60,14 @@ public:
 	std::vector<LootItemGroup> dropGroups;
 	std::vector<LootExperience> experienceItems;
 
-	// A new empty table, registered under the key. Throws if the key has a table already.
+	// Registers a new table. Throws if the key has one already.
 	static LootTable &Create(const std::string &lootKey);
 
 	LootTable &AddLootItem(const LootRow &row);
 	LootTable &AddLootGroup(LootItemGroup group);
 	LootTable &AddExperience(const LootExperience &experience);
 
-	// Both pick at random what drops this time, and append it.
+	// Both pick at random what drops, and append it.
 	void GetLootItemInfo(std::vector<ItemInfo> &drops, TolvarenRandom &random) const;
 	void GetExperience(std::vector<std::int32_t> &experiences, TolvarenRandom &random) const;
 };

@@ -8,7 +8,6 @@
 
 namespace tolvaren {
 
-// All loot tables by key.
 class LootTableMaster {
 public:
 	LootTableMaster();
@@ -21,8 +20,8 @@ public:
 	// Throws if the key has a table already.
 	static LootTable &SetLootTable(const std::string &key, std::unique_ptr<LootTable> table);
 
-	// A copy of the caller that tells a plant to drop nothing when it changes by growing. Not for callers of type
-	// PlayerByGuid, because the GUID is not copied.
+	// A copy of the caller that tells a plant to drop nothing when it grows. Not for callers of type PlayerByGuid,
+	// because the GUID is not copied.
 	static CallerWorld CreateIgnoreDropCaller(const CallerWorld &caller, bool syncCallerTag);
 
 private:

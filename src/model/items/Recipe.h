@@ -19,7 +19,7 @@ struct CallerWorld;
 // For each item, the recipes that use it.
 using RecipeLearnIndex = UnsafeDictionary<std::uint16_t, OrderedSet<std::int32_t>>;
 
-// One part of a recipe, as the crafting window shows it: an ingredient, the station or the result.
+// An ingredient, the station or the result, as the crafting window shows it.
 class IRecipePart {
 public:
 	struct Graphics {
@@ -54,7 +54,6 @@ public:
 	virtual bool IsValid(const IInventory &inventory) const = 0;
 };
 
-// The result of a recipe.
 class IRecipeResultInfo : public IRecipePart {
 public:
 	virtual void OnCraftingResult(
@@ -64,7 +63,6 @@ public:
 
 // How something is made:
 //     Recipe("workbench").AddItem("wood", 16).AddItem("rock", 5).SetResult("workbench", 1).Register();
-// Items and tiles are named by their keys.
 class Recipe {
 public:
 	explicit Recipe(std::string registerKey);
@@ -72,7 +70,7 @@ public:
 	std::int32_t registeredId = -1; // an update of the game may change it, so saves keep the key
 	std::string registerKey;
 	std::vector<std::unique_ptr<IRecipeInfo>> items;
-	std::unique_ptr<IRecipeStationInfo> stationTile; // none if no station is needed
+	std::unique_ptr<IRecipeStationInfo> stationTile; // or none
 	std::unique_ptr<IRecipeResultInfo> result;
 	bool isDefaultRecipe = false; // every new player knows it
 
@@ -89,8 +87,7 @@ public:
 	// Whether the player has ever had each of the ingredients.
 	bool CanLearn(const IInventory &learner) const;
 
-	// Crafts up to `count` times, as far as the ingredients and the result's GetMaxCraftCount allow. Returns how many
-	// times; 0 also when the station is missing.
+	// Crafts up to `count` times. Returns how many times that was possible.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 };
 

@@ -6,7 +6,6 @@
 
 namespace tolvaren {
 
-// All recipes, in the order in which they were registered.
 class RecipeMaster {
 public:
 	RecipeMaster();
@@ -25,7 +24,6 @@ public:
 	static bool ItemIsMaterial(std::uint16_t itemId);
 	// The recipes that use the item.
 	static const OrderedSet<std::int32_t> &LearnRecipes(std::uint16_t itemId);
-	// The recipes that every new player knows.
 	static const std::vector<std::int32_t> &GetDefaultRecipe();
 
 	// Lets every item add its own recipes.

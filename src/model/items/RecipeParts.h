@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// An ingredient: an amount of one item.
 class ItemRecipeInfo : public IRecipeInfo {
 public:
 	ItemRecipeInfo(std::uint16_t itemId, std::int16_t itemCount) : itemId(itemId), itemCount(itemCount) {}
@@ -22,7 +21,7 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// An ingredient: an amount of any items with the tag.
+// An ingredient: any items with the tag.
 class TagItemRecipeInfo : public IRecipeInfo {
 public:
 	TagItemRecipeInfo(std::string itemTag, std::int16_t itemCount, Translation name, Translation description);
@@ -42,7 +41,6 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// A tile that has to be near the player who crafts.
 class TileRecipeStationInfo : public IRecipeStationInfo {
 public:
 	explicit TileRecipeStationInfo(TileInfo tileInfo) : tileInfo(tileInfo) {}
@@ -54,7 +52,6 @@ public:
 	AssetDescription GetAssetDescription(const CallerWorld &caller) const override;
 };
 
-// Gives the player the items of resultInfo for each craft. Item::ServerModifyCraft may change them.
 class ItemRecipeResultInfo : public IRecipeResultInfo {
 public:
 	explicit ItemRecipeResultInfo(ItemInfo resultInfo) : resultInfo(resultInfo) {}

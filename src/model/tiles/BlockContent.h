@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All tiles of the middle layer.
 class BlockContent : public ContentTable<BlockContent, BlockTile, TileContent> {
 public:
 	BlockContent() : ContentTable("block") { layerIndex = 1; }

@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All tiles of the lowest layer, the ground.
 class FloorContent : public ContentTable<FloorContent, FloorTile, TileContent> {
 public:
 	FloorContent() : ContentTable("floor") { layerIndex = 0; }

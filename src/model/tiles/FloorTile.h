@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// One kind of ground, such as grass or water.
+// Ground, such as grass or water.
 class FloorTile : public Tile {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Floors";

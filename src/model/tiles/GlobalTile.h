@@ -7,7 +7,7 @@ namespace tolvaren {
 struct CallerWorld;
 struct DamageProperties;
 
-// Has hooks for tiles of every kind, called unless the tile's own hook gives false (see Tile).
+// Hooks for tiles of every kind, called unless the tile's own hook gives false.
 class GlobalTile : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.GlobalTiles";

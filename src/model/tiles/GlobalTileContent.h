@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All definitions whose hooks are called for tiles of every kind.
 class GlobalTileContent : public ContentTable<GlobalTileContent, GlobalTile> {
 public:
 	GlobalTileContent() : ContentTable("globalTile") {}

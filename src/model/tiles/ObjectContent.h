@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All tiles of the top layer, such as trees and furniture.
 class ObjectContent : public ContentTable<ObjectContent, ObjectTile, TileContent> {
 public:
 	ObjectContent() : ContentTable("object") { layerIndex = 2; }

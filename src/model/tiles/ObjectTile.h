@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Something that stands on the ground or on a block: trees, ores, furniture. Lengths are in tiles.
+// Something that stands on the ground or on a block: trees, ores, furniture.
 class ObjectTile : public Tile {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Objects";
@@ -17,8 +17,8 @@ public:
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
 	float shadowSizeY = 1;
-	// A new object's texture id is picked from this range, without the maximum. If either bound is 0, the id is 0. A
-	// DefaultObject ignores this range, and has ObjectLook::variants instead.
+	// The range of a new object's texture id, without the maximum. If either bound is 0, the id is 0. A DefaultObject
+	// has ObjectLook::variants instead.
 	MinMax<std::uint8_t> randomTextureId;
 	const BatchTextureAtlas *shadowTexture = nullptr;
 
@@ -30,15 +30,15 @@ public:
 	bool ModifyCheckCollider(int x, int y, TileCheckCollider &collider) const override;
 	TileLight GetEmitLightSettings(int x, int y) const override;
 
-	// The centre of the picture of the object in that cell.
+	// The centre of the object's picture.
 	Vector2 GetDrawPosition(int x, int y) const;
 
-	// The offset of a new object; random by default.
+	// For a new object; random by default.
 	virtual ObjectTileOffset GetTileObjectOffset(int x, int y) const;
 	virtual float GetYPositionForDepth(float drawY) const { return drawY + yTextureDepthOffset; }
 
 protected:
-	// Sets the usual shadow, and the depth to that of the picture's foot. Call it after drawSize is set.
+	// Sets the usual shadow and depth. Call this after drawSize is set.
 	void AutoSetOthers();
 };
 

@@ -6,17 +6,15 @@
 
 namespace tolvaren {
 
-// How far an object is shifted from the usual place of its kind, so that a forest does not grow in rows.
+// Shifts an object a little, so that a forest does not grow in rows.
 struct alignas(2) ObjectTileOffset {
 	std::uint8_t x = 0;
 	std::uint8_t y = 0;
 
-	// Without a shift, x and y are 128.
 	static const ObjectTileOffset NoOffset;
 
 	constexpr bool operator==(const ObjectTileOffset &) const = default;
 
-	// In tiles.
 	constexpr Vector2 ToVector() const {
 		return {static_cast<float>(x - 128) / 1024, static_cast<float>(y - 128) / 1024};
 	}

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The colours of the bits that fly off when a tile breaks: each is picked at random between two bounds.
+// The colours of the bits that fly off when a tile breaks.
 struct ParticleColors {
 	using Range = MinMax<Color32>;
 

@@ -19,7 +19,6 @@ class TileHitbox;
 struct CallerWorld;
 struct DamageProperties;
 
-// How the light of a tile is drawn.
 struct TileLight {
 	const BatchTextureAtlas *texture = nullptr;
 	std::uint8_t textureId = 0;
@@ -27,9 +26,8 @@ struct TileLight {
 	BatchRectangle rectangle;
 };
 
-// One kind of tile on one of the three layers. Cells of a world hold its id, a texture id and health; this class
-// decides how the tile draws, collides, shines and reacts at a cell (x, y). Never changes after loading, and is read by
-// several threads.
+// One kind of tile. The cells of a world hold its id, a texture id and health. Never changes after loading, and is read
+// by several threads.
 //
 // Draw and the On... and Modify... hooks give true when the world shall add the usual picture, sound, loot, particles
 // or collider, and call the hooks of GlobalTile. False does not stop a tile from being placed, damaged or removed.
@@ -48,7 +46,7 @@ public:
 	Vector2 colliderHitboxSize{1, 1};
 
 	const BatchTextureAtlas *texture = nullptr;
-	const BatchTextureAtlas *lightObstacleTexture = nullptr; // the shape that stops light
+	const BatchTextureAtlas *lightObstacleTexture = nullptr;
 	Color lightObstacleColor{0, 0, 0, 1};
 	const BatchTextureAtlas *lightTexture = nullptr;
 	float lightDrawSize = 1;
@@ -73,7 +71,7 @@ public:
 	//     1  2  4
 	//     8     16
 	//     32 64 128
-	// The previous ids are what the cell held before, so that a tile can keep its variant.
+	// With the previous ids of the cell, a tile can keep its variant.
 	virtual std::uint8_t GetBitmapOutput(
 		std::uint8_t /*mask*/, std::uint16_t /*previousTileId*/, std::uint8_t /*previousTextureId*/) const {
 		return 0;
@@ -93,7 +91,7 @@ public:
 	virtual bool OnPointerHitboxDown(int, int, const CallerWorld &) const { return true; }
 
 	virtual Vector2 GetColliderPosition(int x, int y) const { return CenterOf({x, y}); }
-	// The centre of the tile's hitbox. The tile's sounds, loot and particles start there, too.
+	// The tile's sounds, loot and particles start there, too.
 	virtual Vector2 GetHitboxPosition(int x, int y) const { return CenterOf({x, y}); }
 	virtual bool ModifyCollider(int, int, TileCollider &) const { return true; }
 	virtual bool ModifyHitboxCollider(int, int, TileHitbox &) const { return true; }

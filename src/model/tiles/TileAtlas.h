@@ -6,9 +6,9 @@
 
 namespace tolvaren {
 
-// The order of the cells in the pictures of floors and blocks that join up with their neighbours. The game picks cells
-// by it, and tools/forge draws them by it. Cells 0 to 46 are the shapes of a tile, one for each way to join its
-// neighbours, 48 to 51 the fronts of blocks, and 52 to 55 more variants of a surrounded tile.
+// The order of the cells in the pictures of floors and blocks, for the game and for tools/forge, which draws them.
+// Cells 0 to 46 are the shapes of a tile, one for each way to join its neighbours, 48 to 51 the fronts of blocks, and
+// 52 to 55 more variants of a surrounded tile.
 struct TileAtlas {
 	enum Neighbour : std::uint8_t {
 		northWest = 1,
@@ -26,25 +26,22 @@ struct TileAtlas {
 	static constexpr int variantCell = 52;
 	static constexpr int cells = 56;
 
-	// The neighbours that each shape joins.
 	static constexpr std::array<std::uint8_t, 47> neighboursOfShape = {0, 16, 24, 8, 208, 248, 104, 64, 80, 72, 127,
 		223, 214, 255, 107, 66, 18, 10, 251, 254, 22, 31, 11, 2, 82, 74, 90, 122, 218, 88, 26, 123, 86, 75, 95, 91, 94,
 		120, 216, 222, 210, 106, 250, 219, 126, 27, 30};
 
-	// The shape for a mask of neighbours.
 	static constexpr int ShapeOf(unsigned neighbours) {
 		return static_cast<int>(
 			std::ranges::find(neighboursOfShape, WithoutLooseCorners(neighbours)) - neighboursOfShape.begin());
 	}
 
-	// The front below a block, for its neighbours in the west and east.
 	static constexpr int FrontOf(unsigned neighbours) {
 		const bool toWest = neighbours & west, toEast = neighbours & east;
 		return frontCell + (toWest ? toEast ? 2 : 3 : toEast ? 1 : 0);
 	}
 
 private:
-	// Removes each corner whose two adjacent sides are not both joined, because such a corner is not visible.
+	// A corner is visible only if both sides next to it are joined.
 	static constexpr unsigned WithoutLooseCorners(unsigned neighbours) {
 		constexpr unsigned corners[][2] = {
 			{northWest, north | west}, {northEast, north | east}, {southWest, south | west}, {southEast, south | east}};

@@ -33,7 +33,7 @@ void TileProxy::Activate(TilePosition cell, std::uint16_t tileId) {
 }
 
 void TileProxy::Place(Vector2 center, Vector2 size, bool isTrigger) {
-	// Most boxes are placed again in every step without a change: skipping those saves the physics work.
+	// Most boxes are placed again in every step without a change: skipping those saves work.
 	if (center != Object().Position().Plane())
 		Object().SetPosition({center, 0});
 	if (size != boxCollider->Size())

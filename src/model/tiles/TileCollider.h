@@ -16,7 +16,7 @@ public:
 	TilePosition tilePosition;
 	TileInfo tileInfo;
 
-	// Stands in for that tile from now on, in the shape that it has at this moment.
+	// Stands in for that tile from now on, in its present shape.
 	void Activate(TilePosition cell, std::uint16_t tileId);
 	void Deactivate() { Object().SetActive(false); }
 	// Shapes the box and switches it on.
@@ -44,7 +44,7 @@ private:
 	void Modify(const Tile &tile, int x, int y) override;
 };
 
-// Lets queries find a tile, solid or not, for instance under a tap or a swing.
+// Lets queries find a tile, solid or not, for instance under a tap.
 class TileHitbox : public TileProxy {
 public:
 	static TileHitbox &Spawn();

@@ -11,10 +11,9 @@
 
 namespace tolvaren {
 
-// The base of the loaders for floors, blocks and objects.
 class TileContent : public ContentLoader {
 public:
-	// A possible daily quest: to break, place or harvest so many of a tile for so many runes.
+	// A possible daily quest.
 	struct TileQuestData {
 		std::string tileIdName;
 		MinMax<std::int32_t> maxCount;
@@ -32,7 +31,7 @@ public:
 		std::function<bool(int, int)> canSpawnMethod = [](int, int) { return true; };
 		float spawnChance = 100; // percent
 		SpawnConditions conditions = {.biomeCheckSize = 5, .minimumBiomePoints = 20};
-		float minimumDistanceFromSpawn = 0;          // tiles from (512, 512)
+		float minimumDistanceFromSpawn = 0;          // from (512, 512)
 		std::optional<std::int32_t> checkLayer = {}; // the layer that must be empty; -1 for all three
 	};
 
@@ -41,7 +40,7 @@ public:
 	const Tile &GetTile(std::int32_t id) const { return static_cast<const Tile &>(GetAssetContent(id)); }
 	const Tile &GetTile(std::string_view idName) const { return static_cast<const Tile &>(GetAssetContent(idName)); }
 
-	// Call this from OnLoadPhaseOne, for a tile of any layer.
+	// Call this from OnLoadPhaseOne.
 	static void RegisterTileRandomSpawnData(TileRandomSpawnData spawnData);
 	static const std::vector<TileRandomSpawnData> &GetTileRandomSpawnData();
 
@@ -49,7 +48,7 @@ public:
 	void RegisterDailyQuest(TileQuestData row);
 	const std::vector<TileQuestData> &GetDailyTileQuestData() const { return _dailyTileQuestData; }
 
-	// Raised with id and layer for each tile that this device's player destroys, places or harvests.
+	// Raised with id and layer.
 	static inline Event<std::uint16_t, std::int32_t> destroyTileListener;
 	static inline Event<std::uint16_t, std::int32_t> placeTileListener;
 	static inline Event<std::uint16_t, std::int32_t> harvestTileListener;

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class Tile;
 
-// Names a kind of tile. Tiles of different layers can have the same id.
+// A kind of tile. Tiles of different layers can have the same id.
 struct TileInfo {
 	std::int32_t layer = 0;
 	std::uint16_t id = 0;

@@ -19,7 +19,7 @@ const PackedMapTagSerializer<TilePosition, std::int32_t> tilePositionIntTagSeria
 const PackedMapTagSerializer<TilePosition, float> tilePositionFloatTagSerializer;
 const PackedMapTagSerializer<TilePosition, double> tilePositionDoubleTagSerializer;
 
-// Maps of players to the fountains where they respawn, and of fountains to their players.
+// For respawning: the fountain of each player, and the players of each fountain.
 const ParallelMapTagSerializer<std::string, TilePosition, TagArray<std::string>, Compounds>
 	stringTilePositionTagSerializer;
 const ParallelMapTagSerializer<TilePosition, OrderedSet<std::string>, Compounds,

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class IDataContainer;
 
-// One cell of one layer: the usual key for what the world remembers of single tiles.
+// One cell of one layer.
 struct TilePosition {
 	std::int32_t x = 0;
 	std::int32_t y = 0;
@@ -19,7 +19,7 @@ struct TilePosition {
 
 	std::string ToText() const { return std::to_string(x) + ", " + std::to_string(y) + ", " + std::to_string(layer); }
 
-	// Reading does not check that the cell lies in the world: the caller does.
+	// Reading does not check whether the cell lies in the world.
 	void WriteData(IDataContainer &container) const;
 	void ReadData(IDataContainer &container);
 };

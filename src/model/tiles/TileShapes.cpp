@@ -35,7 +35,7 @@ std::uint8_t TileShapes::PickTexture(const Tile &tile, std::span<const std::uint
 }
 
 std::uint8_t TileShapes::FrontOf(std::uint8_t topTextureId) {
-	// Only shapes have a front. Higher ids are variants of a surrounded block, or come from damaged worlds.
+	// Higher ids are variants of a surrounded block, or come from damaged worlds.
 	if (topTextureId >= TileAtlas::neighboursOfShape.size())
 		return 0;
 	const std::uint8_t neighbours = TileAtlas::neighboursOfShape[topTextureId];

@@ -7,14 +7,14 @@ namespace tolvaren {
 
 class Tile;
 
-// How floors and blocks join up with their neighbours; TileAtlas has the order of the cells in their pictures.
+// How floors and blocks join up with their neighbours (see TileAtlas).
 struct TileShapes {
-	// The texture id of a floor or block; see Tile::GetBitmapOutput. A surrounded tile gets a
-	// random one of the variants, and keeps that as long as it is surrounded.
+	// For Tile::GetBitmapOutput. A surrounded tile gets a random one of the variants, and keeps that as long as it is
+	// surrounded.
 	static std::uint8_t PickTexture(const Tile &tile, std::span<const std::uint8_t> surroundedVariants,
 		std::uint8_t mask, std::uint16_t previousTileId, std::uint8_t previousTextureId);
 
-	// The texture id of the front below a block's top, or 0 where the same block goes on to the south.
+	// See BlockTile::GetBottomBitmapOutput.
 	static std::uint8_t FrontOf(std::uint8_t topTextureId);
 };
 

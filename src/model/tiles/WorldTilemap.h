@@ -12,7 +12,7 @@
 namespace tolvaren {
 
 // A value that one thread writes while others read it. Readers get the old value or the new one. When several values
-// change, readers may see the changes in another order. Costs no more than a plain value.
+// change, readers may see the changes in another order.
 template<class T> class Relaxed {
 public:
 	Relaxed() = default;
@@ -28,10 +28,10 @@ private:
 	std::atomic<T> _value;
 };
 
-// Throws the error for a cell outside of the map. Out of line, so that the look-ups of a TileGrid stay small.
+// Out of line, so that the look-ups of a TileGrid stay small.
 [[noreturn]] void FailCell(int x, int y);
 
-// A value for each cell of a map. The workers for drawing, lighting and path finding read these values, too.
+// A value for each cell of a map. Worker threads read these values, too.
 template<class T> class TileGrid {
 public:
 	TileGrid() = default;
@@ -64,8 +64,7 @@ private:
 	std::vector<Relaxed<T>, LargePageAllocator<Relaxed<T>>> _cells;
 };
 
-// All tiles of a world: three layers, one above the other, and the offsets of the objects. The
-// centre of cell (x, y) is the point (x, y) of the world.
+// All tiles of a world, in three layers. The centre of cell (x, y) is the point (x, y) of the world.
 class WorldTilemap {
 public:
 	static constexpr int LAYER_LENGTH = 3;
@@ -75,7 +74,7 @@ public:
 	static constexpr int FLOOR_INDEX_BITS = 1;
 	static constexpr int BLOCK_INDEX_BITS = 2;
 	static constexpr int OBJECT_INDEX_BITS = 4;
-	static constexpr int CHUNK_SIZE = 64; // cells along each side
+	static constexpr int CHUNK_SIZE = 64;
 	static constexpr int LONGEST_SIDE = 4096;
 
 	struct WorldTilemapData {
@@ -90,7 +89,6 @@ public:
 	static void CheckSize(int width, int height);
 
 	bool WithinBounds(int x, int y) const { return x >= 0 && x < width && y >= 0 && y < height; }
-	// Throws for a layer other than 0 to 2.
 	WorldTilemapData &Layer(int layer) { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
 	const WorldTilemapData &Layer(int layer) const { return tilemapLayer.at(static_cast<std::size_t>(layer)); }
 
@@ -98,7 +96,6 @@ public:
 	std::uint16_t GetTileID(int x, int y, int layer) const {
 		return WithinBounds(x, y) ? Layer(layer).tileID.At(x, y) : 0;
 	}
-	// How far the cell's object is shifted from the usual place of its kind.
 	Vector2 GetObjectOffset(int x, int y) const { return tileObjectOffset.At(x, y).ToVector(); }
 
 	const int width;
@@ -106,8 +103,7 @@ public:
 	std::array<WorldTilemapData, LAYER_LENGTH> tilemapLayer;
 	TileGrid<ObjectTileOffset> tileObjectOffset;
 
-	// Depths for drawing. Smaller ones are nearer to the camera: objects and the tops of blocks have 1 to 18, the
-	// fronts of blocks 19, floors 20 and more.
+	// Depths for drawing. Smaller ones are nearer to the camera. Objects and the tops of blocks have 1 to 18.
 	const float floorDepthYMultiplier;
 	const float floorDepthXMultiplier;
 	const float floorDepthOffset = 20;

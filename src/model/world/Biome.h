@@ -21,13 +21,13 @@ public:
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 
-	// Sets the limits of natural spawning around a player in this biome: one try in spawnCycleChance steps on average,
-	// up to a total weight of maximumEntityWeight. True adds the usual limits. NaturalSpawning scales the result.
+	// Sets the limits of natural spawning around a player: one try in spawnCycleChance steps on average, up to a total
+	// weight of maximumEntityWeight. True adds the usual limits. NaturalSpawning scales the result.
 	virtual bool ModifySpawningProperties(
 		PlayerCharacter & /*player*/, std::int32_t & /*spawnCycleChance*/, float & /*maximumEntityWeight*/) const {
 		return true;
 	}
-	// Returns true to use dayTemperature or nightTemperature, false to use the temperature that it sets.
+	// False: `temperature` replaces dayTemperature and nightTemperature.
 	virtual bool GetTemperature(float &temperature) const {
 		temperature = 0;
 		return true;

@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All kinds of land that a place can count as.
 class BiomeContent : public ContentTable<BiomeContent, Biome> {
 public:
 	BiomeContent() : ContentTable("biome") {}

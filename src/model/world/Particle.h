@@ -8,7 +8,7 @@ namespace tolvaren {
 class BatchTextureAtlas;
 class SpriteBatch;
 
-// Something small that is only for show: sparks, leaves, rain. It exists only on the device that shows it.
+// Something small for show, such as sparks or rain. It exists only on the device that shows it.
 class Particle : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Particles";
@@ -19,11 +19,10 @@ public:
 	virtual void OnSpawn() {}
 	virtual void Draw(SpriteBatch &) {}
 
-	// The particle is not drawn after this frame.
 	void Destroy() { _isDestroyed = true; }
 	bool IsDestroyed() const { return _isDestroyed; }
 
-	// A particle to spawn, of the same class and with the same texture (see CreateSameClass).
+	// A particle of the same class, with the same texture (see CreateSameClass).
 	std::unique_ptr<Particle> CreateNewInstance(Vector2 position) const;
 
 private:

@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All kinds of particles.
 class ParticleContent : public ContentTable<ParticleContent, Particle> {
 public:
 	ParticleContent() : ContentTable("particle") {}

@@ -9,8 +9,7 @@ class Sync;
 class TagWorldSave;
 class World;
 
-// A service of a world, such as its chests or its growing plants. Each world has its own
-// instance of each component.
+// A service of a world, such as its chests. Each world has an instance of each component.
 class WorldComponent : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldComponents";
@@ -18,11 +17,11 @@ public:
 	virtual void OnNewInstanceAtWorld(World &world) { _world = &world; }
 
 	virtual void OnWorldSceneInitialize() {}
-	virtual void PostWorldSceneInitialize() {} // called after OnWorldSceneInitialize of all components
+	virtual void PostWorldSceneInitialize() {} // after OnWorldSceneInitialize of all components
 
 	virtual void OnSaving(TagWorldSave &) {}
-	// Loading a world calls OnReading. A repair calls OnFixing on the damaged save, then OnReading; a migration from
-	// an older version calls only OnMigrate.
+	// Loading a world calls OnReading. A repair calls OnFixing first; a migration from an older version calls only
+	// OnMigrate.
 	virtual void OnReading(TagWorldSave &) {}
 	virtual void OnFixing(TagWorldSave &) {}
 	virtual void OnMigrate(TagWorldSave &) {}
@@ -35,7 +34,7 @@ public:
 	virtual void ReceiveServerNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ServerWriteChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
 	virtual void ReceiveServerChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
-	// The component's own messages: on a guest from the host, and on the host from a guest.
+	// The component's own messages, from the host and from a guest.
 	virtual void ReceiveServerComponentSyncMessage(IDataContainer &) {}
 	virtual void ReceiveClientComponentSyncMessage(IDataContainer &, std::int32_t /*playerId*/) {}
 
@@ -45,7 +44,7 @@ protected:
 	// For messages from the host to this component on the guests, and back.
 	Sync GetSync() const;
 
-	World *_world = nullptr; // null in the registered content, which makes the instances
+	World *_world = nullptr; // null in the registered content
 };
 
 } // namespace tolvaren

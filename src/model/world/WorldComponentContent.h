@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All kinds of world components. Every world has one of each.
 class WorldComponentContent : public ContentTable<WorldComponentContent, WorldComponent> {
 public:
 	WorldComponentContent() : ContentTable("worldComponent") {}

@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All kinds of events that affect a whole world, such as rain. Each event that runs is an instance made here.
 class WorldEventContent : public ContentTable<WorldEventContent, WorldEvent> {
 public:
 	WorldEventContent() : ContentTable("worldEvent") {}

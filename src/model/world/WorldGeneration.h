@@ -17,7 +17,6 @@ public:
 	virtual void PreGenerate(World &, Reference<std::string> &) {}
 	virtual void OnGenerate(World &, Reference<std::string> &) {}
 	virtual void PostGenerate(World &, Reference<std::string> &) {}
-	// Also called when a pass has failed.
 	virtual void ExitGenerate(World &, bool /*succeed*/, Reference<std::string> &) {}
 };
 

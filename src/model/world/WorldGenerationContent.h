@@ -5,7 +5,6 @@
 
 namespace tolvaren {
 
-// All passes that make a new world.
 class WorldGenerationContent : public ContentTable<WorldGenerationContent, WorldGeneration> {
 public:
 	WorldGenerationContent() : ContentTable("worldGeneration") {}
