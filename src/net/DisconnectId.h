@@ -7,7 +7,7 @@ namespace tolvaren {
 
 // Why a connection ended. It travels as the data of ENet's disconnection.
 enum class DisconnectId : std::uint32_t {
-	NONE, // unknown, as when the other side does not answer
+	NONE, // no reason is known, as when the other side does not answer
 	SERVER_FULL,
 	INVALID_NETWORK_SYNC_VERSION,
 	UNAUTHORIZED_MESSAGE,
@@ -15,7 +15,7 @@ enum class DisconnectId : std::uint32_t {
 	INCOMING_PLAYER_SAME_ID,
 };
 
-// Tells a guest why it has lost the host; empty for an unknown code.
+// The text that tells a guest why it has lost the host; empty for an unknown code.
 std::string GetReason(DisconnectId code, const std::string &address, int port);
 
 } // namespace tolvaren

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// Each host sends a datagram to the whole local network once a second. The datagram has 512 bytes and begins with four
-// i32: 100, 300, 500 and the port of the game.
+// How hosts are found without typing their address: each sends a datagram to the whole local network once a second.
+// The datagram has 512 bytes and begins with four i32: 100, 300, 500 and the port of the game.
 namespace tolvaren {
 
 // Where the datagrams go. Tests keep them on this device.

@@ -117,7 +117,8 @@ ENetHost *CreateEnetHost(std::optional<int> port, int peerLimit) {
 }
 
 // ENet doubles its wait each time that it sends a packet again, so a few losses in a row could freeze a guest for
-// seconds. After a wait of silenceTimeoutMs, ENet would even disconnect the peer.
+// seconds. After a wait of silenceTimeoutMs, ENet would disconnect the peer, even if that peer acknowledges all other
+// packets.
 void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 	const enet_uint32 longest = std::max(longestResendWaitMs, 2 * peer.roundTripTime);
 	ENetList *unanswered = &peer.sentReliableCommands;
@@ -128,8 +129,9 @@ void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 		}
 }
 
-// On a slow line, ENet drops some lossy packets unsent, and with each the next ones in the queue that have the same
-// sequence number, 0. Every 65,536th reliable packet has that number, too; the other side would wait for it for ever.
+// On a slow line, ENet drops some lossy packets unsent, and with each of them the next ones in the queue that have the
+// same sequence number, 0. Every 65,536th reliable packet has that number, too, and the other side would wait for it
+// for ever.
 void NeverThrottle(ENetPeer &peer) {
 	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
 }
@@ -302,8 +304,8 @@ void Endpoint::HandlePacket(const std::shared_ptr<Connection> &connection, const
 	if (!message || message->AuthorityType() != _side)
 		return;
 	if (message->ExecuteType() == ExecuteMessageType::ExecuteOnMain) {
-		// For a guest, this is the snapshot. World messages before it are dropped, because a host could pile them up
-		// without end.
+		// The only handshake message to a guest is the snapshot. World messages before that are dropped, because a host
+		// could pile them up without end.
 		if (_side == MessageAuthorityType::Client)
 			connection->isReady = true;
 		_arrivedNews.Add({News::Kind::Received, connection, std::move(message)});

@@ -25,7 +25,7 @@ struct Connection {
 };
 
 // One end of the network, a host's or a client's: an ENet host with the thread that serves it. That thread disconnects
-// peers that are silent or flood a host.
+// peers that are silent or flood a host. Only the main thread calls these functions.
 class Endpoint {
 public:
 	struct News {
@@ -53,7 +53,7 @@ public:
 	void Disconnect(Connection &connection, DisconnectId code);
 	// For both ends of a host's connection to itself, so that a device that falls asleep keeps its own player.
 	void NeverTimeOut(const Connection &connection);
-	// Sends the waiting messages at once.
+	// Sends the waiting messages at once, instead of in the thread's next pass.
 	void Flush();
 
 private:

@@ -14,7 +14,8 @@ class TagCompound;
 struct DeviceFile {
 	static std::string Path(const char *file);
 	static void Write(const char *file, const TagCompound &tag);
-	// Does not wait for the disk. On a failure, the worker thread calls onFailure.
+	// Does not wait for the disk. On a failure, the worker thread calls onFailure. Newer content for the same file
+	// replaces what still waits. Write and Read wait until the worker is done.
 	static void WriteLater(const char *file, const TagCompound &tag, void (*onFailure)(const std::exception &));
 	static void AwaitWrites();
 	// None when there is no such file, or a damaged one, which is kept as a copy. Throws when the file cannot be read.

@@ -13,6 +13,7 @@ public:
 		DateTime onDevice; // what the device's clock showed then
 	};
 
+	// Raised on the main thread once GetReceivedTime gives a new time.
 	static inline Event<DateTime> onReceivedCurrentUTC;
 
 	// Asks a server, on a worker.

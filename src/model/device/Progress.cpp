@@ -84,7 +84,7 @@ void Progress::LoadGameData() {
 	for (std::size_t i = 0; i < dailyQuestSaves.size(); i++)
 		dailyQuestSaves[i] = saves && i < saves->size() ? (*saves)[i] : nullptr;
 
-	// Every version has written all of these keys.
+	// Every version has written all of these keys, so a file without one is damaged.
 	if (stored && !missing.empty())
 		FileUtility::KeepDamaged(gameFile, "It lacks" + missing);
 	SaveGameData();
@@ -187,7 +187,7 @@ bool Progress::SummonPlayerCharacter(std::int32_t storeIndex) {
 		return true;
 	if (_elementalRunes < item.cost)
 		return false;
-	// Saves character and price in one write, so that nobody can end the game in between.
+	// Saves character and price in one write, so that nobody gets a free character by ending the game in between.
 	const std::string &idName = PlayerCharacterTypeContent::GetPlayerCharacterType(item.id).idName;
 	_unlockedPlayerCharacterTypes.Add(idName);
 	onUnlockedPlayerCharacterType.Raise(idName);

@@ -56,7 +56,8 @@ public:
 	static void SetElementalRunes(std::int32_t value);
 	static void AddElementalRunes(std::int32_t value);
 
-	// Gives a credit for every full four hours of the network's time. After a credit, the wait begins anew.
+	// Gives a credit for every full four hours of the network's time since the wait began. After a credit, the wait
+	// begins anew, and the time left over is lost.
 	static void RefreshRewardedAdsNTP(DateTime now);
 	// For a video watched to its end. Uses up a credit, if there is one.
 	static void PayRewardedAd(std::int32_t runes);
@@ -74,7 +75,7 @@ public:
 	static std::uint16_t DefaultPlayerCharacterType() { return _defaultPlayerCharacterType; }
 	static void SetDefaultPlayerCharacterType(std::uint16_t id);
 
-	// Tells a host which characters this player has bought.
+	// For the host of a world: which characters this player has bought.
 	static std::shared_ptr<TagCompound> CreateGameplayGameData();
 	// The free characters and those in `unlockedTypes`.
 	static std::vector<std::uint16_t> ParseAvalaiblePlayerCharacter(const OrderedSet<std::string> &unlockedTypes);

@@ -25,7 +25,7 @@ struct QuestItem {
 	bool completed = false;    // done, and the runes are paid
 
 	bool IsAboutTiles() const { return deed < QuestDeed::Kill; }
-	// A grass floor and a grass block differ.
+	// Compares the targets, not what is to be done to them. A grass floor and a grass block differ.
 	bool HasSameTarget(const QuestItem &other) const;
 	// "Defeat Skeleton x8"
 	std::string Title() const;

@@ -14,7 +14,7 @@ public:
 	// From 0 to 2.
 	static int GraphicsLightQuality() { return _graphicsLightQuality; }
 	static void SetGraphicsLightQuality(int quality);
-	// The most times a second that the light is drawn, from 15 to 60.
+	// How many times a second the light is drawn at most, from 15 to 60.
 	static int GraphicsLightUpdateRate() { return _graphicsLightUpdateRate; }
 	static void SetGraphicsLightUpdateRate(int rate);
 
@@ -43,7 +43,7 @@ public:
 
 	// Call this once, when the game starts. What cannot be read gets its default; a damaged file is kept as a copy.
 	static void ReadSettings();
-	// A failure is only logged; the write is tried again later.
+	// A failure is only logged; the write is tried again after the next change or at the end of the game.
 	static void WriteSettings();
 
 	// Call this each frame.

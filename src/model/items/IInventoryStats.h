@@ -26,7 +26,8 @@ public:
 	std::int32_t CalculateItemDamage(std::int32_t damage) const;
 	std::int32_t CalculateItemKnockback(float knockback) const;
 	float CalculateItemCriticalChance(float chance) const { return itemCriticalChanceMultiplier * chance; }
-	// `addBonus` adds the user's flat bonus. A shot, which sums up weapon and ammunition, passes true for one of them.
+	// `addBonus` adds the user's flat bonus. A shot, which sums up weapon and ammunition, passes true for only one of
+	// them.
 	std::int32_t CalculateItemArmorPenetration(std::int32_t penetration, bool addBonus) const;
 	float CalculateItemArmorPenetrationPercentage(float percentage, bool addBonus) const;
 	std::int32_t MagicManaUse(std::int32_t mana) const;

@@ -75,7 +75,7 @@ public:
 	virtual void ClientPostUseLogic(const ItemUse &, UseType, std::uint8_t /*inventorySlot*/, bool /*result*/) const {}
 	virtual void ClientCancelHoldLogic(const ItemUse &, std::uint8_t /*inventorySlot*/) const {}
 
-	// Whether this step of a hold rebuilds the user's stats, which calls ModifyStatsOnHoldUse.
+	// Whether this step of a hold rebuilds the user's stats. Every rebuild during a hold calls ModifyStatsOnHoldUse.
 	virtual bool IsModifyStatsOnHoldUse(const ItemUse &) const { return false; }
 	virtual void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &) const {}
 

@@ -16,7 +16,7 @@ public:
 	// The ids of the items that had the tag at the end of OnLoadPhaseTwo.
 	static const std::vector<std::uint16_t> &GetPhaseTwoTaggedItems(std::string_view tag);
 
-	// Raised with the key and the number of what this device's player has crafted.
+	// Raised after this device's player has crafted an item, with the item's key and the number of pieces.
 	static inline Event<const std::string &, std::int32_t> craftItemListener;
 
 	void LoadPhaseTwo() override;

@@ -23,7 +23,7 @@ struct ItemInfo {
 
 	const Item &GetItem() const { return data.GetItem(); }
 
-	// Returns how many did not fit.
+	// Returns how many did not fit: all of them when this is a stack of something else.
 	std::int32_t AddItem(ItemData item, std::int32_t count);
 	// Returns how many were missing.
 	std::int32_t ReduceItem(std::uint16_t itemId, std::int32_t count);

@@ -11,7 +11,7 @@ public:
 
 	static ItemOption &GetItemOption(std::int32_t id) { return At(id); }
 	static ItemOption &GetItemOption(std::string_view idName) { return At(idName); }
-	// The chosen mode.
+	// The mode that is chosen on this device.
 	static std::int32_t GetItemOptionSettings(std::int32_t id) { return At(id).GetOptionSettings(); }
 };
 

@@ -87,7 +87,8 @@ public:
 	// Whether the player has ever had each of the ingredients.
 	bool CanLearn(const IInventory &learner) const;
 
-	// Crafts up to `count` times. Returns how many times that was possible.
+	// Crafts up to `count` times, as far as the ingredients and the result's GetMaxCraftCount allow. Returns how many
+	// times; 0 also when the station is missing.
 	std::int32_t Craft(const CallerWorld &caller, std::int32_t count, IInventory &inventory) const;
 };
 

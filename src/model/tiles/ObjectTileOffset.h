@@ -8,6 +8,7 @@ namespace tolvaren {
 
 // Shifts an object a little, so that a forest does not grow in rows.
 struct alignas(2) ObjectTileOffset {
+	// Without a shift, x and y are 128.
 	std::uint8_t x = 0;
 	std::uint8_t y = 0;
 

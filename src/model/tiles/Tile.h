@@ -26,8 +26,9 @@ struct TileLight {
 	BatchRectangle rectangle;
 };
 
-// One kind of tile. The cells of a world hold its id, a texture id and health. Never changes after loading, and is read
-// by several threads.
+// One kind of tile on one of the three layers. Cells of a world hold its id, a texture id and health; this class
+// decides how the tile draws, collides, shines and reacts at a cell (x, y). Never changes after loading, and is read by
+// several threads.
 //
 // Draw and the On... and Modify... hooks give true when the world shall add the usual picture, sound, loot, particles
 // or collider, and call the hooks of GlobalTile. False does not stop a tile from being placed, damaged or removed.
@@ -91,7 +92,7 @@ public:
 	virtual bool OnPointerHitboxDown(int, int, const CallerWorld &) const { return true; }
 
 	virtual Vector2 GetColliderPosition(int x, int y) const { return CenterOf({x, y}); }
-	// The tile's sounds, loot and particles start there, too.
+	// The centre of the tile's hitbox. The tile's sounds, loot and particles start there, too.
 	virtual Vector2 GetHitboxPosition(int x, int y) const { return CenterOf({x, y}); }
 	virtual bool ModifyCollider(int, int, TileCollider &) const { return true; }
 	virtual bool ModifyHitboxCollider(int, int, TileHitbox &) const { return true; }

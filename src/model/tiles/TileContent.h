@@ -48,7 +48,7 @@ public:
 	void RegisterDailyQuest(TileQuestData row);
 	const std::vector<TileQuestData> &GetDailyTileQuestData() const { return _dailyTileQuestData; }
 
-	// Raised with id and layer.
+	// Raised with id and layer for each tile that this device's player destroys, places or harvests.
 	static inline Event<std::uint16_t, std::int32_t> destroyTileListener;
 	static inline Event<std::uint16_t, std::int32_t> placeTileListener;
 	static inline Event<std::uint16_t, std::int32_t> harvestTileListener;

@@ -19,7 +19,7 @@ struct TilePosition {
 
 	std::string ToText() const { return std::to_string(x) + ", " + std::to_string(y) + ", " + std::to_string(layer); }
 
-	// Reading does not check whether the cell lies in the world.
+	// Reading does not check whether the cell lies in the world: the caller has to.
 	void WriteData(IDataContainer &container) const;
 	void ReadData(IDataContainer &container);
 };

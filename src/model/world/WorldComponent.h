@@ -9,7 +9,7 @@ class Sync;
 class TagWorldSave;
 class World;
 
-// A service of a world, such as its chests. Each world has an instance of each component.
+// A service of a world, such as its chests. Each world has its own instance of each component.
 class WorldComponent : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldComponents";
@@ -34,7 +34,7 @@ public:
 	virtual void ReceiveServerNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ServerWriteChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
 	virtual void ReceiveServerChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
-	// The component's own messages, from the host and from a guest.
+	// The component's own messages: on a guest from the host, and on the host from a guest.
 	virtual void ReceiveServerComponentSyncMessage(IDataContainer &) {}
 	virtual void ReceiveClientComponentSyncMessage(IDataContainer &, std::int32_t /*playerId*/) {}
 
@@ -44,7 +44,7 @@ protected:
 	// For messages from the host to this component on the guests, and back.
 	Sync GetSync() const;
 
-	World *_world = nullptr; // null in the registered content
+	World *_world = nullptr; // null in the registered content, which makes the instances
 };
 
 } // namespace tolvaren

@@ -38,7 +38,8 @@ public:
 	virtual void ClientReadWorldEventMessage(IDataContainer &) {}
 	virtual void ClientReadWorldEventOtherMessage(IDataContainer &) {}
 
-	// False: the event is not saved. For a null `saveCompound`, ReadWorldEventSave gets an empty compound.
+	// False: the event is not saved. True with a null `saveCompound`: it is saved without data, and ReadWorldEventSave
+	// gets an empty compound.
 	virtual bool WorldEventSaving(std::shared_ptr<TagCompound> &saveCompound) {
 		saveCompound = nullptr;
 		return false;
