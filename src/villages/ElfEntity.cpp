@@ -131,7 +131,7 @@ void ElfEntity::PostSpawn() {
 }
 
 void ElfEntity::Draw(SpriteBatch &batch) {
-	// Asks until the job is known: a guest may get the elf's interface node after the elf. A job never changes.
+	// Asks until the job is known: a guest may get the elf's node after the elf. A job never changes.
 	if (_drawer->drawingIndexOffset == 0)
 		_drawer->drawingIndexOffset = static_cast<std::int32_t>(GetJob()) * framesOfJob;
 	CombatEntity::Draw(batch);

@@ -18,7 +18,7 @@ class ElfEntity : public CombatEntity, public IInteractableEntity {
 public:
 	explicit ElfEntity(const Values &values);
 
-	// Call it once, right after queueing a new elf: picks its name and makes its node.
+	// Call it once, right after queueing a new elf.
 	void SetElfProperties(ElfGender gender, ElfEntityJob job);
 	// ElfEntityJob::None while it has no node.
 	ElfEntityJob GetJob() const;

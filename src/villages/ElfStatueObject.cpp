@@ -7,8 +7,7 @@ namespace tolvaren {
 
 namespace {
 
-// The centre of an elf village: placing it founds the village, and breaking it ends the village. Its picture shows the
-// village's level, and whether the ground around it is clear.
+// The centre of an elf village. Its picture shows the village's level, and whether the ground around it is clear.
 class ElfStatueObject : public DefaultObject {
 public:
 	using DefaultObject::DefaultObject;

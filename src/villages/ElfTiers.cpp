@@ -49,13 +49,13 @@ struct Dealing {
 };
 constexpr Dealing sells{"sell", {300, 600}}, buys{"buy", {250, 450}};
 
-// A possible offer. Cost and result are the counts for one purchase.
+// Cost and result are the counts for one purchase.
 struct ElfOffer {
 	ElfEntityJob job;
 	std::string_view tier;
 	const Dealing &dealing;
 	ContentId<ItemContent> item;
-	std::int32_t weight; // of the item in the draw; only the weight in the item's first row counts
+	std::int32_t weight; // only the weight in the item's first row counts
 	Amount stock;
 	Amount cost;
 	Amount result;

@@ -22,8 +22,7 @@ constexpr int surroundingOdds = 200, inspectionOdds = 600, upgradeOdds = 1000, h
 
 constexpr int statueClearance = 5;
 constexpr int floorForEachVillager = 20, mostVillagers = 10;
-// Seconds for which a villager keeps a house after getting or leaving it, and after NeedsAnotherWay finds that its path
-// leads there.
+// How long a villager keeps a house after getting or leaving it, and after NeedsAnotherWay finds the way there.
 constexpr double houseKeptFor = 25, houseKeptOnTheWay = 10;
 constexpr float strollRadius = 15;
 

@@ -15,8 +15,8 @@ class IDataContainer;
 class VillageWorldComponent;
 
 // The village around one statue. While the ground around the statue is clear, the village claims land, finds houses on
-// it, and attracts a villager for every twenty cells of their floors, up to ten. It tells each where to spend the
-// night. All of this happens on the host: a guest knows only how the statue looks.
+// it, and attracts villagers, whom it tells where to spend the night. All of this happens on the host: a guest knows
+// only how the statue looks.
 class ElfVillage {
 public:
 	static constexpr std::int32_t highestLevel = 1;
@@ -35,7 +35,7 @@ public:
 	// Call it in every step while a player is near.
 	void FixedUpdate();
 	bool ValidateSurrounding();
-	// Grows to the next level. False at the highest one, or when another village has some of the land.
+	// False at the highest level, or when another village has some of the land.
 	bool UpgradeClaim();
 	void ShowUpgrade() const;
 	std::int32_t GetMaxVillagers() const;
@@ -48,7 +48,7 @@ public:
 	// once it has arrived.
 	std::optional<Vector2Int> GetLongWayGoal(const CombatEntity &villager) const;
 	// At night: whether the villager has no house, or is outside of its house and `way` (last cell first) leads
-	// elsewhere. If `way` leads to the house instead, the villager keeps that house for ten seconds after this call.
+	// elsewhere. If `way` leads to the house instead, the villager keeps that house for ten seconds.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
 	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;
@@ -57,7 +57,7 @@ public:
 
 	void Save(TagCompound &data) const;
 	void Read(const TagCompound &data);
-	// After loading: limits the saved time-outs, which may refer to the clock of another run of the program.
+	// After loading: limits the saved time-outs, which may refer to the clock of another run.
 	void ResumeTimeouts();
 	// Writes how the statue looks.
 	void WriteShallowSyncronize(IDataContainer &message) const;

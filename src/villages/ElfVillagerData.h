@@ -4,7 +4,6 @@
 
 namespace tolvaren {
 
-// What an elf village stores for each of its villagers.
 struct ElfVillagerData {
 	Vector2Int currentHouse;        // a key of VillageHouses::All; any other cell: none
 	double currentHouseTimeout = 0; // until when the villager keeps it, by engine::Clock::FixedTime

@@ -80,7 +80,7 @@ void VillageBuilder::CreatePlaza() const {
 	}
 }
 
-// Builds a road of straight pieces. None runs opposite to the first one, or to the one before it.
+// No piece of the road runs opposite to the first one, or to the one before it.
 void VillageBuilder::CreateParentRoad(Vector2Int start, Vector2Int outwards) {
 	constexpr Vector2Int steps[] = {west, east, south, north};
 	TolvarenRandom &random = _terrain.random;
@@ -232,7 +232,6 @@ void VillageBuilder::Furnish(Vector2Int middle, const Cells &floor) const {
 	if (sitsEast)
 		world.GetComponent<TileTextureTypeBufferWorldComponent>().UpdateValue({middle.x + 1, middle.y, onObject}, 1);
 
-	// Three houses in eight get a workbench, a furnace or a chest.
 	const int extra = random.NextInt(8);
 	Vector2Int spot;
 	do

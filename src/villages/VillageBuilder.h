@@ -10,9 +10,8 @@ namespace tolvaren {
 class ElfVillage;
 class LootTable;
 
-// Lays out one village of a new world: a statue on a plaza, four winding roads between torches, and up to 16 houses
-// beside them. It builds over whatever is in the way, even another village. As in all generation, the order of its
-// steps decides which world a seed gives.
+// Lays out one village of a new world: a statue on a plaza, four winding roads, and houses beside them. It builds over
+// whatever is in the way, even another village. The order of its steps decides which world a seed gives.
 class VillageBuilder {
 public:
 	using Treasures = std::span<const LootTable *const>; // for the chests

@@ -11,8 +11,7 @@ class UiRect;
 
 namespace tolvaren {
 
-// A stick on the screen. The handle follows the finger, up to half the joystick's width from the middle, and returns to
-// the middle when released.
+// A stick on the screen. The handle follows the finger, and returns to the middle when released.
 class Joystick : public engine::Component,
 				 public engine::IPointerDown,
 				 public engine::IDrag,
@@ -31,7 +30,7 @@ public:
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
-	void OnDisable() override; // lets go, because a hidden widget gets no release event
+	void OnDisable() override; // a hidden widget gets no release event
 
 private:
 	void LetGo();

@@ -5,10 +5,10 @@
 
 namespace tolvaren {
 
-// The direction that the keys W, A, S, D or the arrows give.
+// The keys for walking: W, A, S, D and the arrows.
 class Keyboard : public engine::Component {
 public:
-	// Of length 1, or (0, 0). Right wins over left, down over up.
+	// Of length 1, or (0, 0).
 	Vector2 GetMovementDirectionNormalized() const;
 };
 

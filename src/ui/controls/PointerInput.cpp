@@ -42,7 +42,7 @@ void PointerInput::OnPointerDown(engine::PointerData &pointer) {
 void PointerInput::OnDrag(engine::PointerData &pointer) {
 	if (!_finger.IsLed(pointer))
 		return;
-	_isPressing = true; // because this finger may have taken over from a lifted one
+	_isPressing = true; // this finger may have taken over from a lifted one
 	MoveTo(pointer.position);
 }
 

@@ -22,14 +22,14 @@ class PointerInput : public engine::Component,
 					 public engine::IScroll {
 public:
 	ImageUI *pointerImage = nullptr;
-	// Where the local player is drawn in the world, if there is one: the joystick steers around that place.
+	// Where the local player is drawn in the world.
 	std::function<std::optional<Vector2>()> findLocalPlayer;
 
 	bool IsPressing() const { return _isPressing; }       // the leading finger is on the world
 	bool IsPointerDown() const { return _isPointerDown; } // a finger went down in this frame
-	// Resets IsPointerDown. Call it once per frame, after reading that.
+	// Call it once per frame, after reading IsPointerDown.
 	void UpdateOthers() { _isPointerDown = false; }
-	// Whole notches that the wheel has turned since the last call, positive when scrolling down.
+	// Whole notches of the wheel since the last call, positive when scrolling down.
 	int TakeNotches();
 
 	Vector2 GetWorldPointerPosition() const;
@@ -43,7 +43,7 @@ public:
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
 	void OnScroll(engine::PointerData &pointer) override { _notches -= pointer.wheel; }
-	void OnDisable() override; // lets go, because a hidden widget gets no release event
+	void OnDisable() override; // a hidden widget gets no release event
 
 private:
 	void LetGo();

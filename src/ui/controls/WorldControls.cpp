@@ -23,7 +23,7 @@ namespace {
 constexpr Vector2 stickSize{64, 64};
 constexpr float stickMargin = 6;
 
-// In a narrow window a stick shrinks towards its corner, to leave room for the slots of the hand and their buttons.
+// In a narrow window a stick shrinks towards its corner, to leave room for the slots of the hand.
 void FitStick(Joystick &stick) {
 	constexpr float roomyCorner = 166; // units from the middle to a corner with enough room
 	const float corner = stick.Object().Parent()->Require<engine::UiRect>().LocalPosition().x;
@@ -50,7 +50,6 @@ WorldControls &WorldControls::Build(ScreenPivotListenerUI &corners, const WorldP
 		&AddJoystick(corners.bottomLeft->Object(), "Movement Joystick", "go_movement_handle_ui", {stickSize});
 	controls._pointerStick =
 		&AddJoystick(corners.bottomRight->Object(), "Pointer Joystick", "go_pointer_handle_ui", {stickSize});
-	// Shows on the handle what the stick steers.
 	engine::UiRect &knob = *controls._pointerStick->handleImage;
 	AddImage(knob.Object(), "sign", {"UI/Input/s_pointer"}, {knob.Size() / 2}).color.a = 0.8f;
 	return controls;
@@ -73,13 +72,13 @@ Controls WorldControls::Read() {
 	controls.isPressing = _pointer->IsPressing() || _pointer->IsPointerDown();
 	if (!controls.isPressing && _pointerStick->GetHandleDirectionNormalized() != Vector2()) {
 		controls.isPressing = controls.isPointerJoystick = true;
-		// Scales from a window 1080 pixels high to this one, so that the pointer reaches equally far at any resolution.
+		// Scaled so that the pointer reaches equally far at any resolution.
 		const Vector2 handle = _pointerStick->GetHandlePosition() * static_cast<float>(engine::Screen::Height()) / 1080;
 		_pointer->TranslateOnScreen(handle.x, handle.y);
 	}
 	controls.pointer = _pointer->GetWorldPointerPosition();
 	controls.wheel = _pointer->TakeNotches();
-	// Fades the cross-hair out after a touch, because the player aims at nothing then.
+	// Fades the cross-hair out after a touch.
 	float &alpha = _pointer->pointerImage->color.a;
 	alpha = hasTouch && !controls.isPressing ? std::max(alpha - 4 * engine::Clock::UnscaledDelta(), 0.f) : 1;
 	_pointer->UpdateOthers();

@@ -11,11 +11,10 @@ class PointerInput;
 class ScreenPivotListenerUI;
 class WorldPlayer;
 
-// The player's controls in the world: the area that takes all presses that hit no widget, the two sticks and the keys
-// for walking. While the player uses the mouse, the sticks are hidden and the pointer follows the mouse.
+// The player's controls in the world: the area for presses, the two sticks and the keys for walking. While the player
+// uses the mouse, the sticks are hidden and the pointer follows the mouse.
 class WorldControls : public engine::Component {
 public:
-	// The sticks are attached to the two lower corners; the area for presses lies behind all else on their canvas.
 	static WorldControls &Build(ScreenPivotListenerUI &corners, const WorldPlayer &players);
 
 	// Call it once per frame, after the camera has moved. The HUD fills in the other fields of the result.

@@ -14,7 +14,7 @@ class PropertyBarUI;
 class TextRendererUI;
 struct HudFrame;
 
-// Name and health of the boss that was updated last. When no boss is left, the bar stays for a second and then fades.
+// Name and health of the boss that was updated last. Fades once no boss is left.
 class BossBar {
 public:
 	explicit BossBar(const HudFrame &hud);
@@ -28,7 +28,7 @@ private:
 	PropertyBarUI &_bar;
 	TextRendererUI &_name;
 	std::shared_ptr<const IBossEntity> _boss; // kept until the bar has faded; the world drops a dead boss at once
-	float _hideDelay = 0;                     // seconds
+	float _hideDelay = 0;
 };
 
 } // namespace tolvaren

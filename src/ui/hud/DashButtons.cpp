@@ -47,15 +47,13 @@ void DashButtons::ListenKeys() const {
 void DashButtons::Update(const Descriptions &descriptions) const {
 	const float scale = _hud.PhoneScale(), pitch = (HudFrame::slotSize + 1) * scale;
 	const bool canDash = _hud.Player().movement.CanDash();
-	// When set to be on the right, both dash buttons lie above the button that opens the skills.
+	// On the right side, both buttons lie above the one that opens the skills.
 	const float bottom = _hud.ButtonsBottom() + (Settings::SecondaryDashButtonRight() ? pitch : 0);
 	Place(_small, {0, bottom}, scale);
 	Show(_small, canDash);
 	const float keyHint = TolvarenInput::TouchSupported() ? 0 : 4;
-	// Puts the large button above the small one, but on a phone beside it, because there the tutorial's text on the
-	// right side reaches further down.
+	// The large button lies above the small one; on a phone, where the tutorial's text reaches further down, beside it.
 	Place(_large, scale > 1 ? Vector2(pitch, bottom) : Vector2(0, bottom + pitch + keyHint), 1);
-	// Hides the large button where a description or a panel beside the bag would cover it.
 	Show(_large,
 		canDash && Settings::EnableSecondaryDashButton() && !descriptions.IsOver(_large.Object()) &&
 			!IsBehindPanel(_large.Object()));

@@ -12,8 +12,7 @@ class Descriptions;
 class ExpandedButtonUI;
 struct HudFrame;
 
-// The dash button of a player who can dash, and a larger one if the settings ask for it. The settings also choose their
-// side. A dial shows the cooldown, and the icon is grey while the player stands still or is dead.
+// The dash button of a player who can dash, and a larger one if the settings ask for it.
 class DashButtons {
 public:
 	explicit DashButtons(const HudFrame &hud);

@@ -11,7 +11,7 @@ namespace tolvaren {
 class Effect;
 class ImageUI;
 
-// The icon of an effect on the player, with the time left as a dial. A press shows its description.
+// The icon of an effect on the player, with the time left as a dial.
 class EffectDisplayUI : public engine::Component, public engine::IPointerDown {
 public:
 	ImageUI *effectImage = nullptr;

@@ -25,7 +25,7 @@ namespace {
 // back.
 class KeyHint : public engine::Component {
 public:
-	engine::Key letter = engine::Key::None; // the key whose printed letter is shown; with None the text stays as it is
+	engine::Key letter = engine::Key::None; // the key whose printed letter is shown, if any
 
 	void OnFrame() override {
 		engine::SceneObject &text = Object().Child(0);
@@ -71,13 +71,13 @@ float HudFrame::BesideBagWidth() const {
 	return std::min(SideWidth() - margin - 2, 104.f);
 }
 
-// Widgets are larger on a touch screen if the corners of the HUD are far enough apart, as in a window of 2:1.
+// Larger on a touch screen with enough room beside the bag, as in a window of 2:1.
 float HudFrame::PhoneScale() const {
 	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
 }
 
-// The height at which the buttons in the lower corners begin. On a touch screen they are above the joysticks, which are
-// smaller in a narrow window. Otherwise they are at the edge, or in a narrow window above the hand slots.
+// On a touch screen above the joysticks, which are smaller in a narrow window. Otherwise at the edge, or in a narrow
+// window above the hand slots.
 float HudFrame::ButtonsBottom() const {
 	const bool isNarrow = SideWidth() < 90;
 	if (TolvarenInput::TouchSupported())

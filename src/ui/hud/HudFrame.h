@@ -50,7 +50,7 @@ struct HudFrame {
 	bool HasWideSides() const { return SideWidth() >= 113; }
 	// The width of the tutorial's panel beside the open bag.
 	float BesideBagWidth() const;
-	// The scale of the hand slots, most buttons and the tutorial's text: larger on the wide, small screen of a phone.
+	// The scale of the hand slots, most buttons and the tutorial's text: larger on a phone.
 	float PhoneScale() const;
 	// How high the buttons of the lower corners begin: above the sticks, if there are any.
 	float ButtonsBottom() const;
@@ -65,25 +65,22 @@ inline std::string InGold(const std::string &text) {
 	return "<color=#ffd973>" + text + "</color>";
 }
 
-// Adds a grid at its parent's lower edge. There are no gaps between its slots, because a stack released in a gap would
-// be thrown into the world.
+// Adds a grid at its parent's lower edge, without gaps: a stack released in a gap would be thrown into the world.
 engine::SceneObject &AddSlotGrid(engine::SceneObject &parent, const std::string &name, Vector2 slots, Vector2 offset);
-// Fills the grid with faint slots, which mark the free places.
+// Fills the grid with faint slots.
 void AddEmptySlots(engine::SceneObject &grid, int count);
-// A bar with its value written on it.
 PropertyBarUI &AddNumberedBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place);
 // One of the five bars in the upper left corner, where the parent must be; row 0 is the top one.
 PropertyBarUI &AddStatusBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, int row);
-// Sets the maximum before the value, which would otherwise be clamped to the old maximum.
+// Sets the maximum first, because the old one would clamp the value.
 void ShowOnBar(PropertyBarUI &bar, int value, int maximum);
 // Draws the picture white until secondsLeft has run down to 0. Call it once per frame.
 void Flash(ImageUI &image, float &secondsLeft, float deltaTime);
-// Hides a haze that is too faint to see, because drawing it over the whole window takes time.
+// Hides a haze that is too faint to see, because drawing it takes time.
 void SetHazeAlpha(ImageUI &haze, float alpha);
-// Shows which key presses the button, while the player uses the mouse. An engine::Key is shown as the letter printed on
-// that key of the player's keyboard.
+// Shows which key presses the button, while the player uses the mouse. An engine::Key is shown as its printed letter.
 void AddKeyHint(ButtonUI &button, const std::string &key);
 void AddKeyHint(ButtonUI &button, engine::Key letter);
 

@@ -15,8 +15,8 @@ class PlayerCharacterType;
 class SkillButtonUI;
 struct HudFrame;
 
-// The skills of the player's hero, in a strip that a button in the lower right corner opens and closes. Their keys
-// also work while the strip is closed.
+// The skills of the player's hero, in a strip that a button opens and closes. Their keys also work while the strip is
+// closed.
 class SkillButtons {
 public:
 	explicit SkillButtons(const HudFrame &hud);

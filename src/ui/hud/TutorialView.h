@@ -22,7 +22,7 @@ class TextRendererUI;
 struct HudFrame;
 
 // What the tutorial shows: a text with a button that hides it, widgets that flicker, and a circle on the tile to work
-// on. After the last step, the text is hidden and the button fades away.
+// on.
 class TutorialView {
 public:
 	TutorialView(const HudFrame &hud, bool isRunning);
@@ -31,7 +31,7 @@ public:
 	void SetText(const std::string &text);
 	void OnStepCompleted(bool wasLast);
 
-	// Gives a widget a flickering material, until ClearHighlights sets the widget's material to null.
+	// Makes a widget flicker, until ClearHighlights sets the widget's material to null.
 	void Highlight(engine::Graphic &graphic);
 	void ClearHighlights();
 
@@ -54,7 +54,7 @@ private:
 
 	Vector2 _circleTarget;
 	Vector2 _circlePosition;
-	float _circleSize = 0; // tiles
+	float _circleSize = 0;
 };
 
 } // namespace tolvaren

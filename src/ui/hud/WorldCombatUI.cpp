@@ -61,7 +61,6 @@ void WorldCombatUI::OnDamaged(float shareOfHealth) {
 	_heartFlash = 0.2f;
 }
 
-// Every fifth death gets one of the tips that matter most.
 void WorldCombatUI::OnKilled() {
 	const bool isImportant = ++_killedCount % 5 == 0;
 	const int index = _hud.world.UnsyncedRandom().NextInt(0, isImportant ? 4 : 8);
@@ -105,8 +104,7 @@ void WorldCombatUI::ShowEffects() {
 	}
 }
 
-// Shows the message and a tip below the middle of the window. While the bag is open, shows only the message, which
-// covers the title of the panel above the bag.
+// While the bag is open, shows only the message, which covers the title of the panel above the bag.
 void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 	const PlayerHealth &health = _hud.Player().health;
 	_death->SetActive(health.IsDead());

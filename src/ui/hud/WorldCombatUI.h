@@ -17,7 +17,7 @@ class PropertyBarUI;
 class TextRendererUI;
 struct HudFrame;
 
-// How the player fares in a fight: health, effects, a red haze at each hit, and after death the countdown with a tip.
+// The player's health and effects, a red haze at each hit, and after death the countdown with a tip.
 class WorldCombatUI {
 public:
 	WorldCombatUI(const HudFrame &hud, Descriptions &descriptions);
@@ -46,8 +46,8 @@ private:
 	TextRendererUI *_deathTip = nullptr;
 
 	float _hazeStrength = 0;
-	float _heartFlash = 0; // seconds left
-	int _killedCount = 0;  // deaths since the world was opened
+	float _heartFlash = 0;
+	int _killedCount = 0; // deaths since the world was opened
 	Subscription _damaged;
 	Subscription _killed;
 };

@@ -24,7 +24,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float changeFlashTime = 0.5f; // seconds
+constexpr float changeFlashTime = 0.5f;
 constexpr int highestEmblem = 5;
 
 ImageUI &AddThermometer(engine::SceneObject &parent) {
@@ -101,14 +101,13 @@ void WorldSurvivalUI::ShowThermometer() {
 	}
 	Flash(_thermometer, _temperatureFlash, _hud.EffectDelta());
 
-	// The thermometer shakes at its lowest and highest reading, which harm the player.
 	constexpr double width = 1.5, speed = 25;
 	const bool shakes = index == PlayerSurvival::freezingIndex || index == PlayerSurvival::overheatedIndex;
 	const double sway = std::abs(std::fmod(engine::Clock::Time() * speed, 2 * width) - width) - width / 2;
 	_thermometer.Object().Require<engine::UiRect>().SetAnchoredPosition({shakes ? static_cast<float>(sway) : 0, 0});
 }
 
-// Colours the window's edges in cold and heat. At normal temperature, or one reading away, the colour fades out.
+// At normal temperature, or one reading away from it, the haze fades out.
 void WorldSurvivalUI::ShowHaze() {
 	constexpr Color cold{27 / 255.f, 73 / 255.f, 137 / 255.f}, hot{137 / 255.f, 41 / 255.f, 27 / 255.f};
 	const int steps = _temperatureIndex - PlayerSurvival::normalIndex;

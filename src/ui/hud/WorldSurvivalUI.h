@@ -13,8 +13,7 @@ class PropertyBarUI;
 class TextRendererUI;
 struct HudFrame;
 
-// The bars below health: food, water, mana and experience. Beside them stands the thermometer, and cold or
-// heat tint the edges of the window.
+// The bars of food, water, mana and experience, the thermometer, and a haze in cold or heat.
 class WorldSurvivalUI {
 public:
 	explicit WorldSurvivalUI(const HudFrame &hud);
@@ -37,7 +36,7 @@ private:
 	TextRendererUI &_levelText;
 	ImageUI &_thermometer;
 
-	// What was shown last, and the seconds for which a change still flashes.
+	// What was shown last, and for how long a change still flashes.
 	int _level = -1;
 	float _levelFlash = 0;
 	int _temperatureIndex = -1;

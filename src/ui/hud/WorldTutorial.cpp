@@ -39,7 +39,7 @@ const ContentId<ObjectContent> rockObject{"rock"}, workbenchObject{"workbench"};
 
 constexpr int floors = WorldTilemap::FLOOR_INDEX, blocks = WorldTilemap::BLOCK_INDEX,
 			  objects = WorldTilemap::OBJECT_INDEX;
-constexpr float practiceTime = 3; // seconds of walking, and of using an item
+constexpr float practiceTime = 3; // of walking, and of using an item
 
 bool IsObjectTagged(std::uint16_t tileId, std::int32_t layer, const std::string &tag) {
 	return layer == objects && Utility::ContainsItem(ObjectContent::All().at(tileId)->tag, tag);
@@ -99,7 +99,7 @@ void WorldTutorial::DrawMarks(SpriteBatch &batch) {
 	_view->DrawCircle(batch, cell ? std::optional(MarkedPoint(*cell)) : std::nullopt);
 }
 
-// Where the circle marks the cell's tile: higher if an object stands on a block, as it is drawn higher, too.
+// An object on a block is drawn higher, and so is the circle that marks it.
 Vector2 WorldTutorial::MarkedPoint(Vector2Int cell) const {
 	const bool isRaised = _step != Step::BreakBlock && _hud.world.GetTileID(cell.x, cell.y, lesson::blocks) != 0;
 	const int object = _hud.world.GetTileID(cell.x, cell.y, lesson::objects);
@@ -150,7 +150,7 @@ void WorldTutorial::RunStep() {
 	}
 }
 
-// A step that is done differently with the mouse has a second text, which may name the keys for walking.
+// A step that is done differently with the mouse has a second text.
 void WorldTutorial::Tell(const std::string &name, int count, int goal) const {
 	using engine::Input, engine::Key;
 	const std::string key = "tolvaren:tutorial." + name, text = TranslationContainer::GetTranslation(key);
@@ -183,7 +183,6 @@ bool WorldTutorial::AskFor(const char *key, std::uint16_t itemId, int goal) cons
 	return count < goal;
 }
 
-// Highlights the way to the recipe: bag, panel, recipe, craft button.
 void WorldTutorial::AskToCraft(const char *key) const {
 	using Panel = WorldInventoryUI::Panel;
 	Tell(key);
@@ -241,8 +240,8 @@ bool WorldTutorial::IsWantedRecipe(std::int32_t recipeId) const {
 		result->resultInfo.data.id == (_step == Step::CraftWorkbench ? lesson::workbench : lesson::furnace);
 }
 
-// Makes the slots of wanted items flicker, and the bag's button too if the bag has to be opened to reach such an item,
-// or can be closed because one is held.
+// Also highlights the bag's button, if the bag has to be opened to reach a wanted item, or can be closed because such
+// an item is held.
 void WorldTutorial::HighlightWantedItems() const {
 	bool isHeld = false, isInHand = false, isInBag = false;
 	for (std::uint8_t slotId = 0; slotId < SlotId::bagCount; slotId++)

@@ -21,8 +21,8 @@ class TutorialView;
 class WorldInventoryUI;
 struct HudFrame;
 
-// Leads a new player through twelve steps, from the first walk to the first meal. Only counts what this device's
-// player does. The step is kept with the device's progress, so that a finished tutorial never comes back.
+// Leads a new player through twelve steps, from the first walk to the first meal. Only counts what this device's player
+// does. The step is kept on the device, so that a finished tutorial never comes back.
 class WorldTutorial {
 public:
 	enum class Step : std::uint16_t {

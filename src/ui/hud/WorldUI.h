@@ -14,12 +14,12 @@ class WorldTutorial;
 struct Controls;
 
 // The HUD: hand and bag, bars, buttons and the tutorial, with their keys, but neither the sticks nor the menu. It is
-// hidden while there is no local player. Its parts decide nothing: they read the player in every frame, and pass
-// presses on to the rules.
+// hidden while there is no local player. Its parts decide nothing: they read the player, and pass presses on to the
+// rules.
 class WorldUI : public engine::Component, public IWorldView {
 public:
-	// Adds the HUD to a canvas's area (see AddCanvas) and makes it the world's view. Add the sticks before the HUD,
-	// because they lie below it.
+	// Adds the HUD to a canvas's area (see AddCanvas) and makes it the world's view. Add the sticks first, because they
+	// lie below it.
 	static WorldUI &Build(engine::SceneObject &area, World &world);
 
 	WorldUI();
@@ -29,8 +29,7 @@ public:
 	WorldInventoryUI &Inventory() const;
 	WorldTutorial &Tutorial() const;
 
-	// Call this once a frame. It follows keys and the dragging finger, and writes the chosen slot, hero and skills to
-	// `controls`.
+	// Call this once a frame. It writes the chosen slot, hero and skills to `controls`.
 	void ListenInput(Controls &controls);
 	// While the menu is open, the HUD ignores keys. Opening the menu drops the dragged stack and releases skills.
 	void SetMenuOpen(bool isOpen);

@@ -45,7 +45,7 @@ BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots)
 
 	_openCloseButton = &AddIconButton(
 		hud.middle, "Bag Open Close Button", "UI/Inventory/s_bag", {{18, 18}, {besideBag, HudFrame::margin}, atBottom});
-	_openCloseButton->isPlayPointerSound = false; // because opening and closing the bag play their own sounds
+	_openCloseButton->isPlayPointerSound = false; // opening and closing the bag play their own sounds
 	AddReach(_openCloseButton->Object(), {{28, 26}});
 	AddKeyHint(*_openCloseButton, "Tab");
 	AddItemOption();
@@ -68,7 +68,7 @@ void BagPanel::AddItemOption() {
 	});
 }
 
-// Adds the button that chooses how much of a stack is taken, low enough to stay clear of descriptions.
+// Adds the button low enough to stay clear of descriptions.
 void BagPanel::AddStackOption() {
 	constexpr float pitch = HudFrame::slotSize + 1, bottom = HudFrame::margin + pitch;
 	_stackOption = &OptionButtonUI::Add(_open, "go_inventory_behaviour_option_change_button_ui",
@@ -95,7 +95,6 @@ void BagPanel::AddStackOption() {
 	_splitInput->onChanged.Add([this](const std::string &text) { ChangeOptionCountInput(text); });
 }
 
-// Text that is not a number changes nothing.
 void BagPanel::ChangeOptionCountInput(const std::string &text) const {
 	SlotActions &actions = _hud.Player().inventory.Actions();
 	InventoryBehaviourOption option = actions.GetOption();

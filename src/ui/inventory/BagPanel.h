@@ -18,11 +18,11 @@ class SlotWidgets;
 class TextInputField;
 struct HudFrame;
 
-// The slots of the hand, which are always shown, and the 32 slots of the bag, which open above them. Beside them stand
-// the bag's button, the mode of the held item, and how much of a stack is taken.
+// The slots of the hand, which are always shown, and those of the bag, which open above them. Beside them stand the
+// bag's button, the mode of the held item, and how much of a stack is taken.
 class BagPanel {
 public:
-	static constexpr float height = 98; // of hand and open bag together, from the lower edge of the window
+	static constexpr float height = 98; // of hand and open bag together
 
 	BagPanel(const HudFrame &hud, SlotWidgets &slots);
 

@@ -16,8 +16,8 @@ class RadialImageControllerUI;
 class TextRendererUI;
 struct HudFrame;
 
-// The heroes that the player may become. A tap selects a hero, and the button confirms the choice. The player changes
-// as soon as the cooldown is over, which a dial shows.
+// The heroes that the player may become. A tap selects a hero, the button confirms the choice, and the player changes
+// as soon as the cooldown is over.
 class CharacterPanel {
 public:
 	CharacterPanel(const HudFrame &hud, engine::SceneObject &window);
@@ -26,7 +26,6 @@ public:
 	std::optional<std::uint16_t> ChosenCharacterType() const { return _chosen; }
 
 	void OnLocalPlayerSpawn();
-	// Called each frame while the panel is shown.
 	void Update() const;
 
 private:

@@ -46,7 +46,7 @@ void CraftingPanel::AddList(engine::SceneObject &window) {
 	_list->Object().name = "Recipe Scroll";
 	for (CraftingSlotUI *&slot : _slots) {
 		slot = &AddTemplate<CraftingSlotUI>(_list->Object(), CraftingSlotUI::templatePath);
-		slot->Object().SetActive(false); // until it has a recipe
+		slot->Object().SetActive(false);
 		slot->onPointerDownAction.Add([this, slot](auto &...) {
 			ChooseCraftingRecipe(slot->recipeId);
 			_descriptions.SetAssetDescription(*Chosen().result);

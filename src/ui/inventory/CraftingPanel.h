@@ -36,7 +36,6 @@ public:
 	void ChooseCraftingRecipe(std::int32_t recipeId);
 
 	void OnLocalPlayerSpawn();
-	// Call this in every frame while the panel is shown.
 	void Update();
 
 private:

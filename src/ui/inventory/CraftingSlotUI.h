@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// One recipe in the list of the crafting panel. Passes drags and the wheel on to the list.
+// One recipe in the list of the crafting panel.
 class CraftingSlotUI : public ButtonUI {
 public:
 	static constexpr const char *templatePath = "UI/Inventory/Crafting/Prefabs/go_crafting_slot_ui";

@@ -20,7 +20,6 @@ namespace tolvaren {
 
 namespace {
 
-// Raises an event when a mouse moves onto its widget.
 class PointedAt : public engine::Component, public engine::IPointerEnter {
 public:
 	Event<> onHovered;
@@ -67,7 +66,7 @@ void Descriptions::SetAssetDescription(const IRecipePart &part) {
 	SetAssetDescription(name, description);
 }
 
-// Puts the text to the left of the buttons that choose a panel, or below them in a narrow window; never on the slots.
+// Puts the text to the left of the buttons that choose a panel, or below them in a narrow window.
 void Descriptions::SetAssetDescription(std::string name, std::string description) {
 	constexpr float rims = 10, gap = 2, chooserPitch = HudFrame::slotSize + 1, top = 100;
 	const float room = _hud.SideWidth() - 2 * gap;

@@ -17,15 +17,14 @@ class IRecipePart;
 struct HudFrame;
 struct ItemInfo;
 
-// The two panels that explain what was pointed at: one to the left of the bag, and one at the finger. Each stays
-// for two seconds and then fades.
+// The two panels that explain what was pointed at: one to the left of the bag, and one at the finger.
 class Descriptions {
 public:
 	explicit Descriptions(const HudFrame &hud);
 
 	bool avoidsChoosers = false; // set while the buttons that choose a panel are shown
 
-	// Shows a description beside the bag, so it is only visible while the bag is open. An empty stack changes nothing.
+	// Shows a description beside the open bag. An empty stack changes nothing.
 	void SetAssetDescription(const ItemInfo &stack);
 	void SetAssetDescription(const IRecipePart &part);
 	void SetAssetDescription(std::string name, std::string description);
@@ -44,7 +43,7 @@ private:
 	struct Fading {
 		engine::CanvasGroup *group;
 		AssetDescriptionUI *panel;
-		float delay = 0; // seconds until it fades
+		float delay = 0; // until it fades
 
 		void Show();
 	};

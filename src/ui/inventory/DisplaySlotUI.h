@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// A slot from which nothing can be taken, such as an ingredient or a price. A press asks for its description.
+// A slot from which nothing can be taken, such as an ingredient or a price.
 class DisplaySlotUI : public engine::Component, public engine::IPointerDown {
 public:
 	static constexpr const char *templatePath = "UI/Prefabs/go_display_slot_ui";
@@ -15,7 +15,6 @@ public:
 	ItemView view;
 	Event<> onPointerDown;
 
-	// Makes the slot red and dark if the player lacks what it shows.
 	void SetLacking(bool isLacking) const;
 
 	void OnPointerDown(engine::PointerData &) override { onPointerDown.Raise(); }

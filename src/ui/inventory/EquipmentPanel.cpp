@@ -17,8 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// The position of a worn item's slot, from the middle of all such slots. Accessories stand in a column of four; any
-// further ones to the left of it.
+// The position of a worn item's slot, from the middle of all such slots.
 Vector2 PlaceOfWorn(std::int32_t slotId) {
 	switch (slotId) {
 	case SlotId::helmet:

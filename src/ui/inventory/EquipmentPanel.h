@@ -10,14 +10,13 @@ class ImageUI;
 class SlotWidgets;
 struct HudFrame;
 
-// The slots of what the player wears, beside a picture of the hero who wears it.
+// The slots of what the player wears, beside a picture of the hero.
 class EquipmentPanel {
 public:
 	EquipmentPanel(const HudFrame &hud, engine::SceneObject &window, SlotWidgets &slots);
 
 	// Adds the slots, whose number depends on the player.
 	void OnLocalPlayerSpawn();
-	// Called each frame while the panel is shown.
 	void Update() const;
 
 private:

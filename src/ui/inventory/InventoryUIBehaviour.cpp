@@ -56,8 +56,8 @@ SceneTemplate SlotTemplate(std::int32_t slotId, Plate plate) {
 				InventoryUIBehaviour &slot = MakeButton<InventoryUIBehaviour>(root, plate);
 				slot.onPointerDownSound = "aud_inventory_click_0";
 				slot.view = ItemView::Add(slot.buttonImage->Object());
-				// The picture grows when pressed, and would then take presses at the edges of its neighbours. The
-				// slot's own object, which does not grow, takes presses instead.
+				// The picture grows when pressed, over the edges of its neighbours, so the slot's own object takes
+				// presses instead.
 				slot.buttonImage->takesHits = false;
 				if (slotId != SlotId::drag)
 					root.Add<engine::Image>();

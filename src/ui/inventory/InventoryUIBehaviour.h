@@ -10,8 +10,8 @@ namespace tolvaren {
 
 inline constexpr Plate slotPlate{"UI/Inventory/s_inventory_slot"};
 
-// A slot that shows a stack: of hand, bag, body or chest, or the dragged one. What presses and drags do to the stack is
-// up to SlotActions; see SlotWidgets.
+// A slot of hand, bag, body or chest, or the dragged stack. What presses and drags do is up to SlotActions; see
+// SlotWidgets.
 class InventoryUIBehaviour : public ButtonUI {
 public:
 	static constexpr double quickActionThresholdTime = 0.175; // real seconds
@@ -25,7 +25,7 @@ public:
 
 	ItemInfo ActiveInfo() const { return _activeInfo; }
 	void SetItem(ItemInfo info);
-	void SetActiveSlot(bool isActive); // for hand and bag: marks the slot whose item is held
+	void SetActiveSlot(bool isActive); // marks the slot whose item is held
 
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDisable() override;

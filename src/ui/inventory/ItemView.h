@@ -21,7 +21,7 @@ private:
 	engine::Texture *_texture = nullptr;
 };
 
-// An item's picture and count, as all kinds of slots show them.
+// An item's picture and count in a slot.
 struct ItemView {
 	ImageUI *itemImage = nullptr;
 	ImageUI *ring = nullptr;
@@ -32,7 +32,6 @@ struct ItemView {
 	void Show(const ItemInfo &stack) const;
 	void Show(const IRecipePart::Graphics &graphics) const;
 	void SetRinged(bool isRinged) const;
-	// For what the player cannot make now, and for what is lacking to make it.
 	void SetDimmed(bool isDimmed) const;
 };
 

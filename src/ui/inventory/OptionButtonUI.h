@@ -9,8 +9,7 @@ namespace tolvaren {
 
 class MovingAssetDescriptionUI;
 
-// A button that steps through the modes of something. Held for half a second, it explains the present mode instead,
-// until the finger is lifted.
+// A button that steps through the modes of something. Held for half a second, it explains the present mode instead.
 class OptionButtonUI : public ExpandedButtonUI {
 public:
 	static constexpr double longPressTime = 0.5; // real seconds

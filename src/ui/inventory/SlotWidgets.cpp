@@ -79,7 +79,7 @@ void SlotWidgets::SetActiveSlot(std::int32_t slotId) {
 	At(_activeSlotId).SetActiveSlot(true);
 }
 
-// Moves along the hand slots. If the active slot is in the bag, starts at the hand slot in the same column.
+// An active slot in the bag counts as the hand slot in the same column.
 void SlotWidgets::StepActiveSlot(int steps) {
 	if (steps != 0)
 		SetActiveSlot(((_activeSlotId + steps) % SlotId::handCount + SlotId::handCount) % SlotId::handCount);
@@ -94,7 +94,7 @@ void SlotWidgets::OnLocalPlayerSpawn() {
 }
 
 void SlotWidgets::FollowFinger() {
-	// The drag may have ended otherwise: at death, when the menu opened, or because the host refused it.
+	// The drag may have ended otherwise, for instance because the host refused it.
 	if (!_finger || !Actions().IsDragging())
 		return _finger.reset();
 

@@ -16,17 +16,16 @@ class InventoryUIBehaviour;
 class SlotActions;
 struct HudFrame;
 
-// The slots of hand, bag, body and chest, by their ids, and the stack that follows the finger between them. Keeps the
-// slots showing what the local player and the open chest hold, and hands double presses and drags to SlotActions.
+// The slots of hand, bag, body and chest, by their ids, and the stack that follows the finger between them. Hands
+// double presses and drags to SlotActions.
 class SlotWidgets {
 public:
 	SlotWidgets(const HudFrame &hud, Descriptions &descriptions);
 
-	// Makes the widget for a slot.
 	InventoryUIBehaviour &Add(engine::SceneObject &parent, std::int32_t slotId);
 	InventoryUIBehaviour &At(std::int32_t slotId) const { return *_slots.at(slotId); }
 
-	// The slot whose item the player holds: any of the 40 in hand and bag. SetActiveSlot ignores other ids.
+	// The slot of hand or bag whose item the player holds. SetActiveSlot ignores other ids.
 	std::int32_t ActiveSlot() const { return _activeSlotId; }
 	void SetActiveSlot(std::int32_t slotId);
 	// Moves the active slot by `steps` to the right in the hand; wraps round at both ends.

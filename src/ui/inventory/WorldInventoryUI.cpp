@@ -57,8 +57,8 @@ void WorldInventoryUI::AddChoosers() {
 	}
 }
 
-// Puts the buttons that choose a panel in a column beside the panel, or in a row if the game's window is narrow, to
-// leave room for the descriptions.
+// Puts the buttons in a column beside the panel, or in a row if the game's window is narrow, to leave room for the
+// descriptions.
 void WorldInventoryUI::PlaceChoosers() const {
 	constexpr float pitch = HudFrame::slotSize + 1, beside = -HudFrame::bagWidth / 2 - 10;
 	const bool isColumn = _hud.HasWideSides();

@@ -16,8 +16,7 @@ public:
 	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// Called before the bag hides the owner's window, and also when OpenBag is called for a window that is already
-		// shown.
+		// Called before the bag hides the owner's window, or opens that window again.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:
@@ -28,8 +27,7 @@ public:
 
 	explicit WorldInventoryUI(const HudFrame &hud);
 
-	// A hidden panel above the bag, with a title, which may be a key of the translations. Below the title it has
-	// room for 8 x 5 slots, from HudFrame::margin upwards.
+	// A hidden panel above the bag, with room for 8 x 5 slots below its title, which may be a key of the translations.
 	engine::SceneObject &AddWindow(const std::string &name, const std::string &title) const;
 
 	bool IsOpenBag() const { return _window != nullptr; }
@@ -58,7 +56,7 @@ private:
 	std::array<ExpandedButtonUI *, 3> _choosers{};
 	engine::SceneObject &_chooserParent;
 	Panel _chosenPanel = Panel::Crafting;
-	engine::SceneObject *_window = nullptr; // the one shown; null while the bag is closed
+	engine::SceneObject *_window = nullptr; // null while the bag is closed
 	IInventoryBagListener *_listener = nullptr;
 
 public:

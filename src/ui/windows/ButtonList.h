@@ -8,7 +8,7 @@
 
 namespace tolvaren {
 
-// A column of buttons of one template, which scrolls when it is long. Buttons are made when needed, and reused.
+// A column of buttons of one template, which scrolls when it is long.
 template<class Button> class ButtonList {
 public:
 	// Called once for each new button, with its index.

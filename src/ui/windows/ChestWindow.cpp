@@ -31,7 +31,7 @@ void ChestWindow::Open() {
 	_inventory.OpenBag(*this, _window);
 }
 
-// Closes the chest's window. The bag stays open and shows one of its panels instead.
+// The bag stays open and shows one of its own panels instead.
 void ChestWindow::Close() {
 	if (_window.ActiveSelf())
 		_inventory.OpenBag();

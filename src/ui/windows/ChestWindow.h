@@ -6,8 +6,7 @@ namespace tolvaren {
 
 class ChestWorldComponent;
 
-// The slots of the chest that the local player has open, above the bag. Opens and closes with the chest component's
-// events.
+// The slots of the chest that the local player has open, above the bag.
 class ChestWindow final : public WorldInventoryUI::IInventoryBagListener {
 public:
 	ChestWindow(const HudFrame &hud, WorldInventoryUI &inventory);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float offerRim = 3;
 
-// Indexed by whether the offer is sold out, and whether it is chosen.
+// Indexed by whether the offer is sold out and whether it is chosen.
 constexpr Plate offerPlates[2][2] = {
 	{{"UI/Entity/s_entity_shop_button_background", 4}, {"UI/Entity/s_entity_active_shop_button_background", 4}},
 	{{"UI/Entity/s_entity_empty_shop_button_background", 4},

@@ -15,14 +15,13 @@ class IInventory;
 class TextRendererUI;
 struct EntityTradeItem;
 
-// One offer, read from left to right: the price, an arrow, the item, and its name above the stock. A price that cannot
-// be paid is red; an offer that is sold out is grey.
+// One offer, from left to right: the price, an arrow, the item, and its name above the stock.
 class EntityTradeButtonUI : public ButtonUI {
 public:
 	static constexpr const char *templatePath = "UI/Entity/Prefabs/go_entity_trade_button_ui";
 	static constexpr Vector2 size{144, 24};
 
-	// Raised when a slot is pressed, or when the mouse comes over it. A cost is given by its index.
+	// A cost is given by its index.
 	Event<std::size_t> onCostPointerDown, onCostHovered;
 	Event<> onResultPointerDown, onResultHovered;
 

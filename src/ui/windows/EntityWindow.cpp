@@ -55,7 +55,7 @@ void EntityWindow::Open() {
 	}
 }
 
-// Replaces this window with the bag's own panel; the bag stays open.
+// The bag stays open and shows one of its own panels instead.
 void EntityWindow::Close() {
 	if (_window.ActiveSelf())
 		_inventory.OpenBag();

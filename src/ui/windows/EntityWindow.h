@@ -11,7 +11,7 @@ class ImageUI;
 class TextRendererUI;
 
 // The creature that the local player talks to, above the bag: its portrait and name, and below them either what it says
-// or what it trades. Opens and closes with the entity interface component's events.
+// or what it trades.
 class EntityWindow final : public WorldInventoryUI::IInventoryBagListener {
 public:
 	EntityWindow(const HudFrame &hud, WorldInventoryUI &inventory);

@@ -72,7 +72,6 @@ void TradePanel::Hide() {
 	_changes = {};
 }
 
-// Empty while the player talks to nobody.
 std::span<const EntityTradeItem> TradePanel::Trades() const {
 	const auto *talk = _interfaces.GetLocalTalk();
 	return talk ? std::span(_interfaces.TryGetInterfaceNode(talk->guid)->entityTrades) : std::span<EntityTradeItem>();

@@ -12,8 +12,7 @@ class Descriptions;
 class EntityUserInterfaceWorldComponent;
 struct HudFrame;
 
-// The offers of the creature that the local player talks to, and beside them how often to take the chosen offer. While
-// shown, the panel follows changes of the bag and of the stocks.
+// The offers of the creature that the local player talks to, and beside them how often to take the chosen offer.
 class TradePanel {
 public:
 	TradePanel(const HudFrame &hud, engine::SceneObject &window, EntityUserInterfaceWorldComponent &interfaces,
