@@ -57,7 +57,7 @@ public:
 
 	void Save(TagCompound &data) const;
 	void Read(const TagCompound &data);
-	// After loading: limits the saved time-outs, which may refer to the clock of another run.
+	// After loading: limits the saved time-outs, which may refer to the clock of another run of the program.
 	void ResumeTimeouts();
 	// Writes how the statue looks.
 	void WriteShallowSyncronize(IDataContainer &message) const;

@@ -9,7 +9,7 @@ namespace tolvaren {
 struct CellSquare;
 
 // All villages, one for each statue, and their land. Runs the villages near the players, and keeps most natural spawns
-// away from their land. A guest gets the villages of the chunks that it loads, but not their land.
+// away from claimed land. A guest gets the villages of the chunks that it loads, but not their land.
 class VillageWorldComponent : public CellComponent {
 public:
 	// The village whose statue is in this cell, or null. On the host the pointer is valid for as long as the statue

@@ -30,7 +30,7 @@ public:
 	void OnPointerDown(engine::PointerData &pointer) override;
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
-	void OnDisable() override; // a hidden widget gets no release event
+	void OnDisable() override; // lets go: a hidden widget gets no release event
 
 private:
 	void LetGo();

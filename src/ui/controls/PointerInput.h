@@ -43,7 +43,7 @@ public:
 	void OnDrag(engine::PointerData &pointer) override;
 	void OnPointerUp(engine::PointerData &pointer) override;
 	void OnScroll(engine::PointerData &pointer) override { _notches -= pointer.wheel; }
-	void OnDisable() override; // a hidden widget gets no release event
+	void OnDisable() override; // lets go: a hidden widget gets no release event
 
 private:
 	void LetGo();

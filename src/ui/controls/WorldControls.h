@@ -11,8 +11,8 @@ class PointerInput;
 class ScreenPivotListenerUI;
 class WorldPlayer;
 
-// The player's controls in the world: the area for presses, the two sticks and the keys for walking. While the player
-// uses the mouse, the sticks are hidden and the pointer follows the mouse.
+// The player's controls in the world: the area for presses on the world, the two sticks and the keys for walking. While
+// the player uses the mouse, the sticks are hidden and the pointer follows the mouse.
 class WorldControls : public engine::Component {
 public:
 	static WorldControls &Build(ScreenPivotListenerUI &corners, const WorldPlayer &players);

@@ -104,7 +104,7 @@ void WorldCombatUI::ShowEffects() {
 	}
 }
 
-// While the bag is open, shows only the message, which covers the title of the panel above the bag.
+// While the bag is open, there is no tip, and the message covers the title of the panel above the bag.
 void WorldCombatUI::ShowDeath(bool isBagOpen) const {
 	const PlayerHealth &health = _hud.Player().health;
 	_death->SetActive(health.IsDead());

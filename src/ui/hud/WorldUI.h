@@ -19,7 +19,7 @@ struct Controls;
 class WorldUI : public engine::Component, public IWorldView {
 public:
 	// Adds the HUD to a canvas's area (see AddCanvas) and makes it the world's view. Add the sticks first, because they
-	// lie below it.
+	// lie below the HUD.
 	static WorldUI &Build(engine::SceneObject &area, World &world);
 
 	WorldUI();

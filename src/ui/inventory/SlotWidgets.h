@@ -16,8 +16,8 @@ class InventoryUIBehaviour;
 class SlotActions;
 struct HudFrame;
 
-// The slots of hand, bag, body and chest, by their ids, and the stack that follows the finger between them. Hands
-// double presses and drags to SlotActions.
+// The slots of hand, bag, body and chest, by their ids, and the stack that follows the finger between them. Passes
+// double presses and drags on to SlotActions.
 class SlotWidgets {
 public:
 	SlotWidgets(const HudFrame &hud, Descriptions &descriptions);

@@ -16,7 +16,7 @@ public:
 	// The owner of a window above the bag.
 	class IInventoryBagListener {
 	public:
-		// Called before the bag hides the owner's window, or opens that window again.
+		// Called before the bag hides the owner's window, and when OpenBag is called for a window already shown.
 		virtual void OnBagChangeToElse() = 0;
 
 	protected:
