@@ -17,8 +17,7 @@ const std::vector<LootTable::LootRow> elfTreasures[] = {
 	{{"garuda_coin", 1, 3}, {"life_flower_seed", 1, 3, 1, 5}, {"pillaged_elf_remains", 1, 8, 1, 3, 3, 8}},
 };
 
-// Builds up to three villages in a small world and nine in a large one, far from where players begin. About a third of
-// them lie in ruins.
+// Builds up to three villages in a small world and nine in a large one. About a third of them lie in ruins.
 class VillageWorldGeneration : public WorldGeneration {
 public:
 	void OnLoadPhaseOne() override {

@@ -9,8 +9,7 @@ namespace tolvaren {
 
 class World;
 
-// The chunks in which things happen: the three by three around each player. Raises World::onChunkActivate for each new
-// one.
+// The chunks in which things happen: the three by three around each player.
 class ActiveChunks {
 public:
 	explicit ActiveChunks(World &world) : _world(world) {}

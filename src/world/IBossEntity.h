@@ -8,7 +8,6 @@ class AudioClip;
 
 namespace tolvaren {
 
-// What the world plays and the HUD shows of a boss.
 class IBossEntity {
 public:
 	virtual ~IBossEntity() = default;

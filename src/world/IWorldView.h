@@ -9,10 +9,10 @@ class IWorldView {
 public:
 	// Called after entities, events and lighting are set up, and before the components are.
 	virtual void OnWorldSceneInitialize() = 0;
-	// In every frame: first DrawMarks, for what lies in the world (only with a camera), then Update, for the screen.
+	// In every frame: first DrawMarks, for what lies in the world (only with a camera), then Update.
 	virtual void DrawMarks(SpriteBatch &batch) = 0;
 	virtual void Update() = 0;
-	// Called when the world closes. No other call follows.
+	// The last call, when the world closes.
 	virtual void Close() = 0;
 
 protected:

@@ -14,7 +14,6 @@ constexpr int diagonalStepCost = 14;
 constexpr Vector2Int fourSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};
 constexpr Vector2Int eightSides[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, -1}, {0, 1}, {1, -1}, {1, 0}, {1, 1}};
 
-// The cost of the shortest way over open ground.
 int EstimateCost(Vector2Int way) {
 	const int across = std::abs(way.x), along = std::abs(way.y);
 	return diagonalStepCost * std::min(across, along) + straightStepCost * std::abs(across - along);

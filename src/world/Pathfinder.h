@@ -12,40 +12,38 @@ namespace tolvaren {
 
 class TagCompound;
 
-// Searches on the tiles of the world being played. Any thread may search, each with a path finder of its own. Keep it
-// for the next search, because it reuses its buffers.
+// Searches on the tiles of the world being played. Any thread may search, each with a path finder of its own, which
+// reuses its buffers.
 class Pathfinder {
 public:
 	using Path = std::vector<Vector2Int>; // from the last cell back to the start, both included
 
-	// An area, as SearchClaims finds it.
+	// What SearchClaims finds.
 	struct Room {
-		OrderedSet<Vector2Int> claims;    // its free cells
+		OrderedSet<Vector2Int> claims;    // the free cells
 		OrderedSet<Vector2Int> walls;     // the solid tiles around them
-		OrderedSet<Vector2Int> obstacles; // the other tiles that are in the way, such as doors
+		OrderedSet<Vector2Int> obstacles; // other tiles in the way, such as doors
 
 		// Counts the obstacles with a side open to the outside, and adds them to the set.
 		int HolesCount(OrderedSet<Vector2Int> &addHolesPosition) const;
 	};
 
-	// One path finder, which all searches on this thread can share.
 	static Pathfinder &OfThisThread();
 
-	// A* in eight directions; replaces `path`. A straight step costs 10, a diagonal one 14, or 34 if it cuts a corner.
-	// Whether a tile is in the way may depend on `data`, which is the walker's. After minStep cells, the search adds
-	// only those through which the whole way seems to cost less than maxFCost. If the goal is not reached, the path
-	// leads to the most promising cell.
+	// A straight step costs 10, a diagonal one 14, or 34 if it cuts a corner. Whether a tile is in the way may depend
+	// on `data`, which is the walker's. After minStep cells, the search adds only those through which the whole way
+	// seems to cost less than maxFCost. If the goal is not reached, the path leads to the most promising cell.
 	void GetAstarPathfind(Path &path, const TagCompound *data, Vector2 start, Vector2 end, int minStep, int maxFCost);
 	// The same, but walks through all tiles.
 	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);
 
-	// Clears the room, then fills it from the start outwards: no step leads back towards the start. False when the
-	// start is not free, or when tiles do not close the area within maxClaims free cells.
+	// Fills the room from the start outwards: no step leads back towards the start. False when the start is not free,
+	// or when tiles do not close the area within maxClaims free cells.
 	bool SearchClaims(Vector2Int start, Room &room, int maxClaims);
 
 private:
 	struct Node {
-		int gCost = 0; // cost of the way from the start
+		int gCost = 0;
 		Vector2Int parent;
 		bool isClosed = false;
 	};
@@ -64,7 +62,7 @@ private:
 
 	PriorityQueue<Candidate> _open{50};
 	UnsafeDictionary<Vector2Int, Node> _grid;
-	OrderedSet<Vector2Int> _visited; // for SearchClaims, which loops over it while adding to it
+	OrderedSet<Vector2Int> _visited; // SearchClaims adds to it while looping over it
 };
 
 } // namespace tolvaren

@@ -9,9 +9,8 @@ namespace tolvaren {
 
 class ThreadRunner;
 
-// Jobs too long for a step, such as the search for a long path. One worker does them in the order in which they were
-// added. Until Close, each job ends in exactly one of its two callbacks, at the start of a step. Only the jobs run off
-// the main thread.
+// Jobs too long for a step, such as the search for a long path. One worker does them in order. Until Close, each job
+// ends in exactly one of its two callbacks, at the start of a step. Only the jobs run off the main thread.
 class ThreadRequests {
 public:
 	static constexpr std::size_t maxThreadRequest = 60;
@@ -29,14 +28,13 @@ public:
 
 	// False when there are too many requests, or when one with this key still waits for its callback.
 	bool Add(Request request);
-	// An unknown key is ignored.
 	void Cancel(const std::string &key);
 
 	// Runs due callbacks and starts the next job. Called in every step, also in a pause.
 	void Execute();
-	// Waits until the worker is idle. For tests, which would otherwise run ahead of it.
+	// For tests, which would otherwise run ahead of the worker.
 	void AwaitJob() const;
-	// Stops the worker. The requests that are left get no callback.
+	// The requests that are left get no callback.
 	void Close();
 
 private:
@@ -51,7 +49,7 @@ private:
 
 	std::list<Entry> _entries; // the worker points to the first
 	bool _isFirstStarted = false;
-	std::unique_ptr<ThreadRunner> _worker; // made for the first job
+	std::unique_ptr<ThreadRunner> _worker;
 };
 
 } // namespace tolvaren

@@ -108,7 +108,6 @@ void World::Create(const WorldGenerationConfig &config) {
 }
 
 std::int32_t World::SeedHash() const {
-	// One sum for the UTF-16 units at even positions, one for the others.
 	std::uint32_t sums[] = {5381, 5381};
 	const std::u16string units = ToUtf16(seed);
 	for (std::size_t i = 0; units[i] != 0; i++)
@@ -162,7 +161,7 @@ void World::OnWorldSceneInitialize() {
 void World::Close() {
 	if (std::exchange(_isClosing, true))
 		return;
-	// Stops the workers first, because they call Main, which throws after StepDown.
+	// The workers stop first, because they call Main, which throws after StepDown.
 	_drawing->Close();
 	_lighting->Close();
 	_requests->Close();
@@ -278,8 +277,7 @@ WorldComponent &World::GetComponent(std::uint16_t id) const {
 }
 
 WorldComponent &World::FindComponent(const std::type_info &type) const {
-	// Called for drawn tiles, so it compares addresses instead of names: in a single program each class has one
-	// type_info.
+	// Called for drawn tiles, so it compares addresses: in a single program each class has one type_info.
 	for (const std::unique_ptr<WorldComponent> &component : _components)
 		if (const WorldComponent &instance = *component; &typeid(instance) == &type)
 			return *component;

@@ -55,8 +55,7 @@ struct CallerWorld;
 struct DamageProperties;
 struct WorldGenerationConfig;
 
-// The world being played: its tiles, its managers, and the order in which they take their turns. Its owner makes
-// it with make_shared and then
+// The world being played, with its tiles and managers. Its owner makes it with make_shared and then
 //     gives it a map      Create, Load, Fix, Migrate or LoadWorldDataPacket, exactly one of them
 //     hands it the scene  OnWorldSceneInitialize
 //     steps it            Update in every frame, FixedUpdate in every fixed step
@@ -69,7 +68,7 @@ public:
 	static constexpr float TILE_BORDER_OFFSET = 0.5f;
 	static constexpr float normalTemperature = 27; // of a player
 
-	// Owner and network must outlive the world.
+	// Both must outlive the world.
 	World(IWorldOwner &owner, IWorldTransport &network);
 	~World() override;
 
@@ -90,21 +89,21 @@ public:
 	std::atomic<bool> canSave = false;
 	std::atomic<bool> isGenerating = false;
 	bool isPaused = false;                    // by the menu, in single player
-	SharedReference<std::string> loadingText; // shows the progress of loading; may be none
+	SharedReference<std::string> loadingText; // may be none
 	// Set these before OnWorldSceneInitialize; they must live until Close. Without a camera nothing is drawn.
 	engine::Camera *camera = nullptr;
 	IWorldView *view = nullptr;
 
 	// ---- Its life
 
-	// Makes an empty map for world generation, and seeds the random numbers.
+	// Makes an empty map for world generation.
 	void Create(const WorldGenerationConfig &config);
-	// These read the unpacked bytes of the world's file: Load as it is, Fix to repair it, Migrate from an older
-	// version. After Fix and Migrate, write CachedSave without calling Save.
+	// These read the unpacked bytes of the world's file; Migrate is for older versions. After Fix and Migrate, write
+	// CachedSave without calling Save.
 	void Load(ByteReader &reader);
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
-	// Makes a guest's world from what the host's GetWorldDataMessage gave, still compressed.
+	// Reads on a guest what the host's GetWorldDataMessage gave, still compressed.
 	void LoadWorldDataPacket(Message &snapshot);
 	Message GetWorldDataMessage(std::int32_t forId);
 
@@ -113,11 +112,11 @@ public:
 	void Update();
 	void FixedUpdate();
 
-	// Brings CachedSave up to date, and writes no file. Does nothing unless canSave is set.
+	// If canSave is set, brings CachedSave up to date. Writes no file.
 	void Save();
 	TagWorldSave &CachedSave();
 
-	// Stops its workers and its network. A second call does nothing.
+	// A second call does nothing.
 	void Close();
 
 	bool IsSceneReady() const { return _isSceneReady; }
@@ -140,7 +139,7 @@ public:
 	TileDrawing &Drawing() const { return *_drawing; }
 	TileHitEffects &HitEffects() const { return *_hitEffects; }
 	CameraShake &Shake() const { return *_shake; }
-	// These are used mostly by the world's own classes.
+	// Mostly for the world's own classes.
 	ActiveChunks &Chunks() const { return *_chunks; }
 	TileEdits &Edits() const { return *_edits; }
 	ChunkStreaming &Streaming() const { return *_streaming; }
@@ -148,7 +147,7 @@ public:
 
 	TolvarenRandom &Random() override { return _random; }
 	TolvarenRandom &UnsyncedRandom() { return _unsyncedRandom; } // for what is only seen or heard
-	// The hash of the seed's text, the same on every machine. A guest has no seed.
+	// The same on every machine. A guest has no seed.
 	std::int32_t SeedHash() const;
 
 	// In the order of their ids.
@@ -168,7 +167,7 @@ public:
 	int Width() const { return _tilemap->width; }
 	int Height() const { return _tilemap->height; }
 	bool WithinBounds(int x, int y) const { return _tilemap->WithinBounds(x, y); }
-	// The first two clamp to a cell of the map; the Length ones allow one more, for the exclusive end of a range.
+	// The Length ones allow one more than the last cell, for the exclusive end of a range.
 	int WorldClampWidth(int x) const { return std::max(std::min(x, Width() - 1), 0); }
 	int WorldClampHeight(int y) const { return std::max(std::min(y, Height() - 1), 0); }
 	int WorldClampWidthLength(int x) const { return std::clamp(x, 0, Width()); }
@@ -189,7 +188,7 @@ public:
 		return {WorldClampWidth(cell.x), WorldClampHeight(cell.y)};
 	}
 
-	// The depth at which to draw what stands at that y: a lower y is nearer to the camera.
+	// What stands at a lower y is drawn nearer to the camera.
 	float GetDepth(float y) const { return 1 + _tilemap->tileDepthMultiplier * y; }
 	float GetFloorDepth(float x, float y) const {
 		return _tilemap->floorDepthOffset + _tilemap->floorDepthYMultiplier * y +
@@ -230,18 +229,18 @@ public:
 	}
 	Vector2Int GetChunkIndexPositionClamped(Vector2 position) const;
 
-	// Raised when a chunk becomes active; see ActiveChunks.h.
+	// See ActiveChunks.h.
 	Event<Vector2Int> onChunkActivate;
 
 	// On a guest: whether the chunk of that cell has arrived.
 	bool IsChunkLoadedOnTilePosition(int x, int y) const;
-	// False only on a guest, while its player or a chunk around that player has not arrived.
+	// False while a guest's player or a chunk around that player has not arrived.
 	bool AreChunksInViewLoaded() const;
 
 	// ---- Changing tiles; see TileEdits.h. A guest changes none. The Limited forms are for what generates and grows:
 	// no loot, no sound, no particle, nothing for quests.
 
-	// Places a tile in an empty cell; false when it was not placed.
+	// Only in an empty cell; false when the tile was not placed.
 	bool ServerPlaceTile(int x, int y, int layer, std::uint16_t id, const CallerWorld &caller);
 	void ServerDamageTile(
 		int x, int y, int layer, const DamageProperties &damage, std::int16_t damagePower, const CallerWorld &caller);

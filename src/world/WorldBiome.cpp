@@ -18,9 +18,8 @@ constexpr std::uint16_t landBiome = 0;
 constexpr std::uint16_t forestBiome = 1;
 const std::string biomeAmbienceSoundKey = "biome_ambience";
 
-// Calls visit(tile, x, fromY, endY) for each stretch of equal tiles in a column, on all three layers of the area from
-// `first` to `last`, which must lie within the map. This saves time, because every step looks at thousands of cells,
-// and most are like their neighbour.
+// Calls visit(tile, x, fromY, endY) for each stretch of equal tiles in a column, on all layers. The area must lie
+// within the map. Stretches save time: every step looks at thousands of cells, and most are like their neighbour.
 template<class Visit> void ForEachStretchIn(const World &world, Vector2Int first, Vector2Int last, Visit &&visit) {
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++)
 		for (int x = first.x; x <= last.x; x++) {
@@ -55,7 +54,7 @@ void WorldBiome::AnalyzeBiome() {
 		_playerBiome.Add(player->id, AnalyzeAroundPlayer(player->GetPositionIndex()));
 }
 
-// Empty cells do not count. Unlike in AnalyzeBiomeAt, a biome with exactly its minimum of points qualifies, the plain
+// Unlike in AnalyzeBiomeAt, empty cells do not count, a biome with exactly its minimum of points qualifies, the plain
 // land can win, and on equal points the lower id wins.
 std::uint16_t WorldBiome::AnalyzeAroundPlayer(Vector2Int cell) {
 	constexpr int reach = analyzeHalfSize;

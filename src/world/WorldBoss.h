@@ -9,18 +9,17 @@ namespace tolvaren {
 
 class World;
 
-// Knows the bosses of a world, on every device. Each announces itself in its steps; the last one to do so has its
-// music played and its health shown.
+// The bosses of a world, on every device. The last one to announce itself in a step has its music played and health
+// shown.
 class WorldBoss {
 public:
 	explicit WorldBoss(World &world) : _world(world) {}
 
-	// Called when a boss spawns, and when it is destroyed.
 	void RegisterBoss(const IBossEntity &boss) { _activeBosses.insert(&boss); }
 	void UnRegisterBoss(const IBossEntity &boss) { _activeBosses.erase(&boss); }
 	int ActiveBossCount() const { return static_cast<int>(_activeBosses.size()); }
 
-	// Called by each boss at the start of its steps, alive or dead.
+	// Called by each boss in its steps, alive or dead.
 	void TickListenBoss(std::weak_ptr<const IBossEntity> boss) { _currentListenedTickBoss = std::move(boss); }
 	// The boss that called last in the latest step, or none.
 	std::shared_ptr<const IBossEntity> CurrentListenedTickBoss() const { return _currentListenedTickBoss.lock(); }

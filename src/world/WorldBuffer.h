@@ -12,8 +12,7 @@ namespace tolvaren {
 class WorldBuffer {
 public:
 	std::uint8_t GetByteTickBuffer(const std::string &key, std::uint8_t defaultValue) const;
-	// The lifetime is in steps: with 1, the value expires at the end of this step. Writing a key again replaces value
-	// and lifetime.
+	// With a lifetime of 1, the value expires at the end of this step.
 	void WriteByteTickBuffer(const std::string &key, std::uint8_t value, int frameLifetime);
 
 	// Call it at the end of every step.

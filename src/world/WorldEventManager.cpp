@@ -20,7 +20,6 @@ constexpr const char *eventSavesKey = "world_event_manager";
 constexpr const char *eventIdKey = "world_event_id";
 constexpr const char *eventDataKey = "world_event_data";
 
-// Sends the id of the event, and the data that `write` adds.
 void AnnounceEvent(ClientActions action, WorldEvent &event, void (WorldEvent::*write)(IDataContainer &)) {
 	Sync({action, event.id}).Announce([&](IDataContainer &message) { (event.*write)(message); });
 }

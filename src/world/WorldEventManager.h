@@ -16,8 +16,8 @@ class TagWorldSave;
 class World;
 class WorldEvent;
 
-// The events that run in a world, such as rain: at most one of each kind, as a second one is merged into the first.
-// They begin and end at fixed points of the step. The host decides when, and tells the guests.
+// The events that run in a world, such as rain. A second one of the same kind is merged into the first. The host
+// decides when they begin and end, and tells the guests.
 //
 // An event speaks to its copies on the guests with Sync({ClientActions::SyncWorldEvent, id}).
 class WorldEventManager {
@@ -29,9 +29,9 @@ public:
 	bool HasWorldEvent(std::uint16_t id) const { return _worldEvents.ContainsKey(id); }
 	WorldEvent *TryGetWorldEvent(std::uint16_t id) const;
 
-	// Queues an event, which the caller may set up until it begins in the next step. Returns null on a guest.
+	// The caller may set up the event until it begins in the next step. Returns null on a guest.
 	WorldEvent *ServerQueueCreateWorldEvent(std::uint16_t id);
-	// Ends the event with this step, if it runs.
+	// Ends the event with this step.
 	void ServerRemoveWorldEvent(std::uint16_t id);
 
 	// ---- For the world
@@ -46,11 +46,11 @@ public:
 	void OnSaving(TagWorldSave &save);
 	void OnReading(TagWorldSave &save);
 
-	// Write and read the running events in the join snapshot. On the guest, they begin once its scene is there.
+	// For the join snapshot. On the guest, the events begin once its scene is there.
 	void ServerWriteActiveAddWorldEvent(IDataContainer &message);
 	void ClientReadActiveAddWorldEvent(IDataContainer &message);
 
-	// Each of these reads one kind of message on a guest. Every message begins with the id of its event.
+	// Each of these reads one kind of message, which begins with the id of its event.
 	void ClientAddWorldEvent(IDataContainer &message);
 	void ClientSameWorldEventOverride(IDataContainer &message);
 	void ClientUpdateWorldEvent(IDataContainer &message);

@@ -37,17 +37,16 @@ public:
 	double DayHour() const { return daySecond * Utility::divide3600; }
 	bool IsDay() const { return DayHour() > 5 && DayHour() < 19; }
 
-	// The world seconds that pass in that time at the default speed.
+	// To world seconds, at the default speed.
 	static constexpr float ScaleTime(float realSeconds) { return realSeconds * defaultTimeSpeed; }
 
 	void Update();
 	void FixedUpdate();
-	// Reads TimeSync on a guest.
 	void ReadServerMessage(IDataContainer &message);
 
 	void OnSaving(TagWorldSave &save) const;
 	void OnReading(TagWorldSave &save);
-	// For a repair and a migration: keeps the time if it is readable, and resets the speed.
+	// Keeps the time if it is readable, and resets the speed.
 	void OnFixing(TagWorldSave &save);
 
 private:

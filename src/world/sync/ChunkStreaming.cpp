@@ -12,7 +12,7 @@ namespace tolvaren {
 
 namespace {
 
-// Calls visit for each cell of the chunk, in the order of the message.
+// Visits the cells in the order of the message.
 template<class Grid, class Visit> void ForCellsOfChunk(Grid &grid, Vector2Int chunk, Visit &&visit) {
 	constexpr int side = WorldTilemap::CHUNK_SIZE;
 	for (int x = chunk.x * side; x < (chunk.x + 1) * side; x++)

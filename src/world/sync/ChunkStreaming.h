@@ -11,8 +11,7 @@ class Message;
 class World;
 
 // A guest starts with an empty map and asks for the chunks that its camera comes near. The host sends it each chunk
-// once, with what some components add about the cells; from then on, messages about single cells keep the guest's copy
-// up to date.
+// once; from then on, messages about single cells keep the guest's copy up to date.
 class ChunkStreaming {
 public:
 	static constexpr int CHUNK_CHECK_DISTANCE = 32; // cells to each side of the camera
@@ -21,18 +20,17 @@ public:
 
 	// ---- On the host
 
-	// Notes that a new guest has no chunk yet, even if an earlier guest had the same id.
+	// A new guest has no chunk yet, even if an earlier one had the same id.
 	void ServerWelcome(std::int32_t clientId) { _sentChunks.Add(clientId, OrderedSet<Vector2Int>()); }
-	// Answers a guest's RequestWorldChunk, once for each chunk of the map.
 	void ServerAnswerRequest(Message &request);
 
 	// ---- On a guest
 
 	void SendClientWorldChunkRequest();
-	// Reads a WorldChunk message that is already decompressed.
+	// Expects a decompressed message.
 	void ClientReadChunk(IDataContainer &message);
 	bool IsChunkLoaded(Vector2Int chunk) const { return _loadedChunks.Contains(chunk); }
-	// Whether this device's player and all chunks in view have arrived.
+	// False also without a local player.
 	bool AreChunksInViewLoaded() const;
 
 private:

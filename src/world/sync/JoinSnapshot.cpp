@@ -33,7 +33,7 @@ void JoinSnapshot::Read(World &world, Message &snapshot) {
 	snapshot.SeekBegin();
 	world.Players().localPlayerId = snapshot.ReadInt();
 	const auto size = snapshot.Read<Vector2Int>();
-	snapshot.ReadInt(); // skips the number of layers
+	snapshot.ReadInt(); // the number of layers
 	world.CreateTilemap(size.x, size.y);
 	world.InitializeComponent();
 

@@ -23,7 +23,6 @@ namespace {
 
 using Handler = void (*)(World &, Message &);
 
-// A handler that passes the message to one function of one manager.
 template<auto manager, auto reader> void To(World &world, Message &message) {
 	((world.*manager)().*reader)(message);
 }
@@ -108,7 +107,7 @@ constexpr GuestHandler guestHandlers[] = {
 	{ClientActions::SyncOtherPlayerCharacterType, [](World &, Message &) {}},
 };
 
-// Whether each row stands at the index that is the number of its action, as RowOf expects.
+// Whether the number of each action is its index, as RowOf expects.
 template<class Row, std::size_t count> constexpr bool IsInOrder(const Row (&table)[count]) {
 	for (std::size_t i = 0; i < count; i++)
 		if (static_cast<std::size_t>(table[i].action) != i)

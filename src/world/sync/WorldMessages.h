@@ -7,17 +7,15 @@ namespace tolvaren {
 class Message;
 class World;
 
-// Hands each message that arrives to whoever reads it, by one table for the host and one for guests. A guest that
-// sends an unreadable message is disconnected, and the others play on. An unreadable message from the host ends the
-// guest's world.
+// Hands each message that arrives to whoever reads it. A guest that sends an unreadable message is disconnected. An
+// unreadable message from the host ends the guest's world.
 class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}
 
-	// Call this in every frame. On a guest it sends the input and asks for chunks, but at most 60 times a second.
+	// In every frame: a guest sends its input and asks for chunks, but at most 60 times a second.
 	void Update();
-	// Call this in every step. It handles the messages that are due; a host also announces itself on the local network
-	// once a second.
+	// In every step: handles the messages that are due. Once a second, a host announces itself on the local network.
 	void FixedUpdate();
 
 private:

@@ -12,7 +12,7 @@ class World;
 // Reads a world from its document, and keeps the document up to date. Entries that nobody reads stay in it.
 //
 // The document's block of tiles is a second copy of the map, and only Save changes it during play. So a worker can
-// write it to the file while the game goes on, and each save after the first copies only the changed cells.
+// write it to the file while the game goes on.
 class WorldSaving {
 public:
 	explicit WorldSaving(World &world) : _world(world) {}
@@ -20,20 +20,20 @@ public:
 	TagWorldSave document;
 
 	void Load(ByteReader &reader);
-	// Repairs tiles, players, the clock and the components' data. Throws if the world would still not load.
+	// Throws if the repaired world would still not load.
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
 	// Not to be called while the last save is being written.
 	void Save();
 
-	// False before a new world's first save, and always on a guest: then changed cells need no mark.
+	// False before a new world's first save, and always on a guest.
 	bool HasTileBlock() const { return document.Width() > 0; }
 	void MarkCell(int x, int y) {
 		if (HasTileBlock())
 			_changedCells.Add({x, y});
 	}
 
-	// Call this in every frame. It saves after each minute of play, and when H is pressed.
+	// In every frame: saves after each minute of play, and when H is pressed.
 	void AutoSave();
 
 private:

@@ -7,14 +7,14 @@
 namespace tolvaren {
 
 // Counts, for each square of cells, how often the host has changed tiles or their states, but not their health. On a
-// guest it counts nothing. Whoever has worked something out from the tiles around a place may keep it for as long as
-// the count there stays the same. Some squares that lie far apart share a counter, which at worst causes needless work.
+// guest it counts nothing. What was worked out from the tiles around a place holds for as long as the count there stays
+// the same. Some squares that lie far apart share a counter, which at worst causes needless work.
 class TileChanges {
 public:
 	// Only for cells of the map.
 	void Note(int x, int y) { _counts[x / squareSide % rounds][y / squareSide % rounds]++; }
 
-	// The number of changes within reach of the cell, and some beyond.
+	// Also counts some changes beyond the reach.
 	std::uint32_t CountAround(Vector2Int cell, int reach) const {
 		const auto first = [=](int middle) { return (middle > reach ? middle - reach : 0) / squareSide; };
 		std::uint32_t sum = 0;

@@ -8,13 +8,13 @@ namespace tolvaren {
 class Tile;
 struct CallerWorld;
 
-// Places, hits and breaks tiles with all that follows: the hooks of the tile and of the global tiles, loot, sounds,
-// particles and quests. The host does all of that and tells its guests, who do the same but for the loot.
+// Places, hits and breaks tiles with all that follows: hooks, loot, sounds, particles and quests. The host tells its
+// guests, who do the same but for the loot.
 class TileEdits {
 public:
 	explicit TileEdits(World &world) : _world(world), _writer(world) {}
 
-	// Call these only on the host, for cells within the map. The Server functions of World check that.
+	// Only on the host, for cells within the map. The Server functions of World check that.
 	bool Place(TilePosition cell, std::uint16_t id, const CallerWorld &caller, TileUpdateMode mode);
 	void Damage(TilePosition cell, DamageProperties damage, std::int16_t power, const CallerWorld &caller);
 	void Destroy(TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
@@ -24,11 +24,11 @@ public:
 
 	const TileChanges &Changes() const { return _writer.changes; }
 
-	// Reads a TileUpdate message on a guest.
+	// Reads a TileUpdate message.
 	void ClientSetTile(IDataContainer &message);
 
 private:
-	// These run on every device: they call the tile's hooks, and show and play what happens.
+	// These run on every device.
 	void OnPlaced(const Tile &tile, TilePosition cell, const CallerWorld &caller, TileUpdateMode mode);
 	void OnHit(
 		const Tile &tile, TilePosition cell, DamageProperties &damage, std::int16_t &power, const CallerWorld &caller);

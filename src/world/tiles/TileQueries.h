@@ -11,8 +11,8 @@ namespace tolvaren {
 
 class World;
 
-// Finds the nearest cell of a kind. The square that is searched reaches searchSize cells to the left and down, and
-// one less to the right and up. Of equally near cells the leftmost wins, then the lowest.
+// Finds the nearest cell of a kind, up to searchSize cells to the left and down, and one less to the right and up. Of
+// equally near cells the leftmost wins, then the lowest.
 //     TileQueries(world).FindClosestTile(cell, 15, "tree", WorldTilemap::OBJECT_INDEX)
 class TileQueries {
 public:
@@ -22,7 +22,7 @@ public:
 
 	Found FindClosestTile(Vector2Int around, int searchSize, std::uint16_t tileId, int layer) const;
 	Found FindClosestTile(Vector2Int around, int searchSize, const std::string &tag, int layer) const;
-	// Finds what a tool of this power can break. Leaves out unbreakable tiles, water, and floors under a block.
+	// Leaves out water, and floors under a block.
 	Found FindClosestBreakableTile(Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const;
 	// Finds a cell without block or object, far enough from the position not to touch whoever stands there.
 	Found FindClosestFreeCell(Vector2 position, int searchSize) const;

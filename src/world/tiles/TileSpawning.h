@@ -6,8 +6,7 @@ namespace tolvaren {
 
 class World;
 
-// Makes tiles appear over time, such as the scrap in the snow. Now and then it picks one of the rules that tiles have
-// registered, and tries a few random cells of the whole map.
+// Makes tiles appear over time, such as the scrap in the snow, by the rules that tiles have registered.
 class TileSpawning {
 public:
 	static constexpr int randomTileSpawnChance = 300; // once in so many steps

@@ -10,11 +10,11 @@ class WorldTilemap;
 
 enum class TileUpdateMode : std::uint8_t {
 	Default,
-	Limited, // only the hooks run: no loot, no sound, no particle, nothing for quests
+	Limited, // only the hooks run: no loot, sounds, particles or quests
 };
 
-// How the host's message about a cell begins: what happened, and what the cell holds at that moment. Then follows the
-// caller, except in an Update; a Hit ends with its damage and power.
+// How the host's message about a cell begins. Then follows the caller, except in an Update; a Hit ends with its damage
+// and power.
 struct TileUpdate {
 	enum class Kind : std::uint8_t {
 		Place,   // sent after the Updates of the cells around it

@@ -10,7 +10,7 @@ namespace tolvaren {
 
 namespace {
 
-// Three cells, one above the other, which the processor compares in one instruction. The fourth lane is spare.
+// Three cells, one above the other, compared in one instruction. The fourth lane is spare.
 using ThreeIds [[gnu::vector_size(8)]] = std::uint16_t;
 
 // The ids of one column: `level` holds those at y - 1, y and y + 1, `below` and `above` the same one cell lower and
@@ -30,8 +30,7 @@ struct IdColumn {
 	}
 };
 
-// For each of the three cells in the middle column, a mask of the neighbours that hold the same tile; see
-// Tile::GetBitmapOutput.
+// For each cell of the middle column, a mask of the neighbours that hold the same tile; see Tile::GetBitmapOutput.
 auto MasksOf(const IdColumn &left, const IdColumn &middle, const IdColumn &right) {
 	const ThreeIds own = middle.level;
 	return ((left.above == own) & 1) | ((middle.above == own) & 2) | ((right.above == own) & 4) |
@@ -88,7 +87,7 @@ void TileWriter::FitTextures(TilePosition center, std::uint16_t lastCenterId) {
 		for (int y = firstY; y <= lastY; y++) {
 			const int lane = y - center.y + 1;
 			const std::uint16_t id = columns[i].level[lane];
-			// Only the centre may have a new tile. The others were there before, and keep their variant or state.
+			// Only the centre may have a new tile; the others keep their variant or state.
 			const std::uint16_t lastId = x == center.x && y == center.y ? lastCenterId : id;
 			const auto mask = static_cast<std::uint8_t>(masks[lane]);
 			textures[y] = _world.GetTile(id, center.layer).GetBitmapOutput(mask, lastId, textures[y]);

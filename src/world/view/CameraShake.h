@@ -11,19 +11,16 @@ namespace tolvaren {
 
 class World;
 
-// Shakes the picture for a dash, a boss's death and the like, more strongly near the local player. Several shakes do
-// not add up: the strongest one counts.
+// Shakes the picture, more strongly near the local player. Several shakes do not add up: the strongest one counts.
 class CameraShake {
 public:
 	explicit CameraShake(World &world) : _world(world) {}
 
-	// Starts a shake of `magnitude` tiles, which shrinks by dropoffSpeed per second and replaces the one under the same
-	// key.
+	// The magnitude shrinks by dropoffSpeed per second. Replaces the shake under the same key.
 	void ShakeCamera(const std::string &key, Vector2 position, float magnitude, float dropoffSpeed);
-	// The same for a source that moves.
+	// For a source that moves.
 	void ShakeCamera(const std::string &key, SharedReference<Vector2> position, float magnitude, float dropoffSpeed);
 
-	// How far the camera is pushed aside.
 	Vector2 Offset() const { return _offset; }
 
 	// Called at the end of every frame.

@@ -4,8 +4,7 @@
 
 namespace tolvaren {
 
-// The cells around the camera's cell: halfSize to the left and down, one less to the right and up, and none outside of
-// the map.
+// The cells of the map around a centre: halfSize to the left and down, one less to the right and up.
 struct CellWindow {
 	int left, right; // right and top are exclusive
 	int bottom, top;

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float burstLifetime = 6; // seconds, after which all items have shrunk away
+constexpr float burstLifetime = 6; // by then all items have shrunk away
 
 } // namespace
 

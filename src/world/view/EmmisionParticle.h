@@ -13,8 +13,8 @@ public:
 		std::string_view picture;
 		MinMax<std::int32_t> count; // the maximum is exclusive
 		ParticleLook look;
-		bool facesVelocity = false; // items point where they fly
-		bool isRing = false;        // items fly off evenly in all directions
+		bool facesVelocity = false;
+		bool isRing = false; // items fly off evenly in all directions
 	};
 
 	explicit EmmisionParticle(const Values &values);

@@ -20,7 +20,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float lightOffsetSize = 4; // tiles that are lit above and below the window
+constexpr float lightOffsetSize = 4; // tiles lit above and below the window
 constexpr Vector2Int lightingHalfCheckSize{30, 20};
 constexpr float blockObstacleScale = 1.2f; // so that no light passes between blocks that touch at a corner
 
@@ -40,7 +40,7 @@ LightRenderer::LightRenderer(const World &world, engine::Camera &lightCamera)
 }
 
 LightRenderer::~LightRenderer() {
-	// Resets the light in the shaders, so that what is drawn next is fully bright.
+	// So that what is drawn next is fully bright.
 	engine::Renderer::SetGlobal(obstacleGlobal, nullptr);
 	engine::Renderer::SetGlobal(lightingGlobal, nullptr);
 	engine::Renderer::SetGlobal(ambientGlobal, 1.f);
@@ -80,8 +80,8 @@ void LightRenderer::Render(float ambient) {
 	StartWorker();
 }
 
-// Moves the light's camera to the world's, which may have moved since the worker ran. Because of that, and of lights
-// that shine in from outside, the worker also collects tiles beyond the view.
+// The world's camera may have moved since the worker ran. Because of that, and of lights that shine in from outside,
+// the worker also collects tiles beyond the view.
 void LightRenderer::PlaceCamera() {
 	engine::Camera &camera = *_lightCamera;
 	camera.target = _lightingTexture.get();

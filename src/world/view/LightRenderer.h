@@ -18,25 +18,23 @@ class Tile;
 class World;
 struct TileLight;
 
-// Draws the light of the area around the camera into a small texture, which all lit shaders read. First it draws what
-// stops light, into a texture of its own, then the ambient and the lights, most of them weakened by what stands in
-// their way.
+// Draws the light around the camera into a small texture, which all lit shaders read. First it draws what stops light,
+// into a texture of its own, then the ambient and the lights, most of them weakened by what stands in their way.
 //
-// A worker collects the tiles for the next picture while the last one is shown. Both batches are the worker's while
-// it runs, and the main thread's otherwise.
+// A worker collects the tiles for the next picture while the last one is shown. Both batches are the worker's while it
+// runs, and the main thread's otherwise.
 class LightRenderer {
 public:
 	static constexpr int layer = 17;
 
-	// Returns when the tiles for the first picture are collected.
 	LightRenderer(const World &world, engine::Camera &lightCamera);
 	~LightRenderer();
 
 	bool IsIdle() const { return !_worker.IsRunning(); }
-	// Whether the textures suit the window and the quality that is set.
+	// Whether the textures suit the window and the quality setting.
 	bool IsFitting() const { return _lightingTexture && _sizes == WantedSizes(); }
 
-	// Call these two only while IsIdle. AddLight adds a light to the next picture; the worker adds those of tiles.
+	// Call these two only while IsIdle. The worker adds the lights of tiles.
 	void AddLight(const TileLight &light, bool castsShadows = true);
 	// Rethrows an exception of the worker.
 	void Render(float ambient);

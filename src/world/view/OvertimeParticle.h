@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// A stream of small pictures, its items: it emits a few at its start, and again and again for a while. The items live
-// in a ring of slots, where a new one takes the place of the oldest, alive or not.
+// A stream: it emits a few items at its start, and again and again for a while. It keeps at most poolSize items: a new
+// one replaces the oldest.
 class OvertimeParticle : public ParticleEmitter {
 public:
 	struct Values {
@@ -19,14 +19,14 @@ public:
 		MinMax<float> emitDelay;
 		MinMax<std::int32_t> emitAmount; // the maximum is exclusive
 		ParticleLook look;
-		bool pulls = false; // items close in on the emitter instead of leaving it
+		bool pulls = false; // items close in on the emitter
 	};
 
 	explicit OvertimeParticle(const Values &values);
 
-	float particleItemLifetime;      // seconds; visible items age twice as fast
-	float particleEmitTime;          // seconds left in which it emits items
-	MinMax<float> particleEmitDelay; // seconds between two emissions
+	float particleItemLifetime; // visible items age twice as fast
+	float particleEmitTime;     // seconds left in which it emits items
+	MinMax<float> particleEmitDelay;
 
 	void OnSpawn() override;
 	void Draw(SpriteBatch &batch) override;

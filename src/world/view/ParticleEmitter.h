@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class TolvarenRandom;
 
-// How the items of an emitter look and move, in tiles, degrees and seconds. Each item picks a value from each range.
+// How the items of an emitter look and move. Each item picks a value from each range.
 struct ParticleLook {
 	MinMax<std::uint8_t> cells{0, 4}; // of the picture; the maximum is exclusive
 	float size = 1;
@@ -25,8 +25,8 @@ struct ParticleLook {
 	MinMax<Color32> colors{{255, 255, 255, 255}};
 };
 
-// A particle that throws out small pictures, its items: see EmmisionParticle for a burst and OvertimeParticle for
-// a stream. Its time is that of the world's effects, so it stands still in a pause.
+// A particle that throws out small pictures, its items: see EmmisionParticle for a burst and OvertimeParticle for a
+// stream. It stands still in a pause.
 class ParticleEmitter : public Particle {
 public:
 	float lifetime; // seconds left; then its items vanish, too
@@ -40,7 +40,7 @@ protected:
 		Color32 color{255, 255, 255, 255};
 		Vector2 position;
 		Vector2 velocity;
-		Vector2 size; // 0 once it has shrunk away
+		Vector2 size;
 		float rotation = 0;
 		float spin = 0;
 		float shrinkDelay = 0;
@@ -60,7 +60,7 @@ protected:
 	void Spin(Item &item, float seconds) const;
 	void Shrink(Item &item, float seconds) const;
 	void DrawItem(SpriteBatch &batch, const Item &item) const;
-	// The depth of the item's lower edge, as for everything that stands in the world.
+	// The depth of the item's lower edge.
 	virtual float GetDepth(const Item &item) const;
 
 	const std::string_view _picture;

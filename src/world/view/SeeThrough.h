@@ -8,13 +8,13 @@ namespace tolvaren {
 
 class World;
 
-// Lets an object, such as a tree, fade while a player or a creature stands behind it, so that nobody is lost from
-// sight. The opacity depends only on where they stand, so it changes as smoothly as they walk.
+// Lets an object, such as a tree, fade while a player or a creature stands behind it. The opacity depends only on where
+// they stand, so it changes as smoothly as they walk.
 class SeeThrough {
 public:
-	// Remembers who is near the camera. Call it on the main thread, before the worker draws the tiles.
+	// Remembers who is near the camera. Call it before the worker draws the tiles.
 	void Gather(const World &world);
-	// The opacity of a square picture with sides of `size` that stands on the point `foot`; 1 when nobody is near it.
+	// For a square picture with sides of `size` that stands on the point `foot`.
 	float Opacity(Vector2 foot, float size) const;
 
 private:

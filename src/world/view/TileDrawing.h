@@ -13,11 +13,11 @@ class FixedThreadRunner;
 class SpriteBatch;
 class World;
 
-// Draws the floors, blocks and objects around the camera. That is most of a frame's quads, so a worker does it, into
-// a batch of its own, while the main thread draws everything else.
+// Draws the floors, blocks and objects around the camera. That is most of a frame's quads, so a worker does it while
+// the main thread draws everything else.
 class TileDrawing {
 public:
-	// Half the size of the window that is drawn, in cells; see CellWindow.h.
+	// Half the window that is drawn; see CellWindow.h.
 	static constexpr int renderHalfWidthSize = 20;
 	static constexpr int renderHalfHeightSize = 10;
 	// The size of floors and the tops of blocks, which overlap a little.
@@ -26,11 +26,10 @@ public:
 	explicit TileDrawing(World &world);
 	~TileDrawing();
 
-	// Without a camera it draws nothing.
 	void OnWorldSceneInitialize();
-	// Draws the tiles while the rest of the frame runs, which may change neither tiles nor what else decides their
-	// pictures, such as hit effects, traps and villages. Afterwards the worker is idle, even if restOfFrame throws.
-	// Rethrows an exception of the worker.
+	// Draws the tiles while restOfFrame runs, which may change neither tiles nor what else decides their pictures, such
+	// as hit effects, traps and villages. Afterwards the worker is idle, even if restOfFrame throws. Rethrows an
+	// exception of the worker.
 	void DrawBeside(const std::function<void()> &restOfFrame);
 	void Close();
 

@@ -9,25 +9,23 @@ namespace tolvaren {
 
 class IDataContainer;
 
-// A tile that is hit pops up and shrinks back within a few frames. The host tells its guests which tiles were hit.
+// A tile that is hit pops up and shrinks back within a few frames.
 class TileHitEffects {
 public:
-	// How the size of the tile's picture changes, in tiles.
+	// How the size of the tile's picture changes.
 	struct Pop {
 		float size = 0;      // added to width and height
 		float xSubtract = 0; // taken off the width again, for objects only
 	};
 
-	// Starts the effect, or starts it again. Must not be called while the tiles are being drawn.
+	// Must not be called while the tiles are being drawn.
 	void PlayTileHitEffect(int x, int y, int layer);
-	// All 0 for a tile at rest.
 	Pop GetPop(int x, int y, int layer) const {
 		return _pops.IsEmpty() ? Pop{} : _pops.GetValueOrDefault({x, y, layer});
 	}
 
 	// Called at the end of every step.
 	void ServerSendTileHitEffect();
-	// Reads the host's TileHitEffect message.
 	void ClientReadTileHitEffect(IDataContainer &message);
 	// Called at the end of every frame.
 	void UpdateHitEffect();

@@ -7,18 +7,17 @@ namespace tolvaren {
 
 class World;
 
-// The camera through which a world is seen. It follows the local player, shakes (see CameraShake.h), and never looks
-// over the edge of the map.
+// Follows the local player, shakes (see CameraShake.h), and never looks over the edge of the map.
 class WorldCamera : public engine::Camera {
 public:
-	// Tiles from the middle of the window to its top. A very wide window shows fewer, so that it does not look beyond
-	// the tiles that are drawn.
+	// From the middle of the window to its top. A very wide window shows less, so that it does not look beyond the
+	// tiles that are drawn.
 	static constexpr float halfHeight = 6.75f;
 	static constexpr float largestHalfWidth = 19;
 	static constexpr float depth = -10;
 	static constexpr const char *lightCameraName = "go_light_camera";
 
-	// Adds the camera to a scene, together with the one that draws the light.
+	// Also adds the camera that draws the light.
 	static WorldCamera &Build(engine::SceneObject &root);
 
 	// Where the camera belongs in this frame, if it sees halfSize to each side.

@@ -9,8 +9,7 @@ namespace tolvaren {
 class SpriteBatch;
 class World;
 
-// For developers who want to see a path or a hitbox: shapes that are drawn in a step stay above the world until the
-// next one.
+// Shows developers a path or a hitbox: shapes that are drawn in a step stay until the next one.
 class WorldDebug {
 public:
 	static inline bool enableDebug = true;
