@@ -9,7 +9,7 @@ class IWorldView {
 public:
 	// Called after entities, events and lighting are set up, and before the components are.
 	virtual void OnWorldSceneInitialize() = 0;
-	// In every frame: first DrawMarks, for what lies in the world (only with a camera), then Update.
+	// In every frame: first DrawMarks, for what lies in the world (only with a camera), then Update, for the screen.
 	virtual void DrawMarks(SpriteBatch &batch) = 0;
 	virtual void Update() = 0;
 	// The last call, when the world closes.

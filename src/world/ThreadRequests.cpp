@@ -41,7 +41,7 @@ void ThreadRequests::Execute() {
 		EndFirst(!running.isCanceled && !running.hasFailed);
 	}
 
-	// A request added by a callback waits for the next step, so that this loop ends.
+	// A request added during this loop waits for the next step, so that the loop ends.
 	for (std::size_t waiting = _entries.size(); waiting > 0; waiting--) {
 		Entry &first = _entries.front();
 		if (!first.isCanceled && first.deadline > engine::Clock::FixedUnscaledTime())

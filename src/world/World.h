@@ -68,7 +68,7 @@ public:
 	static constexpr float TILE_BORDER_OFFSET = 0.5f;
 	static constexpr float normalTemperature = 27; // of a player
 
-	// Both must outlive the world.
+	// Owner and network must outlive the world.
 	World(IWorldOwner &owner, IWorldTransport &network);
 	~World() override;
 
@@ -229,12 +229,12 @@ public:
 	}
 	Vector2Int GetChunkIndexPositionClamped(Vector2 position) const;
 
-	// See ActiveChunks.h.
+	// Raised when a chunk becomes active; see ActiveChunks.h.
 	Event<Vector2Int> onChunkActivate;
 
 	// On a guest: whether the chunk of that cell has arrived.
 	bool IsChunkLoadedOnTilePosition(int x, int y) const;
-	// False while a guest's player or a chunk around that player has not arrived.
+	// On a guest, false while its player or a chunk around that player has not arrived.
 	bool AreChunksInViewLoaded() const;
 
 	// ---- Changing tiles; see TileEdits.h. A guest changes none. The Limited forms are for what generates and grows:

@@ -54,7 +54,7 @@ void WorldBiome::AnalyzeBiome() {
 		_playerBiome.Add(player->id, AnalyzeAroundPlayer(player->GetPositionIndex()));
 }
 
-// Unlike in AnalyzeBiomeAt, empty cells do not count, a biome with exactly its minimum of points qualifies, the plain
+// Empty cells do not count. Unlike in AnalyzeBiomeAt, a biome with exactly its minimum of points qualifies, the plain
 // land can win, and on equal points the lower id wins.
 std::uint16_t WorldBiome::AnalyzeAroundPlayer(Vector2Int cell) {
 	constexpr int reach = analyzeHalfSize;

@@ -12,8 +12,7 @@ class World;
 class JoinSnapshot {
 public:
 	static Message Write(World &world, std::int32_t forId);
-	// Leaves players, entities and events to OnWorldSceneInitialize, which also throws if its part of the message is
-	// malformed.
+	// Throws on a malformed message; so does OnWorldSceneInitialize, to which it leaves players, entities and events.
 	static void Read(World &world, Message &snapshot);
 };
 

@@ -107,7 +107,7 @@ constexpr GuestHandler guestHandlers[] = {
 	{ClientActions::SyncOtherPlayerCharacterType, [](World &, Message &) {}},
 };
 
-// Whether the number of each action is its index, as RowOf expects.
+// Whether the number of each action is the index of its row, as RowOf expects.
 template<class Row, std::size_t count> constexpr bool IsInOrder(const Row (&table)[count]) {
 	for (std::size_t i = 0; i < count; i++)
 		if (static_cast<std::size_t>(table[i].action) != i)

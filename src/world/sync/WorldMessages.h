@@ -13,9 +13,10 @@ class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}
 
-	// In every frame: a guest sends its input and asks for chunks, but at most 60 times a second.
+	// Called in every frame. A guest sends its input and asks for chunks, but at most 60 times a second.
 	void Update();
-	// In every step: handles the messages that are due. Once a second, a host announces itself on the local network.
+	// Called in every step. Handles the messages that are due. Once a second, a host announces itself on the local
+	// network.
 	void FixedUpdate();
 
 private:

@@ -29,7 +29,7 @@ void WorldSaving::Fix(ByteReader &reader) {
 	for (const std::unique_ptr<WorldComponent> &component : _world.Components())
 		component->OnFixing(document);
 
-	// Throws if the world still does not load. Nothing more is dropped: that could be all that a player owns.
+	// Throws if the world still does not load. Dropping more data could cost a player everything.
 	document.SerializeAll();
 	ReadManagers();
 }
@@ -91,7 +91,7 @@ void WorldSaving::ReadWorld(ByteReader &reader, UnknownTiles unknownTiles) {
 }
 
 void WorldSaving::ReadTiles(UnknownTiles unknownTiles) {
-	constexpr int mostRemoved = 1000; // with more, the data is damaged throughout
+	constexpr int mostRemoved = 1000; // more unknown tiles mean that the data is damaged throughout
 	int removed = 0;
 	WorldTilemap &tilemap = _world.Tilemap();
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++) {

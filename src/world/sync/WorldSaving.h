@@ -33,7 +33,7 @@ public:
 			_changedCells.Add({x, y});
 	}
 
-	// In every frame: saves after each minute of play, and when H is pressed.
+	// Called in every frame. Saves after each minute of play, and when H is pressed.
 	void AutoSave();
 
 private:

@@ -21,8 +21,8 @@ struct TileLight;
 // Draws the light around the camera into a small texture, which all lit shaders read. First it draws what stops light,
 // into a texture of its own, then the ambient and the lights, most of them weakened by what stands in their way.
 //
-// A worker collects the tiles for the next picture while the last one is shown. Both batches are the worker's while it
-// runs, and the main thread's otherwise.
+// A worker collects the tiles for the next picture while the last one is shown. Both batches are the worker's while
+// it runs, and the main thread's otherwise.
 class LightRenderer {
 public:
 	static constexpr int layer = 17;

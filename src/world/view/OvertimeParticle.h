@@ -6,8 +6,8 @@
 
 namespace tolvaren {
 
-// A stream: it emits a few items at its start, and again and again for a while. It keeps at most poolSize items: a new
-// one replaces the oldest.
+// A stream: it emits a few items at its start, and again and again for a while. Beyond poolSize items, a new one
+// replaces the oldest.
 class OvertimeParticle : public ParticleEmitter {
 public:
 	struct Values {

@@ -20,15 +20,14 @@ public:
 
 	// Must not be called while the tiles are being drawn.
 	void PlayTileHitEffect(int x, int y, int layer);
+	// All 0 for a tile at rest.
 	Pop GetPop(int x, int y, int layer) const {
 		return _pops.IsEmpty() ? Pop{} : _pops.GetValueOrDefault({x, y, layer});
 	}
 
-	// Called at the end of every step.
-	void ServerSendTileHitEffect();
+	void ServerSendTileHitEffect(); // at the end of every step
 	void ClientReadTileHitEffect(IDataContainer &message);
-	// Called at the end of every frame.
-	void UpdateHitEffect();
+	void UpdateHitEffect(); // at the end of every frame
 
 private:
 	UnsafeDictionary<TilePosition, Pop> _pops;
