@@ -9,11 +9,11 @@
 #include <sys/un.h>
 #include <unistd.h>
 
-// Keeps other tests on this machine from using a port, with a socket whose name only one process can have. False if the
-// port is claimed already. The claim ends with this process and all that it has forked.
+// Keeps other tests on this machine from using a port, until this process and all that it has forked have ended. False
+// if the port is claimed already.
 inline bool TryClaimPort(int port) {
 	sockaddr_un name{.sun_family = AF_UNIX, .sun_path = {}};
-	// The name begins with a 0 byte, so that no file is made for the socket.
+	// A socket whose name begins with a 0 byte needs no file.
 	std::snprintf(name.sun_path + 1, sizeof name.sun_path - 1, "tolvaren test port %d", port);
 	const int claim = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0);
 	if (bind(claim, reinterpret_cast<const sockaddr *>(&name), sizeof name) == 0)
@@ -22,7 +22,7 @@ inline bool TryClaimPort(int port) {
 	return false;
 }
 
-// Returns a UDP port that no other test gets before this process ends. It lies below those that Linux itself assigns.
+// A UDP port that no other test gets before this process ends. It lies below those that Linux itself assigns.
 inline int FreePort() {
 	constexpr int first = 20000, count = 12000;
 	for (int tried = 0; tried < count; tried++) {

@@ -6,14 +6,14 @@
 #include <string>
 #include <thread>
 
-// Time-out for what tests await in real time: so long that only a fault reaches it, even on a busy machine.
+// How long tests wait at most: only a fault takes longer, even on a busy machine.
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
 inline constexpr int patienceSeconds = 600;
 #else
 inline constexpr int patienceSeconds = 90;
 #endif
 
-// Waits until the condition is true. Throws after patienceSeconds.
+// Throws after patienceSeconds.
 inline void Await(const std::function<bool()> &isSo, const std::string &what) {
 	const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(patienceSeconds);
 	while (!isSo()) {

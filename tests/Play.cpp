@@ -48,7 +48,6 @@ namespace tolvaren {
 
 namespace {
 
-// Hands the steps and frames of the scene on to the play.
 struct PlayScene : engine::Component {
 	std::function<void()> onStep;
 	std::function<void()> onFrame;
@@ -96,8 +95,7 @@ std::string DescribeTiles(const WorldTilemap &tilemap) {
 	std::string text;
 	for (const WorldTilemap::WorldTilemapData &layer : tilemap.tilemapLayer)
 		text += Format("ids {0}, textures {1}; ", Fingerprint(layer.tileID), Fingerprint(layer.tileTextureID));
-	// Leaves out empty cells: when an object breaks, the host gives its cell a new random offset, which it does not
-	// send.
+	// Leaves out empty cells: when an object breaks, its cell gets a new random offset, which the host does not send.
 	DataContainer offsets;
 	for (int x = 0; x < tilemap.width; x++)
 		for (int y = 0; y < tilemap.height; y++)
@@ -183,7 +181,7 @@ std::ostream &operator<<(std::ostream &out, const Digest &digest) {
 			   << "\n  components: " << digest.components << "\n";
 }
 
-// Stands in for the program around a world: its owner, its scene, and a network that records what is sent.
+// The program around a world: its owner, its scene, and a network that records what is sent.
 class Play::Device final : public IWorldOwner, public IWorldTransport {
 public:
 	Device(Play &play, PlayOptions options) : options(std::move(options)), _play(play) {}
@@ -203,7 +201,7 @@ public:
 	Guest *firstGuest = nullptr;
 	std::deque<Message> arrived;
 	std::vector<Packet> sentToHost;
-	std::vector<std::uint8_t> hostFile; // the save made when this play changed from host to guest
+	std::vector<std::uint8_t> hostFile; // saved when this play changed from host to guest
 
 	// Restarts the engine, and makes a world without a map.
 	World &Begin() {
@@ -219,8 +217,7 @@ public:
 		Progress::localGuid = ownGuid;
 		Message::route = this;
 		world = std::make_shared<World>(*this, *this);
-		// Seeds the random numbers of what is only seen and heard, so that every run is the same. A guest's may differ
-		// from the host's.
+		// Seeds the random numbers of what is only seen and heard, so that every run is the same.
 		world->UnsyncedRandom() = TolvarenRandom(step);
 		TolvarenRandom::instanceRandom = TolvarenRandom(step + 1);
 		return *world;
@@ -264,7 +261,7 @@ public:
 		world->OnWorldSceneInitialize();
 	}
 
-	// For a world that this device owns: spawns the player, builds the scene and, on a host, adds the first guest.
+	// For a world that this device owns.
 	void Enter() {
 		world->canSave = true;
 		if (!options.naturalSpawning)
@@ -418,7 +415,7 @@ Play &Play::Hold(std::string_view item) {
 		const ItemInfo stack = Inventory().GetItemInfo(slot);
 		if (stack.data.id != id)
 			continue;
-		// An item outside of the hand slots changes places with the one in the last hand slot.
+		// An item outside of the hand slots changes places with that in the last hand slot.
 		controls.inventorySlotId = std::min<std::int32_t>(slot, SlotId::handCount - 1);
 		if (controls.inventorySlotId != slot) {
 			Inventory().SetItem(slot, Inventory().GetItemInfo(SlotId::handCount - 1));
@@ -434,7 +431,7 @@ Play &Play::Hold(std::string_view item) {
 Play &Play::Wear(std::string_view item) {
 	const ItemInfo stack(ItemData(ItemId(item)), 1);
 	Equipment &worn = Inventory().Worn();
-	// Prefers an empty slot, and replaces an item only if there is none.
+	// Prefers an empty slot.
 	for (const bool mayReplace : {false, true})
 		for (const Equipment::Slot &slot : worn.All())
 			if ((mayReplace || !slot.stack.IsValid()) && worn.CanSet(slot.id, stack)) {

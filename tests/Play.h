@@ -20,8 +20,8 @@ class PlayerInventory;
 class WorldComponent;
 class WorldUI;
 
-// Texts that have to be the same on host and guests. They leave out what the host alone knows, such as the health of
-// tiles. On a guest that joined late, `components` may still differ, because entries can have another order there.
+// Texts that have to be the same on host and guests. On a guest that joined late, `components` may still differ,
+// because entries can have another order there.
 struct Digest {
 	std::string tiles;       // ids, textures and offsets
 	std::string entities;    // ids and kinds
@@ -34,11 +34,10 @@ struct Digest {
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };
 
-// What a component sends to a new guest about a chunk. Empty if the chunk has no entries, because the message's first
-// byte may then differ between host and guest.
+// What a component sends to a new guest about a chunk. Empty if the chunk has no entries, because the first byte may
+// then differ between host and guest.
 std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y);
 
-// Whether a player or a creature is under that effect.
 bool IsUnder(IEffectUser &user, std::string_view effect);
 
 enum PlayMode { alone, hosting };
@@ -51,10 +50,10 @@ struct PlayOptions {
 	PlayMode mode = alone;
 	std::string floor = "dirt"; // of all cells; there are no blocks or objects
 	std::string seed = "play";
-	bool naturalSpawning = false; // of creatures
-	bool offscreen = false;       // with a camera, for Screenshot
-	bool hud = false;             // its widgets and keys then set the controls' slot, hero and skills in each frame
-	// Adds more to the scene of each world, just before World::OnWorldSceneInitialize.
+	bool naturalSpawning = false;
+	bool offscreen = false; // with a camera, for Screenshot
+	bool hud = false;       // sets the controls' slot, hero and skills in each frame
+	// Adds to the scene of each world, just before World::OnWorldSceneInitialize.
 	std::function<void(Play &, engine::SceneObject &root)> buildScene = {};
 };
 
@@ -66,7 +65,7 @@ struct PlayOptions {
 //     CHECK(play.ReplayAsGuest() == host);
 //     CHECK(play.SaveAndLoad().tiles == host.tiles);
 // Play runs the engine itself, with one frame per step. Time passes only in functions that say so or that enter a
-// world; they also throw the world's errors. A misspelt key throws, too.
+// world; they also throw the world's errors.
 class Play {
 public:
 	// A message that has left this device, and in which step.
@@ -103,16 +102,16 @@ public:
 
 	// ---- Setting the stage. No time passes.
 
-	// Give adds the item to the bag and holds it; Hold takes an item of the bag into the hand.
+	// Both take the item into the hand. For Hold it has to be in the bag.
 	Play &Give(std::string_view item, int count = 1);
 	Play &Hold(std::string_view item);
-	// Makes the player wear a new item. Its stats count from the next step.
+	// The new item's stats count from the next step.
 	Play &Wear(std::string_view item);
 	// Replaces what is there, without loot except a plant's fruits. Without a layer, the key is looked up among blocks,
 	// then objects, then floors, and "air" clears the block and the object.
 	Play &Place(std::string_view tile, Vector2Int cell);
 	Play &Place(std::string_view tile, Vector2Int cell, int layer);
-	// Fills all cells from the lower left corner to the upper right one, both included.
+	// From the lower left corner to the upper right one, both included.
 	Play &Fill(std::string_view tile, Vector2Int from, Vector2Int to, int layer);
 	Play &Teleport(Vector2 position);
 	Play &SetHour(double hour); // of the first day
@@ -130,11 +129,11 @@ public:
 
 	Play &Steps(int count = 1);
 	Play &Seconds(float seconds);
-	// Steps until the condition is true. False if that takes more than so many seconds of the game.
+	// Steps until the condition is true. False after that many seconds of the game.
 	[[nodiscard]] bool Until(const std::function<bool()> &condition, float seconds = 30);
 	// Presses for one step, and releases for another.
 	Play &Tap(Vector2 point);
-	// Steps once, so that the entity appears. To get a derived class: Spawn<CombatEntity>("skeleton", {70, 64}).
+	// Steps once, so that the entity appears.
 	std::shared_ptr<Entity> Spawn(std::string_view entity, Vector2 position);
 	template<class T> std::shared_ptr<T> Spawn(std::string_view entity, Vector2 position) {
 		const std::shared_ptr<Entity> spawned = Spawn(entity, position);
@@ -143,7 +142,7 @@ public:
 
 	// ---- Looking
 
-	// The key of the object of a cell, or else of its block.
+	// The key of the cell's object, or else of its block.
 	std::string Tile(Vector2Int cell) const;
 	std::string Tile(Vector2Int cell, int layer) const;
 	int Count(std::string_view item) const; // in the bag
@@ -156,14 +155,13 @@ public:
 
 	// ---- Hosting. The first guest is seated from the start, twelve cells below the player.
 
-	// Lets a guest join in the middle of the map or at its fountain, and sends it all chunks, which takes a step. A
-	// guest with the GUID of an earlier one gets its bag back.
+	// Lets a guest join in the middle of the map or at its fountain, which takes a step. A guest with the GUID of an
+	// earlier one gets its bag back.
 	Guest &SeatGuest(std::optional<Guid> guid = {});
 	Guest &FirstGuest() const;
-	// Makes the guest leave: it is gone after the next step.
+	// The guest is gone after the next step.
 	Play &Leave(Guest &guest);
-	// Delivers a message in the next step: from a guest to the host, or, after ReplayAsGuest, from the host to this
-	// guest.
+	// Delivers a message in the next step: to the host, or, after ReplayAsGuest, to this guest.
 	template<class... Values> Play &Hand(const Guest &from, ServerActions action, const Values &...values) {
 		Message message(action);
 		message.Write(values...);
@@ -178,22 +176,20 @@ public:
 
 	// ---- Becoming another world. The old one ends, and with it all references into it. A Guest stays valid.
 
-	// Joins with the guest's snapshot and replays, step by step, all messages that the guest has received. From then on
-	// this play is that guest.
+	// Joins with the guest's snapshot and replays all messages that the guest has received. From then on this play is
+	// that guest.
 	tolvaren::Digest ReplayAsGuest();
 	tolvaren::Digest ReplayAsGuest(const Guest &guest);
 	std::vector<Message> SentToHost(ServerActions action) const;
-	// Saves the world and loads it again. After a replay, loads the host's world as it was before the replay. The
-	// player is back in the middle or at its fountain.
+	// After a replay, loads the host's world as it was before. The player is back in the middle or at its fountain.
 	tolvaren::Digest SaveAndLoad();
 	// SavedBytes and Load are the two halves of SaveAndLoad. The bytes are not compressed.
 	std::vector<std::uint8_t> SavedBytes();
 	static std::vector<std::uint8_t> BytesOf(TagWorldSave &document);
 	tolvaren::Digest Load(const std::vector<std::uint8_t> &bytes);
-	// Starts a new world without a map and a scene, to be generated, repaired or joined by hand.
+	// Starts a new world without a map and a scene, to be filled by hand.
 	World &FreshWorld();
-	// Gives a world that was loaded by hand its player and its scene, which takes a step, and a host also its first
-	// guest, which takes another.
+	// Gives a world that was loaded by hand its player, its scene and, on a host, its first guest.
 	Play &Enter();
 	// A new world made by all passes of the generation, or by the first few. To play it: Load(SavedBytes()).
 	World &Generate(int width, const std::string &seed, std::size_t passes = -1);

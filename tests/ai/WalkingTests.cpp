@@ -23,7 +23,7 @@ bool DoorIsShut(Arena &play, Vector2Int cell) {
 	return !play.GetWorld().Entities().IsWalkableFrom(nullptr, cell, cell, penalty);
 }
 
-// The world's next random number and the places of a crowd, after a siege in which walls come and go and a door swings.
+// The world's next random number and the places of a crowd after a siege.
 std::vector<float> EndOfSiege(bool searchesAnew) {
 	Arena play;
 	play.Wall({61, 61}, {67, 61}).Wall({61, 67}, {67, 67}).Wall({61, 61}, {61, 67}).Wall({67, 61}, {67, 67});
@@ -182,7 +182,6 @@ TEST_CASE("walking: no leap, roll or teleport ends in a wall or off the map") {
 	for (const char *kind : {"mother_spider", "troll_assasin", "solar_golem", "troll_cultist"}) {
 		CAPTURE(kind);
 		Arena play;
-		// The player stands with its back to a thick wall, near the border.
 		play.Wall({5, 0}, {12, 9}).Teleport({4, 2});
 		play.StandFirm();
 		const auto creature = play.Creature(kind, {1, 2});
@@ -190,7 +189,7 @@ TEST_CASE("walking: no leap, roll or teleport ends in a wall or off the map") {
 		for (int step = 0; step < 1500; step++) {
 			play.Steps();
 			stepsInWall = play.IsInWall(*creature) ? stepsInWall + 1 : 0;
-			REQUIRE(stepsInWall < 55); // a leap may cross a wall, but even the longest takes fewer steps
+			REQUIRE(stepsInWall < 55); // a leap may cross a wall, but takes fewer steps
 			REQUIRE(creature->position.x > -0.5f);
 			REQUIRE(creature->position.y > -0.5f);
 		}

@@ -4,13 +4,13 @@
 
 #include <string>
 
-// Messages between games that run side by side: files in a folder that was chosen before the games were launched.
+// Messages between games that run side by side: files in a folder that is chosen before their launch.
 struct Notes {
 	std::string folder;
 
 	std::string PathOf(const std::string &note) const { return folder + "/" + note; }
 
-	// Writes the note in one piece, so that nobody reads half of it. Replaces an earlier one.
+	// Writes the note in one piece, so that nobody reads half of it.
 	void Tell(const std::string &note, const std::string &text = {}) const {
 		engine::Files::Replace(PathOf(note), {text.begin(), text.end()});
 	}

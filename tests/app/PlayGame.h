@@ -18,7 +18,7 @@
 
 #include <filesystem>
 
-// Helpers for the functions that RunGame runs: they take a player through the menu and into worlds.
+// Helpers for the functions that RunGame runs.
 
 // Starts the game as a new player, whose empty data folder lies inside that of the tests.
 inline void StartInMenu(const std::string &player = "player") {
@@ -30,8 +30,7 @@ inline void StartInMenu(const std::string &player = "player") {
 	StepTo("scene_menu");
 }
 
-// Steps frames until the condition is true, while workers and other processes do their share. Throws on a time-out and
-// on any error that the game has caught.
+// Steps until the condition is true. Throws on a time-out and on any error that the game has caught.
 inline void StepUntil(const std::function<bool()> &isSo, const std::string &what) {
 	Await([&] { return isSo() || (Step(1), false); }, what);
 	if (!engine::App::CaughtErrors().empty())
@@ -55,7 +54,7 @@ inline void Hit(engine::Key key) {
 	}
 }
 
-// Waits for a message to the player, which has to begin with this text, and closes it.
+// Waits for a message, which has to begin with this text, and closes it.
 inline void ExpectMessage(const std::string &start) {
 	StepUntil([] { return IsShown("message"); }, "a message: " + start);
 	const std::string text = tolvaren::PopupManager::instance->popupMessageText->text;
@@ -73,7 +72,7 @@ inline std::string Answer(const std::string &command) {
 
 // ---- Worlds
 
-// Starts an action with a callback, waits for the callback and returns its result.
+// Starts an action, waits for its callback and returns the result.
 inline bool Finish(const std::function<bool(tolvaren::Main::Callback)> &start) {
 	std::optional<bool> result;
 	Expect(start([&result](bool succeed) { result = succeed; }), "the action was refused");
@@ -102,7 +101,7 @@ inline int WoodInBag() {
 	return LocalPlayer().inventory.GetItemCount(tolvaren::ItemData::Create("wood").id);
 }
 
-// Steps until the world is shown. Switches natural spawning off.
+// Also switches natural spawning off.
 inline void StepIntoWorld() {
 	StepUntil(tolvaren::Main::IsPlayingWorld, "the scene of the world");
 	tolvaren::World::MainEntity().spawnCycleChanceMultiplier = 0;

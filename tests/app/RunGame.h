@@ -73,14 +73,13 @@ inline void StartGame() {
 	engine::App::Start(engine::AppMode::Headless, "scene_start");
 }
 
-// Steps until the scene is active. Throws if that takes longer than `seconds`.
+// Throws if the scene is not active after `seconds`.
 inline void StepTo(const std::string &scene, float seconds = 0.5f) {
 	for (float passed = 0; passed < seconds && engine::Scenes::ActiveName() != scene; passed += 0.02f)
 		Step(1);
 	Expect(engine::Scenes::ActiveName() == scene, "no " + scene);
 }
 
-// Goes through both pages of the consent screen as a new player does.
 inline void Agree(float age) {
 	Step(5);
 	Expect(IsShown("game policy") && !IsShown("partner policy"), "the game's policy comes first");

@@ -141,7 +141,7 @@ TEST_CASE("start: a folder belongs to one game, until that one ends") {
 	ForgetPlayer();
 	auto other = std::make_unique<engine::FolderLock>();
 	REQUIRE(other->TryTake(engine::App::DataFolder()));
-	for (const int rights : {0644, 0444}) { // 0444 stands for a lock that another user has made
+	for (const int rights : {0644, 0444}) { // 0444: as if another user had made the lock
 		REQUIRE(chmod(PathOf("lock").c_str(), rights) == 0);
 		CHECK(RunGame([] {
 			HeedRightsOfFiles();
@@ -171,7 +171,7 @@ TEST_CASE("start: the end of the terminal is one more way to close the game, unl
 	};
 	for (const auto &[reaction, exitCode] : {std::pair{SIG_DFL, 1}, {SIG_IGN, 5}})
 		CHECK(RunGame([reaction = reaction] {
-			std::signal(SIGTERM, SIG_DFL); // undoes the handler that doctest has set
+			std::signal(SIGTERM, SIG_DFL); // doctest has set a handler
 			std::signal(SIGHUP, reaction);
 			engine::Scenes::Register("terminal", [](engine::SceneObject &root) { root.Add<Terminal>(); });
 			engine::App::closeHandler = [] { engine::App::Quit(1); };
@@ -190,7 +190,7 @@ TEST_CASE("start: a step that fails is named on the loading screen, and the star
 		const std::string &status = engine::Scenes::Require("status").Require<engine::Text>().text;
 		Expect(status.find("game.dat") != std::string::npos, "it does not say why, but: " + status);
 	}) == 0);
-	// Without a window nobody can read the loading screen, so the exit code tells of the failure.
+	// Without a window, the exit code tells of the failure.
 	CHECK(RunGame([] { _exit(engine::App::Run("scene_start", engine::AppMode::Headless)); }) == 1);
 	ForgetPlayer();
 }

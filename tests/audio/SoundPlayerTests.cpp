@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char *click = "aud_ui_click_0"; // lasts less than half a second
 
-// Sets up a sound player. Update stands in for the program, which calls InternalUpdate in every frame.
+// Update stands in for the program, which calls InternalUpdate in every frame.
 struct SoundPlayerTest : Headless {
 	SoundPlayerTest() {
 		player.Setup();

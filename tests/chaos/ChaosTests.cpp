@@ -36,7 +36,7 @@ TEST_CASE("chaos: random players do everything at once, and guests and the file 
 	}
 	play.controls = {};
 	stayer.controls = visitor->controls = Controls{};
-	// Closes all chests, because one that is saved open is shut after loading.
+	// A chest that is saved open is shut after loading.
 	auto &chests = play.GetWorld().GetComponent<ChestWorldComponent>();
 	for (const auto &player : play.GetWorld().Players().GetPlayers()) {
 		const Vector2Int cell = chests.GetPlayerChestSlotPosition(player->id);

@@ -4,8 +4,7 @@
 
 namespace tolvaren {
 
-// Describes what all devices have to agree on in the world being played: its digest, and a line for each player,
-// creature and dropped stack.
+// What all devices have to agree on in the world being played: its digest, players, creatures and dropped stacks.
 std::string DescribeWorld();
 
 } // namespace tolvaren

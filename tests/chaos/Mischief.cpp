@@ -171,7 +171,7 @@ void Mischief::SendElf(Vector2 place) {
 	elf.SetElfProperties(gender, static_cast<ElfEntityJob>(_random.NextByte(1, 4)));
 }
 
-// Kills some creatures, because random players win few fights.
+// Needed because random players win few fights.
 void Mischief::ThinOutCreatures(const PlayerCharacter &killer) {
 	std::vector<CombatEntity *> victims;
 	for (const auto &[id, entity] : _world.Entities().All())

@@ -12,9 +12,8 @@ namespace tolvaren {
 class PlayerCharacter;
 class World;
 
-// Lets random players meet everything within minutes. On the host it hands out every item in turn and what recipes and
-// offers cost, sends creatures, bosses and elves, moves players and the clock, heals and kills. It also counts what
-// happens.
+// Lets random players meet everything within minutes, and counts what happens. On the host it hands out items, sends
+// creatures, moves players and the clock, heals and kills.
 class Mischief {
 public:
 	Mischief(World &world, std::int32_t seed);

@@ -39,7 +39,6 @@ Controls RandomPlayer::Act(PlayerCharacter &player) {
 	return _controls;
 }
 
-// Points at a creature, at an object beside the player, or anywhere near.
 void RandomPlayer::Aim(const PlayerCharacter &player) {
 	const Vector2 here = player.GetPosition();
 	_controls.pointer = here + _random.NextNormVec2() * _random.NextFloat(_random.NextBool(3) ? 6 : 2);
@@ -79,7 +78,7 @@ void RandomPlayer::Drag(PlayerCharacter &player) {
 		slots.BeginDrag(AnySlot());
 }
 
-// Crafts a recipe whose ingredients are all in the bag, or any recipe if none is found.
+// Prefers recipes whose ingredients are all in the bag.
 void RandomPlayer::Craft(PlayerCharacter &player) {
 	const auto isThere = [&player](const auto &ingredient) { return ingredient->IsValid(player.inventory); };
 	std::int32_t recipeId = 0;
@@ -91,7 +90,7 @@ void RandomPlayer::Craft(PlayerCharacter &player) {
 	player.inventory.Recipes().AskToCraft(recipeId, _random.NextInt(1, 4));
 }
 
-// Picks from the answers and offers of the window, even offers that the player cannot pay. Walking away ends the talk.
+// Also tries offers that the player cannot pay. Walking away ends the talk.
 void RandomPlayer::Talk(PlayerCharacter &player) {
 	auto &talks = player.world.GetComponent<EntityUserInterfaceWorldComponent>();
 	const auto *talk = talks.GetLocalTalk();

@@ -7,16 +7,15 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// A player who does everything at random and at once: walks, strikes, taps, casts, dashes, drags, crafts, trades and
-// changes heroes. It calls the same functions as the widgets, so it works alone, on a host and on a guest. The class
-// Mischief gives it items.
+// A player who does everything at random and at once. It calls the same functions as the widgets, so it works alone, on
+// a host and on a guest. The class Mischief gives it items.
 class RandomPlayer {
 public:
 	explicit RandomPlayer(std::int32_t seed) : _random(seed) {}
 
 	int trades = 0; // only those that it could pay for
 
-	// Call it once per frame. Returns the player's controls.
+	// Call it once per frame.
 	Controls Act(PlayerCharacter &player);
 
 private:

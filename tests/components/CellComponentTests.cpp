@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Makes a random change to the corner where four chunks meet, or to the clock, and steps once.
+// Changes the corner where four chunks meet, or the clock, at random, and steps once.
 void Potter(Play &play, TolvarenRandom &random) {
 	const char *const objects[] = {"air", "wooden_chest", "wooden_door", "wooden_chair", "respawn_fountain",
 		"berry_bush_crop", "forest_berry_bush", "sapling"};
@@ -42,8 +42,7 @@ void Potter(Play &play, TolvarenRandom &random) {
 
 TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins and gets its chunks") {
 	Play play({.mode = hosting, .floor = "grass"});
-	// The digest compared below depends on the order in which the chunks got their first entry, so all chunks get one
-	// before more guests join.
+	// The digest depends on the order in which chunks get their first entry, so all get one before more guests join.
 	for (const int x : {10, 100})
 		for (const int y : {10, 100})
 			play.Place("wooden_door", {x, y}).Place("wooden_chair", {x + 1, y}).Place("respawn_fountain", {x + 2, y});
@@ -57,7 +56,7 @@ TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins 
 	std::vector<Play::Guest *> guests;
 	for (int round = 0; round < 3; round++) {
 		potter();
-		// Removes the chunks that the guest has received, as if it had not asked for any yet.
+		// As if the guest had not asked for any chunks yet.
 		Play::Guest &guest = *guests.emplace_back(&play.SeatGuest());
 		std::erase_if(guest.received, [](const Play::Packet &packet) {
 			return static_cast<ClientActions>(packet.Open().FunctionId()) == ClientActions::WorldChunk;
@@ -70,7 +69,7 @@ TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins 
 	}
 	potter();
 
-	// Gives each message a step of its own, as a slow line might.
+	// Each message gets a step of its own, as on a slow line.
 	int step = guests.back()->snapshot.step;
 	for (Play::Packet &packet : guests.back()->received)
 		packet.step = step++;

@@ -32,7 +32,6 @@ bool LidIsOpen(const Play &play, Vector2Int cell = box) {
 	return play.GetWorld().GetTileTextureIDUnchecked(cell.x, cell.y, WorldTilemap::OBJECT_INDEX) == 1;
 }
 
-// Logs the events that a chest window would get.
 struct WindowLog {
 	std::string text;
 	Subscription open, close, slot;

@@ -19,7 +19,7 @@ int ObjectTexture(const Play &play, Vector2Int cell) {
 	return play.GetWorld().GetTileTextureIDUnchecked(cell.x, cell.y, WorldTilemap::OBJECT_INDEX);
 }
 
-// Lets the player place an object, and returns the texture that the object gets.
+// Returns the texture that the object gets.
 int Build(Play &play, const char *object, Vector2Int cell) {
 	play.GetWorld().ServerSetTile(cell.x, cell.y, 2, Play::TileId(object, 2), play.Caller());
 	return ObjectTexture(play, cell);

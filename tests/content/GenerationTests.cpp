@@ -17,7 +17,6 @@ namespace {
 
 constexpr std::size_t landPasses = 7; // those before the villages are built
 
-// How often each tile lies in a world, and each item in a slot of its chests.
 struct Census {
 	std::map<std::string, int> floors, blocks, objects, slots;
 
@@ -101,7 +100,7 @@ TEST_CASE("Generation: a world has its share of every region, and a square to wa
 
 TEST_CASE("Generation: a small desert gets more chests, and two of each rare thing") {
 	Play play({.width = 64});
-	// Looks for a seed with a desert, so that the test does not depend on the shape of the noise.
+	// Looks for a desert, so that the test does not depend on the shape of the noise.
 	for (int seed = 0; seed < 50; seed++) {
 		Census census(play.Generate(128, std::to_string(seed), landPasses));
 		// Skips a desert in the centre, where the starting square could replace a chest.

@@ -16,7 +16,7 @@ TEST_CASE("Tiles: all that can be placed can be broken again, and leaves nothing
 	World &world = play.GetWorld();
 	for (int layer = 0; layer < WorldTilemap::LAYER_LENGTH; layer++)
 		for (const auto &tile : Assets::GetTileContent(layer).GetContentEnumerator())
-			// Places each tile twice, because the second time would meet what the first has left behind.
+			// Twice, because the second time would meet what the first has left behind.
 			for (int round = 0; round < 2; round++) {
 				world.ServerSetTile(80, 80, layer, tile->id, play.Caller());
 				world.ServerSetTile(80, 80, layer, 0, {});

@@ -10,8 +10,7 @@
 
 namespace tolvaren {
 
-// Draws players and entities in every frame, without the cost of showing them. Throws if a picture lacks the cell that
-// is to be drawn.
+// Draws players and entities in every frame, without showing them. Throws if a picture lacks the cell to be drawn.
 //     Play play({.buildScene = UnseenDrawing::Build});
 struct UnseenDrawing : engine::Component {
 	std::optional<SpriteBatch> batch;
@@ -19,7 +18,7 @@ struct UnseenDrawing : engine::Component {
 	static void Build(Play &, engine::SceneObject &root) {
 		root.Add<UnseenDrawing>().batch.emplace(1, 1024, 0, 1, root.Add<engine::Camera>(), 0);
 	}
-	// Sets the camera only now: a world that starts with one also draws its tiles, and needs another for its light.
+	// Sets the camera only now: a world that starts with one needs another for its light.
 	void OnStart() override { World::Main().camera = Object().Get<engine::Camera>(); }
 	void OnFrame() override {
 		batch->Clear();

@@ -10,7 +10,7 @@ using engine::Scenes;
 
 namespace {
 
-// How many quads each mesh of the last frame has.
+// For each mesh of the last frame.
 std::vector<int> CountQuads() {
 	std::vector<int> counts;
 	for (const engine::Drawn &drawn : engine::Renderer::Submitted())

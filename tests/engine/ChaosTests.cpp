@@ -1,5 +1,5 @@
-// Callbacks act at random: objects come, go, hide, move, fail and load scenes in the middle of everything else.
-// Whatever happens, nothing may be used after it is gone (./test --sanitize chaos).
+// Callbacks act at random: objects come, go, fail and load scenes in the middle of everything else. Whatever happens,
+// nothing may be used after it is gone (./test --sanitize chaos).
 #include "engine/draw/Camera.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/BoxCollider.h"
@@ -137,7 +137,7 @@ void BuildAny(SceneObject &object) {
 	object.Add<Unruly>();
 }
 
-// Silences the log, because thousands of expected warnings would bury all other output. Sanitizers are not silenced.
+// Thousands of expected warnings would bury all other output. Sanitizers are not silenced.
 struct Silence {
 	std::FILE *log = std::exchange(stderr, std::fopen("/dev/null", "w"));
 	~Silence() { std::fclose(std::exchange(stderr, log)); }

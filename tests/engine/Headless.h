@@ -25,7 +25,7 @@ struct Headless {
 		for (int i = 0; i < count; i++)
 			engine::App::StepFrame(dt);
 	}
-	// The texts of all errors since the last call.
+	// All errors since the last call.
 	std::vector<std::string> TakeErrors() {
 		const std::vector<std::string> &all = engine::App::CaughtErrors();
 		std::vector<std::string> fresh(all.begin() + static_cast<std::ptrdiff_t>(seen), all.end());

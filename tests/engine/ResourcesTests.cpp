@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// Puts a file among the program's resources and returns its path there, without the ending.
+// Returns the path of the new resource, without the ending.
 std::string PutResource(const std::string &name, const std::string &content) {
 	Files::MakeFolder(Resources::Folder() + "Tests");
 	Files::Replace(Resources::Folder() + "Tests/" + name, {content.begin(), content.end()});

@@ -44,7 +44,7 @@ TEST_CASE("natural spawning: fills a ring around the player, as far as rules and
 			CHECK(entity->position.x > player.x);
 			CHECK(std::abs(Distance(entity->position, player) - 22.5f) < 6);
 		}
-	// Only a few, because the limit for creatures is soon reached.
+	// The limit for creatures is soon reached.
 	CHECK(spawned >= 3);
 	CHECK(spawned <= 20);
 }

@@ -26,7 +26,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Drops a stack on the ground, and steps once so that it appears.
+// Steps once, so that the stack appears.
 std::shared_ptr<ItemEntity> LayDown(Play &play, const char *item, std::int16_t count, Vector2 position) {
 	play.GetWorld().Entities().ServerSpawnItemEntity(ItemInfo(item, count), position, 0.5f, {});
 	const std::shared_ptr<Entity> newest = std::ranges::max(play.Steps().Entities("item"), {}, &Entity::worldId);

@@ -22,7 +22,7 @@ void WriteText(const std::filesystem::path &file, const std::string &text) {
 	std::ofstream(file) << text;
 }
 
-// The output of the forge for a folder with this text as its only sprite file.
+// The forge's output for a folder with this text as its only sprite file.
 std::string CheckArt(const std::string &text) {
 	const std::filesystem::path folder = std::filesystem::path(std::getenv("TOLVAREN_DATA")) / "art-test";
 	WriteText(folder / "art/palette.txt", "iron 000000 111111 222222 333333 444444 555555\n");
@@ -71,7 +71,7 @@ struct ListedPicture {
 	int columns = 1, cells = 1, cellWidth = 0, cellHeight = 0;
 	PictureFile file;
 
-	// Calls use(x, y, pixel) for all pixels of a cell that are not empty.
+	// Calls use(x, y, pixel) for all pixels that are not empty.
 	template<typename Use> void ForEachPixel(int cell, Use use) const {
 		const int left = cell % columns * cellWidth, top = cell / columns * cellHeight;
 		for (int y = 0; y < cellHeight; y++)
@@ -104,7 +104,7 @@ std::vector<ListedPicture> ReadPictures() {
 	return pictures;
 }
 
-// How much the pixels of a cell differ in brightness (standard deviation).
+// The standard deviation of the pixels' brightness.
 double BrightnessSpread(const ListedPicture &picture, int cell) {
 	double count = 0, sum = 0, squares = 0;
 	picture.ForEachPixel(cell, [&](int, int, const std::uint8_t *pixel) {
@@ -148,7 +148,7 @@ TEST_CASE("forge: a mistake is named with its file and line") {
 	}};
 	for (const auto &[text, message] : cases)
 		CHECK(CheckArt(text) == message + "\n");
-	// Several mistakes are reported together, and nothing if there are none.
+	// Several mistakes are reported together.
 	CHECK(CheckArt("grid x\n3!\n\ngrid y\n3?\n") ==
 		"new.txt:2: unknown character '!'\nnew.txt:5: unknown character '?'\n");
 	CHECK(CheckArt(dot + "sprite a dot iron outline=none\npicture Pair 2 2 a\na<+a%50\n") == "");
@@ -170,7 +170,7 @@ TEST_CASE("forge: every picture of the list is drawn, cell by cell") {
 			// The list says where a cell stays empty.
 			CHECK_MESSAGE((seen > 0 || picture.shows.find("empty") != std::string::npos), "cell " << cell);
 		}
-		// The shadow is drawn at the lower edge of the cell, so a figure or an object that ends higher would float.
+		// The shadow is drawn at the lower edge of the cell, so what ends higher would float.
 		CHECK((!standing || lowest >= picture.cellHeight - 3));
 	}
 }

@@ -70,7 +70,7 @@ TEST_CASE("forge: every listed sound is there, as long as it should be, heard, w
 			CHECK(std::abs(samples.front()) < peak / 4);
 			CHECK(std::abs(samples.back()) < 64);
 		} else {
-			// The wave does not jump from the loop's last sample to its first, and neither end of the loop is silent.
+			// The wave does not jump from the loop's end to its start, and neither is silent.
 			for (std::size_t channel = 0; channel < channels; channel++) {
 				double steps = 0;
 				for (std::size_t i = channel + channels; i < samples.size(); i += channels)

@@ -13,7 +13,6 @@ namespace {
 constexpr std::int32_t smallest = std::numeric_limits<std::int32_t>::min();
 constexpr std::int32_t largest = std::numeric_limits<std::int32_t>::max();
 
-// A generator whose next raw draws are the given numbers.
 TolvarenRandom RandomThatDraws(std::int32_t first, std::int32_t second = 0) {
 	std::vector<std::int32_t> state(TolvarenRandom::seedLength);
 	state[1] = first;

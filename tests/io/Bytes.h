@@ -11,7 +11,7 @@ inline Bytes Written(const IDataContainer &container) {
 	return {bytes.begin(), bytes.end()};
 }
 
-// The bytes of a text such as "03 01 61". Letters in quotes stand for themselves: "03 01 'a'".
+// The bytes of a text such as "03 01 61" or, which is the same, "03 01 'a'".
 inline Bytes FromHex(std::string_view text) {
 	Bytes bytes;
 	for (std::size_t i = 0; i < text.size(); i++) {

@@ -131,7 +131,7 @@ TEST_CASE("data container: scrambled bytes come back") {
 		container.Encrypt(static_cast<std::uint8_t>(key));
 		CHECK(container.GetBuffer()[255] == 255);
 		if (key == 3)
-			CHECK(container.GetBuffer()[1] == 7); // the byte 1 with the key 3: (1 + 3) xor 3
+			CHECK(container.GetBuffer()[1] == 7); // (1 + 3) xor 3
 		container.Decrypt(static_cast<std::uint8_t>(key), 255);
 		CHECK(container.GetBuffer() == all);
 	}

@@ -9,7 +9,6 @@ using namespace tolvaren;
 
 namespace {
 
-// A record that is stored as its number.
 struct Badge {
 	int number = 0;
 };

@@ -13,7 +13,7 @@ namespace tolvaren {
 
 namespace {
 
-// How bright the sky is, from 0 at midnight to 1 at noon.
+// From 0 at midnight to 1 at noon.
 float GetAmbient(double hour) {
 	return (static_cast<float>(std::cos((hour * 15 + 180) * 0.017453292)) + 1) * 0.5f;
 }
@@ -51,7 +51,7 @@ void WorldLighting::Update() {
 	if (!_renderer) // made this late because it needs the camera's position
 		_renderer = std::make_unique<LightRenderer>(_world, *_lightCamera);
 
-	// Frame times vary a little: without this grace, light that is due in every frame would skip many of them.
+	// Frame times vary a little: without this, light that is due in every frame would skip many of them.
 	constexpr float grace = 0.001f;
 	_runtimeRenderDelay -= _world.Time().internalDeltaTime;
 	// A new window size or quality shows at once, also in a pause.

@@ -17,8 +17,7 @@ namespace tolvaren {
 class LightRenderer;
 class World;
 
-// Lights the world by day and night: keeps the lights that move, finds those of tiles by itself, and redraws the light
-// around the camera as often as the settings ask. Draws nothing without a camera.
+// Draws the light of the sky, of tiles and of things that move. Draws nothing without a camera.
 class WorldLighting {
 public:
 	explicit WorldLighting(World &world);
@@ -28,7 +27,7 @@ public:
 	// this in every frame, with the length of the frame.
 	void EmitDynamicLight(const std::string &key, const BatchRectangle &rect, const BatchTextureAtlas *lightSprite,
 		int textureId, Color color, float timeDelay);
-	// False while the worker collects the tiles for a picture of the light. The next picture has to wait for that.
+	// False while the worker collects the tiles for a picture of the light.
 	bool IsIdle() const;
 
 	// ---- For the world

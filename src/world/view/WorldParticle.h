@@ -14,18 +14,17 @@ namespace tolvaren {
 //     const ParticleId killParticle{"entity_kill_particle"};
 using ParticleId = ContentId<ParticleContent>;
 
-// The particles of a world. Each device makes its own from what it sees happen; none is sent or saved. A new one
-// starts with the next frame that is drawn; until then its maker can set it up.
+// The particles of a world. Each device makes its own; none is sent or saved. The maker of a particle can set it up
+// until the next frame is drawn.
 class WorldParticle {
 public:
 	std::shared_ptr<Particle> SpawnParticle(std::uint16_t particleId, Vector2 position);
-	// The same for a kind whose class is T, such as OvertimeParticle.
+	// The same for a kind whose class is T.
 	template<class T> std::shared_ptr<T> SpawnParticle(std::uint16_t particleId, Vector2 position) {
 		const std::shared_ptr<Particle> particle = SpawnParticle(particleId, position);
 		return {particle, &dynamic_cast<T &>(*particle)};
 	}
-	// For things that break or die: the colours replace the kind's own, and the velocity carries the particle along.
-	// Kinds without colours or velocity ignore them.
+	// For things that break or die: the colours replace the kind's own. Kinds without colours or velocity ignore them.
 	void SpawnBurst(
 		std::uint16_t particleId, Vector2 position, std::optional<MinMax<Color32>> colors, Vector2 velocity = {});
 

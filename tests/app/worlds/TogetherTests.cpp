@@ -92,7 +92,7 @@ void HostFirstWorld(int port) {
 
 // ---- What a world may leave behind
 
-// Starts rain and surrounds the player with loot and creatures, whose kinds differ from round to round.
+// Brings rain, loot and creatures, whose kinds differ from round to round.
 void StirUpWorld(int round) {
 	Answer("/startWorldEvent rain");
 	const Vector2 center = LocalPlayer().GetPosition();
@@ -192,7 +192,7 @@ void PlayHost(int port) {
 	ExpectPlayers(2);
 	Hit(engine::Key::Escape);
 	Expect(IsShown("leave") && engine::Clock::Scale() == 1, "a host's menu stops the world");
-	// Describes the world again in every step, because loot may still be on its way into a bag.
+	// Tells the guest in every step, because loot may still be on its way into a bag.
 	StepUntil([] { return notes.Tell("world", DescribeWorld()), notes.Has("guest agrees"); }, "agreement");
 
 	// Waits for the guest: the host's goodbye is sent only once, and a socket still full of messages would lose it.

@@ -50,7 +50,7 @@ void BlockSaving() {
 	Files::Replace(folder, {});
 }
 
-// Makes the data folder unreachable for as long as this object lives, as if it were on a USB stick that was pulled out.
+// While this object lives, the data folder is gone, as if it were on a USB stick that was pulled out.
 struct PulledOut {
 	const std::string folder = engine::App::DataFolder();
 
@@ -64,8 +64,8 @@ struct PulledOut {
 	}
 };
 
-// From now on no file can grow beyond that size. A write beyond it fails if the reaction is SIG_IGN, and kills the
-// process if it is SIG_DFL. Switches the log off, which may be a file too.
+// From now on no file can grow beyond that size: a write fails if the reaction is SIG_IGN, and kills the process if it
+// is SIG_DFL. Switches the log off, which may be a file too.
 void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	const rlimit size{bytes, bytes}, noCore{};
 	Expect(std::freopen("/dev/null", "w", stdout) && std::freopen("/dev/null", "w", stderr) &&
@@ -74,7 +74,6 @@ void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	std::signal(SIGXFSZ, reaction);
 }
 
-// A pass that notes its stages, and fails in failingStage.
 struct FailingPass : WorldGeneration {
 	std::string failingStage, stages;
 

@@ -34,8 +34,7 @@ constexpr const char *bulletKey = "dezidovov_judgement_bullet_projectile";
 constexpr const char *tearKey = "dezidovov_judgement_tear_projectile";
 constexpr const char *laserKey = "dezidovov_laser_projectile_entity";
 
-// A boss near a player who can neither die nor be pushed away. The first guest, if there is one, stands too far away to
-// be its target.
+// A boss near a player who can neither die nor be pushed away. The first guest stands too far away to be its target.
 class BossFight : public Arena {
 public:
 	explicit BossFight(std::string_view kind, PlayOptions options = {}) : Arena(options) {
@@ -58,7 +57,7 @@ public:
 		return lasers;
 	}
 
-	// What host and guest must both show of the creatures.
+	// What host and guest must both show.
 	std::set<std::string> Looks() const {
 		std::set<std::string> looks;
 		for (const auto &[id, entity] : GetWorld().Entities().All()) {
@@ -322,7 +321,7 @@ TEST_CASE("bosses: a laser is aimed before it fires and follows slowly, and no o
 	CHECK(std::abs(first - 90) > 60);
 	play.Seconds(1);
 	CHECK(std::abs(std::remainder(laser->rotation - first, 360.f)) == doctest::Approx(50).epsilon(0.05));
-	// The next attack, the tears, has been due for half a second, but waits for the laser.
+	// The tears have been due for half a second, but wait for the laser.
 	CHECK(idol.attackType == 0);
 	play.Seconds(1.1f);
 	CHECK(laser->isDead);

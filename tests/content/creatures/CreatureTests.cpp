@@ -34,14 +34,14 @@ std::string DescribeCreatures(const Play &play) {
 	return Joined(lines);
 }
 
-// The creatures that spawn naturally within a minute, at a high rate. With `among`, only those in it.
+// The creatures that spawn naturally within a minute. With `among`, only those in it.
 std::string WhoComes(Arena &play, double hour, const std::set<std::string> &among = {}) {
 	play.GetWorld().Entities().spawnCycleChanceMultiplier = 0.003f; // a smaller value can round to no spawning at all
 	std::set<std::string> kinds;
 	for (int step = 0; step < 3000; step++)
 		for (const auto &[id, entity] : play.SetHour(hour).Steps().GetWorld().Entities().All())
 			if (dynamic_cast<CombatEntity *>(entity.get())) {
-				// Creatures that appear in the first step were queued before the hour was set.
+				// Creatures of the first step were queued before the hour was set.
 				if (step > 0 && (among.empty() || among.contains(entity->idName)))
 					kinds.insert(entity->idName);
 				entity->Destroy();
@@ -51,7 +51,6 @@ std::string WhoComes(Arena &play, double hour, const std::set<std::string> &amon
 
 } // namespace
 
-// Tests every kind of creature, also those that the game will get later.
 TEST_CASE("creatures: each lives beside a player, is drawn and dies, and a guest sees the same") {
 	Arena play({.mode = hosting, .buildScene = UnseenDrawing::Build});
 	play.StandFirm();
@@ -79,7 +78,7 @@ TEST_CASE("creatures: each lives beside a player, is drawn and dies, and a guest
 		play.Steps(2);
 	}
 
-	// Spawns all kinds at once, so that the guest has them when it is compared with the host.
+	// All kinds at once, to compare the guest with the host.
 	for (const std::string &kind : kinds)
 		play.Creature(kind, {68, 65});
 	play.Seconds(1).Steps();

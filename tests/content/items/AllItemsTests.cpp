@@ -36,7 +36,7 @@ void TryEverythingWith(int id) {
 	if (std::ranges::any_of(worn.All(), [&](const Equipment::Slot &slot) { return worn.CanSet(slot.id, stack); }))
 		play.Wear(item.idName);
 
-	// Uses the item on ground, on water and on a block, and then presses for as long as the longest charge takes.
+	// Uses the item on ground, water and a block, and then presses for as long as the longest charge takes.
 	play.Place("water", {32, 34}).Place("wood", {30, 32});
 	ItemOption &option = ItemOptionContent::GetItemOption(item.itemOptionId);
 	for (int mode = 0; mode < option.maxOptionValue; mode++, option.IncrementOption(1)) {
@@ -60,7 +60,7 @@ void TryEverythingWith(int id) {
 
 } // namespace
 
-// Covers items that are added later, too. Each part tests every fourth item, so that the four can run side by side.
+// Each part tests every fourth item, so that the four can run side by side.
 TEST_CASE_TEMPLATE("items: each is held, used, worn, drawn and described, and a guest sees the same", Part,
 	std::integral_constant<int, 0>, std::integral_constant<int, 1>, std::integral_constant<int, 2>,
 	std::integral_constant<int, 3>) {

@@ -30,7 +30,7 @@ Shots Flying(const Play &play) {
 	return shots;
 }
 
-// Uses the held item once, and returns the projectiles in their first step.
+// Returns the projectiles in their first step.
 Shots UseOnce(Play &play, Vector2 pointer = toTheRight) {
 	return Flying(play.Steps().Tap(pointer));
 }
@@ -39,7 +39,7 @@ void RestUntilAllIsOver(Play &play) {
 	REQUIRE(play.Seconds(3).Until([&] { return Flying(play).empty(); }));
 }
 
-// A creature with much health. Its only speed is the small random bonus that it gets when it spawns.
+// The creature's only speed is the small random bonus that it gets when it spawns.
 std::shared_ptr<CombatEntity> SpawnDummy(Play &play, Vector2 position) {
 	auto *dummy =
 		play.GetWorld().Entities().ServerQueueSpawnEntity<CombatEntity>(EntityContent::GetID("elf_zombie"), position);

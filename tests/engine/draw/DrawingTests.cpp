@@ -38,7 +38,7 @@ constexpr Color32 green{0, 255, 0, 255};
 constexpr Color32 blue{0, 0, 255, 255};
 constexpr Color32 shadow{0, 0, 0, 102};
 
-// A program without a display: 40 x 20 pixels that show 4 x 2 units around the origin.
+// 40 x 20 pixels that show 4 x 2 units around the origin.
 struct Stage {
 	explicit Stage(AppMode mode = AppMode::Offscreen) {
 		App::Start(mode);
@@ -141,7 +141,6 @@ TEST_CASE("Drawing: a picture stands upright and its places are those of the wor
 	CHECK(stage.camera->ScreenToWorld({40, 20}) == Vector2{12, 6});
 	CHECK(stage.camera->WorldToScreen({8, 4}) == Vector2{0, 0});
 
-	// New pixels show in the next frame.
 	const Color32 pixels[] = {blue, blue, blue, blue};
 	texture.SetPixels(pixels);
 	Renderer::DrawMesh(*stage.meshes.back(), material, 0, *stage.camera);
@@ -164,7 +163,7 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 		const Color32 pixel = stage.PixelAt(place);
 		return Color32(Color(pixel.r == 255, pixel.g == 255, pixel.b == 255));
 	};
-	CHECK(litColor({0, 0}) == Color32(white)); // bright as long as there is no light texture
+	CHECK(litColor({0, 0}) == Color32(white)); // bright without a light texture
 
 	for (const int samples : {1, 2}) {
 		CAPTURE(samples);
@@ -183,7 +182,7 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 		CHECK(litColor({1, 0}) == blue);
 		CHECK(Renderer::Submitted().size() == 1);
 	}
-	// The render texture is destroyed by now: its last picture stays until another texture is set.
+	// The render texture is gone: its last picture stays until another texture is set.
 	CHECK(litColor({1, 0}) == blue);
 	Renderer::SetGlobal("_WorldLightingTex", nullptr);
 	CHECK(litColor({1, 0}) == Color32(white));
@@ -242,7 +241,7 @@ TEST_CASE("Drawing: every shader works in every pass") {
 
 TEST_CASE("Drawing: filled pictures of the interface show their share") {
 	Stage stage;
-	// One widget over the whole screen of 40 x 20 pixels.
+	// One widget over the whole screen.
 	SceneObject &object = Scenes::Instantiate({"", [](SceneObject &root) {
 												   root.Add<Canvas>();
 												   SceneObject &widget = root.AddChild("widget");

@@ -16,8 +16,7 @@ Font &Letters() {
 	return *font;
 }
 
-// Breaks a text into lines that are at most as wide as the text `room`. Returns them with a "|" between them and
-// without spaces.
+// Breaks a text into lines that are at most as wide as the text `room`, with a "|" between them and without spaces.
 std::string Lines(const std::string &text, const std::string &room) {
 	TextLayout layout;
 	layout.Update(room, &Letters());
@@ -93,7 +92,7 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 		for (const int texels : {2, 3, 4, 5}) {
 			const Font::Letter &letter = font.Draw(character, texels);
 			REQUIRE(letter.page);
-			// Every pixel is opaque or empty: nothing is blurred.
+			// Nothing is blurred.
 			int between = 0, full = 0;
 			for (const Color32 &pixel : letter.page->Pixels()) {
 				between += pixel.a > 8 && pixel.a < 247;
@@ -108,7 +107,7 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 	CHECK(font.Advance(U'Ж') == 5);
 	CHECK(font.Advance(U'水') == 10);
 	CHECK(!font.Draw(U' ', 1).page);
-	// Neither font has this character, so the replacement character is drawn.
+	// A character that neither font has is replaced.
 	CHECK(font.Draw(0x10fffd, 1).page);
 	CHECK_THROWS(Font("/no/such/font.otf"));
 }

@@ -9,9 +9,8 @@ using namespace engine;
 
 namespace {
 
-std::string calls; // since the last TakeCalls, in order
+std::string calls; // since the last TakeCalls
 
-// Adds its callbacks to `calls`, with its object's name.
 struct Recorder : Component {
 	void OnCreate() override { Note("create"); }
 	void OnEnable() override { Note("enable"); }
@@ -44,7 +43,7 @@ struct Sweeper : Component {
 	void OnDisable() override { Scenes::Destroy(Object().Child(0)); }
 };
 
-// Only one Keeper may exist; a second one removes itself.
+// A second Keeper removes itself.
 struct Keeper : Recorder {
 	static inline Handle<Keeper> instance;
 	void OnCreate() override {

@@ -29,7 +29,7 @@ struct SoundTest : Headless {
 			Object("camera").Add<Camera>();
 		Camera::Main()->Object().SetPosition({position, -10});
 	}
-	// How loud the mix has become after a hundredth of a second, left and right.
+	// The mix after a hundredth of a second, left and right.
 	std::array<float, 2> Listen() {
 		std::array<float, 20> samples{};
 		MixerVoices::Update();
@@ -107,7 +107,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: it fades with the distance to the camera an
 
 TEST_CASE_FIXTURE(SoundTest, "sound: of too many voices the loudest are heard and all end in time") {
 	std::vector<AudioSource *> sources;
-	// One per source, because these sources would together be only as loud as one if they shared a clip.
+	// One per source: with a shared clip these sources would together be only as loud as one.
 	std::deque<AudioClip> clips;
 	for (int i = 0; i < MixerVoices::mostHeard + 60; i++) {
 		sources.push_back(&NewSource());

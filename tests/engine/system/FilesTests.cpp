@@ -45,7 +45,6 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	std::filesystem::create_symlink("nowhere", path);
 	CHECK(Files::Exists(path));
 	CHECK_THROWS(Files::Read(path));
-	// A failed replacement leaves nothing behind.
 	CHECK_THROWS(Files::Replace(folder, {1}));
 	CHECK(Files::List(folder + "/..", "*").empty());
 }

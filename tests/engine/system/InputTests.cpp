@@ -21,7 +21,6 @@ struct InputTest : Headless {
 	}
 };
 
-// Sends SDL events, as a window would.
 struct WindowInputTest : InputTest {
 	WindowInputTest() {
 		SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");

@@ -5,7 +5,7 @@
 #include "engine/widgets/UiRect.h"
 #include "tests/engine/Headless.h"
 
-// A canvas of 1920 x 1080 pixels, so that its units are pixels too, for the time of one test:
+// A canvas of 1920 x 1080 pixels, which are also its units, for the time of one test:
 //     Interface ui;
 //     engine::UiRect &panel = ui.Rect("panel", {100, 50});
 struct Interface : Headless {

@@ -15,7 +15,6 @@ using namespace engine;
 
 namespace {
 
-// Writes down what reaches it, as "name:event ".
 struct Listener : Component, IPointerDown, IPointerUp, IPointerClick, IPointerEnter, IPointerExit {
 	std::string *log = nullptr;
 	void Note(const char *event) { *log += Object().name + ":" + event + " "; }
@@ -203,7 +202,7 @@ TEST_CASE("pointer: a drag begins after 8 pixels and is no click once a list tak
 	ui.Feed(InputEvent::Kind::Wheel, {0, -1});
 	CHECK(content.AnchoredPosition().y == doctest::Approx(18));
 
-	// What lies outside of the view is neither drawn nor hit by fingers.
+	// What lies outside of the view is neither drawn nor hit.
 	std::vector<SceneObject *> hits;
 	Ui::HitTest(middle + Vector2(0, 60), hits);
 	CHECK(hits.empty());

@@ -14,7 +14,6 @@
 
 namespace tolvaren::test {
 
-// A Play with functions for fights.
 class Arena : public Play {
 public:
 	using Play::Play;
@@ -39,8 +38,7 @@ public:
 		return dynamic_cast<CombatEntity &>(*found.front());
 	}
 
-	// Steps while the condition is true, and returns how many entities of each kind have appeared meanwhile. Throws
-	// after 30 seconds.
+	// How many entities of each kind appear while the condition is true. Throws after 30 seconds.
 	std::map<std::string, int> CountWhile(const std::function<bool()> &condition) {
 		std::set<std::int32_t> seen;
 		for (const auto &[id, entity] : GetWorld().Entities().All())
@@ -60,7 +58,7 @@ public:
 		return CountWhile([steps = 0, seconds]() mutable { return steps++ < seconds * 50; });
 	}
 
-	// Stone blocks in all cells from the lower left corner to the upper right one, both included.
+	// Stone blocks from the lower left corner to the upper right one, both included.
 	Arena &Wall(Vector2Int from, Vector2Int to) {
 		Fill("stone", from, to, WorldTilemap::BLOCK_INDEX);
 		return *this;
@@ -69,8 +67,7 @@ public:
 		return Tile(World::GetWorldPositionIndex(creature.GetPosition())) == "stone";
 	}
 
-	// From now on the player is healed and put back to this place in every frame, and the hits on it are counted. LetGo
-	// ends this, but not the counting.
+	// Until LetGo, the player is healed and put back to this place in every frame. Hits are counted from now on.
 	Arena &StandFirm() {
 		_hurt = Player().onPlayerDamaged.Listen([this](const DamageProperties &) { hitsTaken++; });
 		_healing = onFrame.Listen([this, place = Player().GetPosition()] {

@@ -106,7 +106,7 @@ TEST_CASE("thread runner: a failed job ends the thread and releases who waits") 
 TEST_CASE("thread runner: one thread can wait, and may be interrupted itself") {
 	ThreadRunner worker, waiters[2];
 	worker.Run(RunForever);
-	// The second thread that tries to wait gets an error, which also shows that the first one is waiting.
+	// The second waiter gets an error, which also shows that the first one is waiting.
 	std::string refusal;
 	engine::Semaphore refused(0, 1);
 	for (ThreadRunner &waiter : waiters)
