@@ -52,7 +52,7 @@ struct PlayOptions {
 	std::string seed = "play";
 	bool naturalSpawning = false;
 	bool offscreen = false; // with a camera, for Screenshot
-	bool hud = false;       // sets the controls' slot, hero and skills in each frame
+	bool hud = false;       // with the HUD, which sets the controls' slot, hero and skills in each frame
 	// Adds to the scene of each world, just before World::OnWorldSceneInitialize.
 	std::function<void(Play &, engine::SceneObject &root)> buildScene = {};
 };
@@ -155,8 +155,8 @@ public:
 
 	// ---- Hosting. The first guest is seated from the start, twelve cells below the player.
 
-	// Lets a guest join in the middle of the map or at its fountain, which takes a step. A guest with the GUID of an
-	// earlier one gets its bag back.
+	// Lets a guest join in the middle of the map or at its fountain, and sends it all chunks, which takes a step. A
+	// guest with the GUID of an earlier one gets its bag back.
 	Guest &SeatGuest(std::optional<Guid> guid = {});
 	Guest &FirstGuest() const;
 	// The guest is gone after the next step.

@@ -36,7 +36,7 @@ TEST_CASE("chaos: random players do everything at once, and guests and the file 
 	}
 	play.controls = {};
 	stayer.controls = visitor->controls = Controls{};
-	// A chest that is saved open is shut after loading.
+	// Closes all chests, because loading does that too.
 	auto &chests = play.GetWorld().GetComponent<ChestWorldComponent>();
 	for (const auto &player : play.GetWorld().Players().GetPlayers()) {
 		const Vector2Int cell = chests.GetPlayerChestSlotPosition(player->id);

@@ -32,8 +32,8 @@ template<class Fighter> std::string DescribeFighter(Fighter &fighter) {
 	return text;
 }
 
-// Sorts the bytes that a component would send for each chunk: new entries fill the gaps of removed ones, and a guest
-// that joined later has no such gaps.
+// Sorts the bytes that a component would send for each chunk, because their order may differ: new entries fill the gaps
+// of removed ones, and a guest that joined later has no such gaps.
 std::string DescribeInAnyOrder(const World &world, WorldComponent &component) {
 	std::string bytes;
 	const auto add = [&bytes](const auto &write) {

@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Changes the corner where four chunks meet, or the clock, at random, and steps once.
+// Makes a random change to the corner where four chunks meet, or to the clock, and steps once.
 void Potter(Play &play, TolvarenRandom &random) {
 	const char *const objects[] = {"air", "wooden_chest", "wooden_door", "wooden_chair", "respawn_fountain",
 		"berry_bush_crop", "forest_berry_bush", "sapling"};

@@ -172,7 +172,7 @@ TEST_CASE("tag format: broken bytes fail and take nothing") {
 		CHECK(TagSerializerIO::ReadTagOrCreate(container)->Count() == 0);
 	}
 
-	// A name of 255 bytes that are not UTF-8. Reading makes three bytes of each, and so the name too long.
+	// A name of 255 bytes that are not UTF-8. Reading makes three bytes of each, which is too long for a name.
 	Bytes name = FromHex("01 FF");
 	name.insert(name.end(), 255, 0xFF);
 	name.insert(name.end(), {5, 0});

@@ -29,7 +29,7 @@ public:
 	// a spatialBlend of 0 the clip is equally loud everywhere.
 	bool Play(const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &id, Vector2 position, SoundType type, float spatialBlend);
-	// Plays a clip, even if it is too far away to be heard, in place of what still plays under that key.
+	// Plays a clip, even if it is too far away to be heard, in place of what still plays under the same key.
 	bool Play(const std::string &key, const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &key, const std::string &id, Vector2 position, SoundType type, float spatialBlend);
 

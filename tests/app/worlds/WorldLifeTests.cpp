@@ -64,8 +64,8 @@ struct PulledOut {
 	}
 };
 
-// From now on no file can grow beyond that size: a write fails if the reaction is SIG_IGN, and kills the process if it
-// is SIG_DFL. Switches the log off, which may be a file too.
+// From now on no file can grow beyond that size: the attempt fails if the reaction is SIG_IGN, and kills the process if
+// it is SIG_DFL. Switches the log off, which may be a file too.
 void LimitFiles(std::size_t bytes, void (*reaction)(int)) {
 	const rlimit size{bytes, bytes}, noCore{};
 	Expect(std::freopen("/dev/null", "w", stdout) && std::freopen("/dev/null", "w", stderr) &&

@@ -321,7 +321,7 @@ TEST_CASE("bosses: a laser is aimed before it fires and follows slowly, and no o
 	CHECK(std::abs(first - 90) > 60);
 	play.Seconds(1);
 	CHECK(std::abs(std::remainder(laser->rotation - first, 360.f)) == doctest::Approx(50).epsilon(0.05));
-	// The tears have been due for half a second, but wait for the laser.
+	// The next attack has been due for half a second, but waits for the laser.
 	CHECK(idol.attackType == 0);
 	play.Seconds(1.1f);
 	CHECK(laser->isDead);

@@ -34,7 +34,7 @@ std::string DescribeCreatures(const Play &play) {
 	return Joined(lines);
 }
 
-// The creatures that spawn naturally within a minute. With `among`, only those in it.
+// The creatures that spawn naturally within a minute, at a high rate. With `among`, only those in it.
 std::string WhoComes(Arena &play, double hour, const std::set<std::string> &among = {}) {
 	play.GetWorld().Entities().spawnCycleChanceMultiplier = 0.003f; // a smaller value can round to no spawning at all
 	std::set<std::string> kinds;

@@ -92,7 +92,7 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 		for (const int texels : {2, 3, 4, 5}) {
 			const Font::Letter &letter = font.Draw(character, texels);
 			REQUIRE(letter.page);
-			// Nothing is blurred.
+			// Every pixel is opaque or empty.
 			int between = 0, full = 0;
 			for (const Color32 &pixel : letter.page->Pixels()) {
 				between += pixel.a > 8 && pixel.a < 247;

@@ -46,7 +46,7 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	CHECK(Files::Exists(path));
 	CHECK_THROWS(Files::Read(path));
 	CHECK_THROWS(Files::Replace(folder, {1}));
-	CHECK(Files::List(folder + "/..", "*").empty());
+	CHECK(Files::List(folder + "/..", "*").empty()); // the failure leaves nothing behind
 }
 
 TEST_CASE("files: the data folder lies below XDG_DATA_HOME, unless that is relative") {
