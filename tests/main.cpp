@@ -1,8 +1,8 @@
-// Runs every test, or those whose name contains the first argument, and says how many have passed.
+// Runs every test, or those whose name contains the first argument.
 //
-// Each test has a process and an empty data folder of its own, so that tests do not affect each other and all cores are
-// at work. What a test prints, the game's log too, shows only when it fails. With TOLVAREN_LOG=1 the tests run one
-// after the other in this process and hide nothing, which is what a debugger needs.
+// Each test has a process and an empty data folder of its own. What a test prints, the game's log too, shows only when
+// it fails. With TOLVAREN_LOG=1 the tests run one after the other in this process and hide nothing, which is what a
+// debugger needs.
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
@@ -28,8 +28,7 @@
 #include <vector>
 
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-// Keeps libraries loaded, because the sanitizers report the memory of an unloaded one as leaked and cannot name its
-// functions.
+// Keeps libraries loaded, because the sanitizers report the memory of unloaded ones as leaked.
 extern "C" int dlclose(void *) {
 	return 0;
 }
@@ -60,12 +59,12 @@ void CollectNames() {
 	context.run();
 }
 
-// Runs the tests from index `first` up to but not including `last` in this process. Returns 0 if all have passed.
+// Runs the tests `first` to `last` - 1 in this process. Returns 0 if all have passed.
 int RunTests(std::size_t first, std::size_t last, const fs::path &dataFolder) {
 	fs::create_directory(dataFolder);
 	setenv("TOLVAREN_DATA", dataFolder.c_str(), 1);
 	engine::App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = "TOLVAREN_DATA"});
-	tolvaren::NtpManager::server.clear();       // no time server
+	tolvaren::NtpManager::server.clear();
 	tolvaren::Discovery::address = "127.0.0.1"; // hosts are heard only on this machine
 	tolvaren::Discovery::port = FreePort();     // and not by other tests
 
@@ -119,7 +118,7 @@ std::size_t RunSideBySide(const fs::path &folder) {
 			continue;
 		std::ifstream file(logFile);
 		const std::string log(std::istreambuf_iterator<char>(file), {});
-		// LeakSanitizer itself sometimes crashes after a test. The test then runs once more.
+		// LeakSanitizer itself sometimes crashes after a test.
 		if (log.find("LeakSanitizer has encountered a fatal error") != std::string::npos &&
 			repeated.insert(ended.mapped()).second) {
 			fs::remove(logFile);

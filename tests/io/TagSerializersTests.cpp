@@ -53,7 +53,7 @@ TEST_CASE("tag serializers: packed maps") {
 	const TagValue stored = TagSerializerIO::Serialize(map);
 	CHECK(bytesOf(stored) == FromHex("01 00 00 00 01 00 00 00 02 00 00 00 00 00 00 00 07"));
 	CHECK(TagSerializerIO::Deserialize<Map>(stored).At({1, 2, 0}) == 7);
-	CHECK(bytesOf(stored).size() == 17); // reading does not use up the bytes, which the next save needs
+	CHECK(bytesOf(stored).size() == 17); // reading does not use up the bytes
 
 	for (const char *broken :
 		{"01 00", "FF FF FF FF", "FF FF FF 7F 00", "02 00 00 00 01 00 00 00 02 00 00 00 00 00 00 00 07"})

@@ -134,11 +134,11 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 		CHECK_THROWS(LoadWorld(save, file));
 		CHECK(save.Width() == 2);
 		CHECK(save.HeaderGetDeserializeCompound<int>("mine") == 1);
-		save.SerializeAll(); // would bring up values that the failed file has left behind
+		save.SerializeAll(); // would bring up values left by the failed file
 		CHECK(save.HeaderGetDeserializeCompound<int>("world_width") == 0);
 	}
 	LoadWorld(save, good);
-	CHECK_THROWS_AS(LoadWorld(save, good), DuplicateKeyError); // the save already holds these values
+	CHECK_THROWS_AS(LoadWorld(save, good), DuplicateKeyError);
 }
 
 TEST_CASE("deflate: pieces join to one stream, and what follows it is ignored") {

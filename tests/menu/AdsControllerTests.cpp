@@ -11,7 +11,6 @@ using namespace tolvaren;
 
 namespace {
 
-// The game's advertising with a fake partner, for the time of one test.
 struct Advertising : Headless {
 	Advertising() { engine::Providers::ads.swap(_provider); }
 	~Advertising() {
@@ -43,7 +42,7 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	AdsController &controller = advertising.controller;
 	controller.Setup(18);
 	ads.TakeLog();
-	CHECK_FALSE(controller.RequestRewardedAdIfEmpty()); // the partner has not started yet
+	CHECK_FALSE(controller.RequestRewardedAdIfEmpty());
 	ads.onStarted.Raise(true, "");
 	CHECK(controller.RequestRewardedAdIfEmpty());
 	CHECK_FALSE(controller.RequestRewardedAdIfEmpty());
@@ -55,7 +54,7 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	ads.isLoaded = false;
 	CHECK(ads.TakeLog() == "load show elemental_rune_10 ");
 
-	// The partner may report on any thread, but the game's listeners are called on the main one.
+	// The partner may report on any thread, but listeners are called on the main one.
 	int earned = 0;
 	controller.onRewardedAdComplete.Add([&] { earned++; });
 	std::thread([&] {
@@ -68,7 +67,6 @@ TEST_CASE("advertising: one video at a time, and the next one loads by itself af
 	MainThread::RunPosted();
 	CHECK(earned == 1);
 
-	// The controller never repeats a failed load by itself.
 	ads.onLoadFailed.Raise("no network");
 	CHECK(ads.TakeLog().empty());
 	CHECK(controller.RequestRewardedAdIfEmpty());

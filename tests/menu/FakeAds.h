@@ -5,7 +5,7 @@
 #include <string>
 #include <utility>
 
-// An advertising partner that only logs what it is told. Tests raise its events and set whether a video is loaded.
+// An advertising partner that only logs what it is told.
 struct FakeAds : engine::RewardedAds {
 	std::string log;
 	bool isLoaded = false;

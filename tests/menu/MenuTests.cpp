@@ -24,7 +24,7 @@ using engine::Scenes;
 
 namespace {
 
-// The whole menu, for the time of one test. Most buttons of the first page are found by the key of their caption.
+// The whole menu. Most buttons of the first page are found by the key of their caption.
 struct Menu : Headless {
 	using Kind = engine::InputEvent::Kind;
 
@@ -50,7 +50,7 @@ struct Menu : Headless {
 		engine::Input::Feed({.kind = kind, .position = place});
 		Frames(1);
 	}
-	// Taps the screen at the widget's middle; a widget that covers it gets the tap.
+	// Taps the middle of the widget, or whatever covers it.
 	void Tap(const std::string &name) {
 		const engine::UiRect &rect = Find(name).Require<engine::UiRect>();
 		const Vector2 toMiddle = Scale(Vector2{0.5f, 0.5f} - rect.Pivot(), rect.Size()) * 5;

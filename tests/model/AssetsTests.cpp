@@ -172,7 +172,7 @@ TEST_CASE("device files: the oldest versions left a player's id and language") {
 	TagCompound old;
 	old.SetSerialize("guid", guid);
 	old.SetSerialize("translation_type", "elvish");
-	old.SetSerialize("elemental_runes", 99); // ignored, because only the id and the language are kept
+	old.SetSerialize("elemental_runes", 99); // ignored
 	ByteWriter writer;
 	TagSerializerIO::WriteTag(writer, old);
 	Files::Replace(InData("config.txt"), Written(writer.bytes));
@@ -285,7 +285,7 @@ TEST_CASE("resources: pictures are cut once for each shader and size") {
 	for (int again = 0; again < 2; again++)
 		CHECK_THROWS_WITH(PictureAssets::LoadTextureAtlas("UI/s_button", 0), "Cannot slice textures!");
 	CHECK_THROWS(PictureAssets::LoadTextureAtlas("UI/none", 16));
-	PictureAssets::standIn = atlas.material.mainTexture; // replaces missing pictures once the game runs
+	PictureAssets::standIn = atlas.material.mainTexture;
 	CHECK(PictureAssets::LoadTextureAtlas("UI/none", 18).material.mainTexture == PictureAssets::standIn);
 	PictureAssets::standIn = nullptr;
 }

@@ -36,7 +36,7 @@ namespace {
 
 std::vector<std::string> loadingCalls;
 
-// A definition of any kind of content. Writes down which of its hooks are called.
+// Content of any kind that writes down which of its hooks are called.
 template<class Kind> struct Noted : Kind {
 	Noted() { this->idName = "noted"; }
 	void PreLoadSetup() override { Note("pre"); }
@@ -106,7 +106,6 @@ TEST_CASE("content: every kind goes through its phases in order") {
 	CHECK(Assets::LoaderList().size() == kinds.size());
 	CHECK(Assets::GetTile(0, 1).Type().Name() == "Block");
 
-	// Clones have the class and the key of their definition.
 	CHECK(WorldComponentContent::GetWorldComponent(0).CreateNewInstance()->Type().Name() == "Component");
 	CHECK(WorldEventContent::CreateWorldEvent(0)->idName == "noted");
 	CHECK(ParticleContent::GetParticle("noted").CreateNewInstance({1, 2})->position == Vector2{1, 2});
@@ -211,7 +210,7 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK_MESSAGE(quests == 67, "A daily quest got lost? If you have added or removed one, write the new number here.");
 	CHECK_MESSAGE(RecipeMaster::Count() == 130,
 		"A recipe got lost? If you have added or removed one, write the new number here.");
-	// Everything has a name, except three kinds whose names are never shown.
+	// Three kinds need no name, because it is never shown.
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
 		if (loader->keyName != "particle" && loader->keyName != "worldComponent" &&
 			loader->keyName != "worldGeneration")

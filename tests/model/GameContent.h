@@ -5,7 +5,7 @@
 
 inline bool hasLoadedAssetManager = false;
 
-// Loads all content of the game, as at its start, in place of the few classes that another test may have loaded.
+// Loads all content of the game, in place of what another test may have loaded.
 inline void LoadGameContent() {
 	if (hasLoadedAssetManager)
 		return tolvaren::Assets::LoadContent(tolvaren::TypeCatalogue::All());
@@ -16,7 +16,7 @@ inline void LoadGameContent() {
 		LoadGameContent();
 }
 
-// Whether the game's content is loaded. Tests that change none of it can then skip the loading.
+// If true, tests that change no content can skip LoadGameContent.
 inline bool HasGameContent() {
 	return hasLoadedAssetManager && tolvaren::Assets::HasGameContent();
 }

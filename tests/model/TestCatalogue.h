@@ -14,7 +14,7 @@
 // A few pieces of content, in place of the game's own.
 namespace tolvaren::test {
 
-// A piece of content that a test can make itself, without a loader.
+// Content that a test can make itself, without a loader.
 template<class Base> struct Named : Base {
 	Named(std::uint16_t id, const char *idName) {
 		this->id = id;
@@ -35,7 +35,7 @@ struct TestItem : Item {
 	}
 };
 
-// Loads the items and objects below, and the types that a test adds.
+// Loads the items and objects below, and `types`.
 inline void LoadTestCatalogue(std::vector<const ContentType *> types = {}) {
 	static const PrivateContent<TestItem> items[] = {
 		{"NoItem", 0, "none"},

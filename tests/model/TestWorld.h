@@ -6,7 +6,7 @@
 
 namespace tolvaren::test {
 
-// A world of a few cells with nobody in it, for tests of the base classes of content.
+// A world of a few cells with nobody in it.
 struct TestWorld : IActiveWorld {
 	WorldTilemap tilemap{4, 4};
 	TolvarenRandom random{1};

@@ -6,8 +6,8 @@ using namespace tolvaren;
 
 namespace {
 
-// `arriving` has a digit for each step of the guest: how many steps of the host arrive just before it. The result says
-// in the same way how many the inbox hands out in that step.
+// A digit for each step of the guest: in `arriving`, how many steps of the host arrive just before it; in the result,
+// how many the inbox then hands out.
 std::string Handed(const std::string &arriving) {
 	Inbox inbox;
 	std::string handed;

@@ -13,7 +13,6 @@ namespace {
 
 using Packet = std::vector<std::uint8_t>;
 
-// Switches to a network mode, and keeps what is sent in it.
 struct Outbox : IMessageRoute {
 	std::vector<Packet> packets;
 	std::vector<int> receivers, channels;

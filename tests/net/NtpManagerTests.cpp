@@ -17,7 +17,7 @@ const std::vector<std::uint8_t> newYear = TimeServer::Answer({0xE9, 0x3C, 0x7F, 
 } // namespace
 
 TEST_CASE("network time: the answer of the server, or none") {
-	CHECK(NtpManager::GetCurrentUTC() == DateTime()); // there is no server yet
+	CHECK(NtpManager::GetCurrentUTC() == DateTime());
 	std::vector<std::uint8_t> refusal = TimeServer::Answer({});
 	refusal[12] = 'R';
 	TimeServer server(

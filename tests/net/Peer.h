@@ -4,7 +4,7 @@
 #include "tests/FreePort.h"
 #include "tests/Patience.h"
 
-// A host or a guest on this machine that says whatever a test wants it to.
+// A host or a guest that says whatever a test wants it to.
 struct Peer {
 	// The first constructor makes a guest, the second a host.
 	explicit Peer(int port) : endpoint("127.0.0.1", port) {}
@@ -13,7 +13,7 @@ struct Peer {
 	tolvaren::Endpoint endpoint;
 	std::shared_ptr<tolvaren::Connection> connection;
 	std::optional<tolvaren::DisconnectId> ended;
-	std::vector<tolvaren::Message> handshake, world; // what Listen has received so far
+	std::vector<tolvaren::Message> handshake, world; // what Listen has received
 
 	Peer &Listen() {
 		using Kind = tolvaren::Endpoint::News::Kind;
@@ -34,7 +34,7 @@ struct Peer {
 	void Leave() { endpoint.Disconnect(*connection, tolvaren::DisconnectId::NONE); }
 };
 
-// A guest's message in the handshake. The default id is that of PlayerSetup.
+// The default id is that of PlayerSetup.
 inline tolvaren::Message HandshakeMessage(std::uint16_t id = 0) {
 	return tolvaren::Message(static_cast<tolvaren::ServerHandshakeActions>(id));
 }

@@ -12,7 +12,6 @@ using namespace tolvaren;
 
 namespace {
 
-// A network that records what it tells its application.
 struct Device : INetworkListener {
 	const int port = FreePort();
 	WorldNetwork network{*this};
@@ -37,8 +36,8 @@ struct Device : INetworkListener {
 		network.Accept(greeted.back());
 	}
 
-	// Lets the guest send a handshake message, and waits until the host has received it and the guest's earlier
-	// reliable messages. Returns the guest's id.
+	// Sends a handshake message, and waits until it and the guest's earlier reliable messages have arrived. Returns the
+	// guest's id.
 	std::int32_t Greet(Peer &guest) {
 		Until([&] { return guest.Listen().connection != nullptr; }, "a connection");
 		const std::size_t before = greeted.size();
@@ -167,8 +166,8 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
 	};
 
-	// Sends more messages than a guest does in ten seconds of play. Few are reliable, because a busy machine may send
-	// those again and again.
+	// Sends more messages than a guest does in ten seconds of play. Few are reliable, because a busy machine may repeat
+	// those.
 	send(guest, 1400, PacketFlag::Lossy);
 	send(guest, 100, PacketFlag::Reliable);
 	host.Greet(guest);
@@ -183,7 +182,7 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 		"the end of the flood");
 	CHECK(host.gone == std::vector{2});
 
-	// A step also stops handling a guest's messages when they take the host too long.
+	// A step also stops handling a guest's messages when they take too long.
 	send(guest, 3, PacketFlag::Reliable);
 	host.Greet(guest);
 	int handled = 0;

@@ -17,7 +17,6 @@ namespace {
 const PrivateContent<Item> firstTools[] = {{"Sword", 6, "wooden_sword"}, {"Shovel", 7, "wooden_shovel"},
 	{"Pickaxe", 8, "wooden_pickaxe"}, {"Hammer", 9, "wooden_hammer"}};
 
-// A new player with an accessory, an effect and a skill's cool-down.
 PlayerInfo CreatePlayer() {
 	LoadTestCatalogue({&firstTools[0], &firstTools[1], &firstTools[2], &firstTools[3]});
 	Recipe("glass").AddItem("wood", 1).SetResult("glass", 1).Register();
@@ -69,7 +68,7 @@ TEST_CASE("saved players: as tags") {
 
 	info.playerCharacterType = 3;
 	tag = TagSerializerIO::Serialize(info).Get<std::shared_ptr<TagCompound>>();
-	// After an update of the game, recipes may have other ids or be gone.
+	// After an update, recipes may have other ids or be gone.
 	tag->SetSerialize("learned_recipe_ids", std::vector<std::string>{"gone", "clock", "glass"});
 	tag->Remove("mana");
 	info.learnedRecipeIds = {1, 0};
@@ -93,8 +92,8 @@ TEST_CASE("saved players: as bytes") {
 	CheckSame(info, PlayerInfo::ToInfo(bytes));
 	CHECK(bytes.GetPosition() == length);
 
-	// 228 bytes are the GUID (16) and 53 values of 4, up to the count of effects. 1 is the empty compound. 9 are the
-	// missing hero (1), the cool-down for changing heroes (4) and the mana (4).
+	// 228: the GUID (16) and 53 values of 4, up to the count of effects. 1: the empty compound. 9: the missing hero
+	// (1), the cool-down for changing heroes (4) and the mana (4).
 	PlayerInfo nobody;
 	nobody.inventoryItems.resize(PlayerInfo::inventorySize);
 	DataContainer few;

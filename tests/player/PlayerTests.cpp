@@ -22,7 +22,7 @@ bool Strike(PlayerCharacter &player, DamageProperties hit, Vector2 impulse = {})
 	return player.Damage(hit, player.GetPosition(), impulse, CallerWorld::empty);
 }
 
-// How far the player gets to the right in that time.
+// How far the player gets to the right.
 float Advance(Play &play, float seconds) {
 	const float before = play.Player().GetPosition().x;
 	return play.Seconds(seconds).Player().GetPosition().x - before;

@@ -39,7 +39,7 @@ struct InputPacket {
 	std::int32_t slot = 0;
 	std::uint16_t hero = 0;
 
-	// The packet claims that two skills are held: the first, and one that no hero has.
+	// Claims that two skills are held: the first, and one that no hero has.
 	void WriteData(IDataContainer &message) const {
 		message.Write(wish, move, cell, pointer, isPressing, false, slot, std::uint16_t{0}, 0, hero, std::uint8_t{2},
 			std::uint8_t{0}, std::uint8_t{200});
@@ -101,7 +101,7 @@ TEST_CASE("players: of one who leaves as new as it came the world keeps nothing"
 	}
 	CHECK(countRecords() == 2);
 
-	// A record of a player without any progress is dropped from a loaded file, too.
+	// A player without any progress is dropped from a loaded file, too.
 	auto records = play.GetWorld().CachedSave().GetDeserializeCompound<TagList<PlayerInfo>>("world_player");
 	records.push_back(PlayerInfo::CreateDefault(Guid::New()));
 	play.GetWorld().CachedSave().PlaceHolder("world_player", std::move(records));

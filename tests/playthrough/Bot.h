@@ -13,8 +13,8 @@ namespace tolvaren {
 
 // Plays the whole game, inside RunGame, with keys and a mouse. Each function returns when its work is done. What the
 // game does not allow makes it throw, or return false. The bot takes five liberties, all at the top of Bot.cpp: it
-// jumps from place to place, skips time, refills its health, food and water, calls a creature that could come anyway,
-// and wears an enemy down to its last point of health. Nothing gives it an item, a recipe, a tile or a defeat.
+// jumps from place to place, skips time, refills its health, food and water, calls creatures and weakens them. Nothing
+// gives it an item, a recipe, a tile or a defeat.
 class Bot {
 public:
 	using Condition = std::function<bool()>;
@@ -33,11 +33,10 @@ public:
 
 	// ---- Keys and mouse
 
-	// Clicks the middle of the widget. Throws if something covers that point.
+	// Throws if something covers the middle of the widget.
 	void Click(const std::string &widget);
 	void HoldKeyUntil(engine::Key key, const Condition &isSo);
-	// PressUntil holds the mouse button on a point of the world until the condition is true; Tap clicks the point. The
-	// player stays in place.
+	// PressUntil holds the mouse button on a point of the world, Tap clicks the point. The player stays in place.
 	void PressUntil(Vector2 point, const Condition &isSo, const std::string &what);
 	void Tap(Vector2 point);
 
@@ -50,7 +49,7 @@ public:
 	void Become(const std::string &hero);
 	// Whether the crafting window lists the recipe.
 	bool Knows(const std::string &recipe);
-	// Crafts at the named station, which the bot has placed. Without a name, crafts where the bot stands.
+	// Crafts at `station`, which the bot has placed, or else where the bot stands.
 	void Craft(const std::string &recipe, int count = 1, const std::string &station = {});
 
 	// ---- Work, with what is in the hand
@@ -58,9 +57,8 @@ public:
 	// Breaks the tile that scout::FindTile finds.
 	void Break(const scout::TileKind &kind);
 	bool CanBreak(const scout::TileKind &kind);
-	// Breaks tiles of that kind until the bag holds `count` of the item.
+	// Breaks tiles until the bag holds `count` of the item.
 	void Gather(const std::string &item, int count, const scout::TileKind &source);
-	// Picks up all stacks of the item that lie nearby.
 	void PickUp(const std::string &item);
 	// Places the item on the nearest clearing.
 	Vector2Int Place(const std::string &item);
@@ -69,11 +67,10 @@ public:
 
 	// Uses the item on a spot beside the player. Returns whether that has used one up.
 	bool Offer(const std::string &item);
-	// Wound strikes the nearest creature of that kind once, and leaves it one point of health at most. Kill also gives
-	// it the last blow.
+	// Wound leaves the nearest creature of that kind one point of health at most. Kill also gives it the last blow.
 	void Wound(const std::string &creature);
 	void Kill(const std::string &creature);
-	// Kills creatures of that kind until the bag holds `count` of the item.
+	// Kills creatures until the bag holds `count` of the item.
 	void Hunt(const std::string &item, int count, const std::string &creature);
 
 private:
@@ -84,7 +81,7 @@ private:
 	void Frame(int steps = 1);
 	void Feed(const engine::InputEvent &event);
 	void Click(const engine::SceneObject &widget);
-	// Holds the mouse button on a point, which may move, and keeps the player at this offset from it.
+	// Holds the mouse button on a point, which may move, and keeps the player at `offset` from it.
 	void Work(const std::function<Vector2()> &point, Vector2 offset, int stepsOfFrame, const Condition &isDone,
 		const std::string &what);
 	void WorkOn(Vector2Int cell, const Condition &isDone, const std::string &what);

@@ -44,7 +44,7 @@ void EnterWorld(Bot &bot) {
 	Click("go_world_choose_button_ui");
 	Click("yes");
 	StepUntil([] { return Main::IsPlayingWorld() && !IsShown("transition"); }, "the world");
-	// Seeds the random numbers of the camera's shake, which moves what the mouse points at.
+	// For the camera's shake, which moves what the mouse points at.
 	World::Main().UnsyncedRandom() = TolvarenRandom(1);
 	bot.Wait(1);
 }
@@ -218,7 +218,7 @@ void BeatDezidovov(Bot &bot) {
 	bot.WaitUntil([] { return !scout::FindCreature(eye) && !IsShown(bossBar) && VolumeOf(bossMusic) == 0; }, "peace");
 	Expect(IsDefeated("dezidovov"), "his defeat does not count");
 
-	bot.GoTo(scout::FindClearingDeepIn("forest")); // away from the boss's experience orbs: a new level may change stats
+	bot.GoTo(scout::FindClearingDeepIn("forest")); // away from the experience orbs: a new level may change stats
 	const int mana = LocalPlayer().GetStats().maxMana;
 	bot.Wear("atmospheric_talisman");
 	Expect(LocalPlayer().GetStats().maxMana == mana + 50, "his talisman adds no 50 mana");

@@ -14,7 +14,7 @@ namespace tolvaren {
 class CombatEntity;
 }
 
-// Searches the world being played, without changing its tiles or entities.
+// Searches the world being played.
 namespace tolvaren::scout {
 
 struct TileKind {
@@ -35,23 +35,23 @@ inline TileKind Object(const std::string &key) {
 bool Is(Vector2Int cell, const TileKind &kind);
 // Whether the cell lies in the map and has no water, block or object.
 bool IsClear(Vector2Int cell);
-// Where to stand to work on this cell: one of its four neighbours.
+// One of the cell's four neighbours.
 std::optional<Vector2Int> FindStandBeside(Vector2Int cell);
 
 // Searches ring by ring around the player, whose own cell is left out.
 std::optional<Vector2Int> TryFindCell(int radius, const std::function<bool(Vector2Int)> &suits);
-// The nearest tile of that kind with no other tile on it and room to stand beside it. FindTile, FindClearing and
-// FindClearingDeepIn throw if the world has none.
+// The nearest tile of that kind with no tile on it and room to stand beside it. Throws if the world has none, as do the
+// next two functions.
 Vector2Int FindTile(const TileKind &kind);
 // A clear cell with eight clear ones around it.
 Vector2Int FindClearing();
 Vector2Int FindClearingDeepIn(const std::string &biome);
-// A nearby cell where the rules would let that creature spawn now.
+// A nearby cell where that creature could spawn now.
 std::optional<Vector2Int> TryFindHaunt(const std::string &creature);
 
-// The nearest living creature of that kind, or null if none is nearby.
+// The nearest living creature of that kind.
 std::shared_ptr<CombatEntity> FindCreature(const std::string &creature);
-// Where a stack of that item lies on the ground nearby.
+// Where a stack of that item lies nearby.
 std::optional<Vector2> FindLying(const std::string &item);
 
 } // namespace tolvaren::scout

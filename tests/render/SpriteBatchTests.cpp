@@ -21,7 +21,7 @@ using namespace tolvaren;
 
 namespace {
 
-// A batch with two atlases of 4 x 2 cells, and what the renderer got from it.
+// A batch with two atlases of 4 x 2 cells.
 struct BatchTest : Headless {
 	SpriteBatch &Make(int initialMeshCount, int maxQuadCount, int userDataCount) {
 		return batch.emplace(initialMeshCount, maxQuadCount, userDataCount, 5, camera, 3);
@@ -75,7 +75,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 	CHECK(mesh.Colors()[3] == Color32{255, 0, 0, 100});
 	CHECK(mesh.Colors()[4] == Color32{255, 255, 255, 255});
 	CHECK(mesh.Indices() == std::vector<std::uint16_t>{0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7});
-	// The turn to the left has moved the picture's bottom left corner to the bottom right.
+	// The turn to the left has moved the bottom left corner to the bottom right.
 	CHECK(mesh.Positions()[4].x == doctest::Approx(2));
 	CHECK(mesh.Positions()[4].y == doctest::Approx(-1));
 	CHECK(mesh.Uv(0)[4].Length() < 0.001f);
@@ -91,7 +91,7 @@ TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: a quad reaches the shaders with all t
 TEST_CASE_FIXTURE(BatchTest, "SpriteBatch: quads of one material share meshes, in the order of their first use") {
 	struct Case {
 		const char *quads;                        // a letter for each quad: its atlas
-		std::vector<std::pair<char, int>> meshes; // the atlas of each mesh, and its number of quads
+		std::vector<std::pair<char, int>> meshes; // the atlas and the number of quads of each mesh
 	};
 	for (const Case &entry : {Case{"", {}}, {"aba", {{'a', 2}, {'b', 1}}}, {"aaaa", {{'a', 3}, {'a', 1}}},
 			 {"baaabab", {{'b', 3}, {'a', 3}, {'a', 1}}}, {"bbabba", {{'b', 3}, {'b', 1}, {'a', 2}}}}) {
@@ -164,8 +164,7 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 		int width = 0, height = 0;
 		return engine::Window::ReadPixels(width, height).at(4 * 8 + 4);
 	};
-	// All shaders of the world but light_sprite draw white as white. For a light, the user data means that obstacles
-	// weaken it.
+	// All shaders of the world but light_sprite draw white as white.
 	engine::Texture texture("", 16, 16, std::vector<Color32>(256, {255, 255, 255, 255}), engine::Filter::Point);
 	for (const std::string name :
 		{"Tolvaren/lit_cutout", "Tolvaren/lit_cutout_low", "Tolvaren/lit_tile", "Tolvaren/unlit_cutout",
@@ -216,7 +215,7 @@ TEST_CASE("SpriteBatch: the steps of a picture are as drawn while it stands upri
 	const BatchTextureAtlas atlas(material, 4);
 	SpriteBatch batch(1, 1, 0, 5, camera, 0);
 
-	// Draws the picture and tells where the white ends in each row.
+	// Tells where the white ends in each row.
 	const auto draw = [&](const BatchRectangle &place) {
 		batch.Clear();
 		batch.CenterSet(&atlas, 0, place, 5);

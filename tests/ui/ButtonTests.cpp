@@ -43,12 +43,12 @@ TEST_CASE("button: a press darkens it, makes it pop and tells whoever asked") {
 	page.Down(buttonPlace - Vector2(8, 8));
 	CHECK(page.button.buttonImage->color == Color(0.8f, 0.4f, 0.4f, 1));
 	CHECK(page.ImageScale() > 1.05f);
-	page.Move(buttonPlace + Vector2(8, 8)); // from corner to corner is far enough for a drag
+	page.Move(buttonPlace + Vector2(8, 8)); // far enough for a drag
 	page.Up(buttonPlace + Vector2(8, 8));
 	CHECK(page.button.buttonImage->color == Color(1, 0.5f, 0.5f, 1));
 	CHECK(page.log == "down begin drag up click end ");
 
-	// A second press restarts the animation, and does not make the button larger still.
+	// A second press does not make the button larger still.
 	page.Down(buttonPlace);
 	page.Up(buttonPlace);
 	CHECK(page.ImageScale() < 1.2f);

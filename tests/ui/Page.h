@@ -13,7 +13,7 @@ struct Page : Interface {
 	Page() { engine::Input::touchSupported = true; }
 	~Page() { engine::Input::touchSupported = false; }
 
-	// Builds a widget in the middle of the screen, as the builder of a scene would.
+	// Builds a widget in the middle of the screen.
 	template<class Build> auto &Add(Build &&build) {
 		std::remove_reference_t<decltype(build(canvas))> *widget = nullptr;
 		const auto buildRoot = [&](engine::SceneObject &root) {

@@ -60,7 +60,7 @@ TEST_CASE("widget scene: all widgets work together, and no picture is missing") 
 	engine::Scenes::Load("widgets");
 	page.Frames(2);
 
-	// Four fingers press and move at random places, while pages change and the window takes other shapes.
+	// Four fingers act at random places, while the pages and the window's shape change.
 	std::minstd_rand random(6);
 	const auto draw = [&random](int end) { return static_cast<int>(random() % static_cast<unsigned>(end)); };
 	for (int i = 0; i < 3000; i++) {
@@ -77,7 +77,7 @@ TEST_CASE("widget scene: all widgets work together, and no picture is missing") 
 	page.Frames(100);
 	CHECK(engine::Resources::MissingPaths().size() == missing);
 
-	// In the end only the buttons that the scene itself holds are still pressed.
+	// Only the buttons that the scene itself holds are still pressed.
 	engine::Scenes::ForEachObject([](engine::SceneObject &object) {
 		CAPTURE(object.name);
 		if (const ButtonUI *button = object.Get<ButtonUI>(); button && !object.name.starts_with("held")) {

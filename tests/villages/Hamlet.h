@@ -9,7 +9,6 @@
 
 namespace tolvaren {
 
-// A play with functions for statues, houses and elves.
 struct Hamlet : Play {
 	using Play::Play;
 
@@ -21,7 +20,7 @@ struct Hamlet : Play {
 		return *Interfaces().TryGetInterfaceNode(elf.persistGuid);
 	}
 
-	// Founds a village, which claims its land at once unless part of that belongs to another village.
+	// Founds a village, which claims its land at once unless another village has part of it.
 	ElfVillage &Found(Vector2Int statue) {
 		Place("elf_statue", statue);
 		ElfVillage &village = *Villages().TryGetVillage(statue);
@@ -29,7 +28,7 @@ struct Hamlet : Play {
 		return village;
 	}
 
-	// Walls around a floor of that size, a torch in its middle, and a door below `first`, its lower left cell.
+	// `first` is the lower left cell of the floor, not of the walls. The door is below it.
 	void BuildHouse(Vector2Int first, Vector2Int size) {
 		for (int x = -1; x <= size.x; x++)
 			for (int y = -1; y <= size.y; y++)
@@ -39,7 +38,7 @@ struct Hamlet : Play {
 		Place("wooden_torch", first + Vector2Int{size.x / 2, size.y / 2});
 	}
 
-	// Spawns an elf with a name and wares. A still one does not walk, but may drift away from creatures nearby.
+	// A still elf does not walk, but may drift away from creatures nearby.
 	std::shared_ptr<ElfEntity> Elf(Vector2 place, ElfEntityJob job = ElfEntityJob::Florist, bool isStill = true) {
 		const auto elf = Spawn<ElfEntity>("elf", place);
 		elf->SetElfProperties(ElfGender::Female, job);

@@ -25,7 +25,6 @@ int LookOfStatue(const Hamlet &play, Vector2Int cell) {
 	return look;
 }
 
-// Steps only this village, up to 500,000 times, until the condition is true.
 bool Grows(ElfVillage &village, const std::function<bool()> &condition) {
 	for (int step = 0; step < 500'000 && !condition(); step++)
 		village.FixedUpdate();
@@ -155,7 +154,7 @@ TEST_CASE("villages: an elf joins, is the same after a save, goes home at night 
 	const auto isHome = [&] {
 		return village->houses.Claims().ContainsKey(World::GetWorldPositionIndex(elf->position));
 	};
-	// A thread searches the elf's path. Each frame waits for it, so that every run takes the same course.
+	// Each frame waits for the thread that searches the elf's path, so that every run takes the same course.
 	const Subscription patience = play.onFrame.Listen([&] { play.GetWorld().Requests().AwaitJob(); });
 	play.SetHour(19.5);
 	REQUIRE(play.Until(isHome, 200));

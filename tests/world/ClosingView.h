@@ -4,7 +4,7 @@
 
 #include <functional>
 
-// Stands in for the HUD, and calls a function of the test while the world closes.
+// A HUD that calls a function of the test while the world closes.
 struct ClosingView final : tolvaren::IWorldView {
 	explicit ClosingView(std::function<void()> onClose) : onClose(std::move(onClose)) {}
 

@@ -8,7 +8,6 @@ using namespace tolvaren;
 
 namespace {
 
-// A ring of stone around a cell.
 void WallIn(Play &play, Vector2Int center, int radius) {
 	for (int x = -radius; x <= radius; x++)
 		for (int y = -radius; y <= radius; y++)

@@ -3,7 +3,7 @@
 #include "audio/SoundAssets.h"
 #include "world/IBossEntity.h"
 
-// All that the world and the HUD need of a boss, without a creature behind it.
+// A boss for the world and the HUD, without a creature behind it.
 struct StandInBoss : tolvaren::IBossEntity {
 	static constexpr const char *music = "aud_rain";
 

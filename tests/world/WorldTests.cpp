@@ -17,7 +17,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Steps until the condition is true, with no limit in game time, because a worker's job ends in real time.
+// Has no limit in game time, because a worker's job ends in real time.
 void StepUntilReal(Play &play, const std::function<bool()> &condition) {
 	Await([&] { return condition() || (play.Steps(), false); }, "the end of a job");
 }

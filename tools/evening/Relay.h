@@ -7,8 +7,7 @@
 
 namespace tolvaren {
 
-// A bad connection between a guest and its host, both on this machine: in each direction it loses some datagrams and
-// delays the rest.
+// A bad connection between a guest and its host, both on this machine: it loses some datagrams and delays the rest.
 class Relay {
 public:
 	struct Line {

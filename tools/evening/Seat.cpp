@@ -25,7 +25,6 @@ void SetKey(Key key, bool isDown) {
 void Seat::Play() {
 	if (PlayerCharacter *player = World::MainPlayer().GetLocalPlayer())
 		Feed(_player.Act(*player));
-	// Tab opens the bag, so that clicks also land on its slots and buttons.
 	SetKey(Key::Tab, _random.NextBool(300));
 	SetKey(Key::Escape, _random.NextBool(60) && (IsShown("leave") || _random.NextBool(4)));
 	if (_random.NextBool(100))
@@ -41,7 +40,7 @@ void Seat::Rest() {
 }
 
 void Seat::Feed(const Controls &controls) {
-	constexpr float slant = 0.38f; // a key is pressed if the direction's x or y is beyond this
+	constexpr float slant = 0.38f;
 	SetKey(Key::A, controls.move.x < -slant);
 	SetKey(Key::D, controls.move.x > slant);
 	SetKey(Key::S, controls.move.y < -slant);

@@ -70,7 +70,7 @@ void ReportFault(const std::string &text) {
 	engine::Log::Warning(text);
 }
 
-// Runs frames until isDone returns true; false after the time-out.
+// Returns false after the time-out.
 bool Repeat(const std::function<void()> &frame, const std::function<bool()> &isDone) {
 	for (const Time::time_point end = Time::now() + patience; !isDone(); frame())
 		if (Time::now() > end)
@@ -133,8 +133,8 @@ void PlayHost() {
 
 // ---- A guest
 
-// On a bad line, each attempt has a relay with a port of its own. The previous relay stays, because it may still have
-// to deliver the guest's disconnect message.
+// On a bad line, each attempt has a relay of its own. The previous relay stays, because it may still have to deliver
+// the guest's disconnect message.
 bool TryJoin(std::deque<Relay> &relays, std::int32_t seed) {
 	if (relays.size() > 1)
 		relays.pop_front();
@@ -158,7 +158,7 @@ void Leave() {
 	StepOutOfWorld();
 }
 
-// The host sends only the chunks that the guest lacks; the host's messages have kept the others up to date.
+// The host sends only the chunks that the guest lacks.
 void FetchAllChunks(Seat &seat) {
 	const World &world = World::Main();
 	std::vector<Vector2Int> chunks;
@@ -239,7 +239,7 @@ pid_t Launch(int seat) {
 	});
 }
 
-// Waits for the end of all games. When one fails, the others are killed.
+// When one game fails, the others are killed.
 bool AwaitAll(std::vector<pid_t> games) {
 	bool isWell = true;
 	for (int status; !games.empty();) {

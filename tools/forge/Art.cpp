@@ -17,7 +17,6 @@ PictureLine ReadPictureLine(const Line &head, std::span<const Line> body) {
 	PictureLine picture;
 	picture.place = head.place;
 	picture.path = head.words[1];
-	// The cell size, such as `16` or `120x24`
 	const std::vector<std::string> cell = Split(head.Word(2, "cell size"), 'x');
 	if (cell.size() > 2)
 		Fail(head.place, "a cell is SIZE or WIDTHxHEIGHT, not '" + head.words[2] + "'");
@@ -65,7 +64,6 @@ void Art::ReadFile(const std::filesystem::path &file, ErrorList &errors) {
 			start++;
 			continue;
 		}
-		// A block ends at a blank line or where the next one begins.
 		std::size_t end = start + 1;
 		while (end < lines.size() && !lines[end].words.empty() && !BeginsBlock(lines[end]))
 			end++;

@@ -22,16 +22,15 @@ struct PictureLine {
 	std::vector<Word> words;
 };
 
-// Everything that the text files define. All files are read before names are looked up, so their order is free.
+// Everything that the text files define. The order of the files is free.
 class Art {
 public:
-	// Reads palette.txt and every other text file of the folder but those in look/, and draws all sprites. Throws one
-	// ArtError for the mistakes of reading or, if there are none, for those of drawing.
+	// Reads every text file of the folder but those in look/, and draws all sprites. Throws one ArtError for the
+	// mistakes of reading or, if there are none, for those of drawing.
 	explicit Art(const std::filesystem::path &folder);
 
 	// Draws a picture word, such as `player:1<+helmet:1` (see resources/art/README.md); `:0-4` gives five pictures.
-	// Width and height matter only for `-`, an empty cell, and for words like `heart@4,4`, which place a small picture
-	// in a cell. Other pictures have their own size.
+	// Width and height are those of a cell, and matter only for `-`, an empty cell, and for words like `heart@4,4`.
 	std::vector<Picture> Draw(const Place &place, const std::string &word, int width = 16, int height = 16) const;
 
 	// Reads `RAMP.TONE`, `white` or `black`.

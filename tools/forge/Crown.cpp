@@ -50,7 +50,7 @@ Grid Crown::Grow(int seed, bool snow) const {
 				front[y * _width + x] = i;
 			}
 	}
-	// Dark gaps between the ellipses make the crown look like a tree instead of a balloon.
+	// Without dark gaps between the ellipses, the crown looks like a balloon.
 	const Grid lit = grid;
 	const auto frontAt = [&](int x, int y) { return y < 0 || y >= _height ? -1 : front[y * _width + x]; };
 	for (int y = 0; y < _height; y++)

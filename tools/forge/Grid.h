@@ -8,7 +8,7 @@
 
 namespace forge {
 
-// A material: six tones from dark to light, 0 being its outline.
+// A material: six tones from dark to light, 0 being the outline.
 using Ramp = std::array<Color, 6>;
 
 Ramp ReadRamp(const Place &place, std::span<const std::string> colors);
@@ -30,12 +30,12 @@ struct RampTone {
 	int ramp = 0, tone = 0;
 };
 
-// The tone that a character stands for; none for `.`, `#`, `*` and `~`.
+// None for `.`, `#`, `*` and `~`.
 std::optional<RampTone> FindTone(char cell);
-// The character of this tone in this ramp. Only the first ramp has one for tone 0; the others give that of tone 1.
+// Only the first ramp has a character for tone 0; the others give that of tone 1.
 char ToneCell(int ramp, int tone);
 
-// A number from 0 to 1 that looks random but is always the same for the same arguments.
+// A number from 0 to 1 that looks random, but is the same for the same arguments.
 double Hash(int x, int y, int seed);
 
 // A mass of leaves made of ellipses, from back to front, shaded automatically.

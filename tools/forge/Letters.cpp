@@ -27,7 +27,7 @@ char32_t ReadCharacter(const Place &place, const std::string &word) {
 	return character;
 }
 
-// The first row with a dot, and the row after the last one; both are 0 when there is none.
+// The first row with a dot, and the row after the last one.
 std::pair<int, int> RowsOf(const Grid &grid) {
 	const std::size_t first = grid.cells.find('#'), last = grid.cells.rfind('#');
 	if (first == std::string::npos)

@@ -7,7 +7,7 @@
 
 namespace forge {
 
-// Writes the file, and makes its folders. A file that already holds these bytes keeps its old date. Any thread.
+// Also makes the folders. A file that already holds these bytes keeps its old date. Any thread.
 void WriteIfChanged(const std::filesystem::path &file, const std::vector<std::uint8_t> &bytes);
 
 // Calls work(0) to work(count - 1) on all cores and waits. An exception ends the work and is thrown again here.

@@ -30,15 +30,13 @@ public:
 	bool Contains(int x, int y) const { return x >= 0 && y >= 0 && x < _width && y < _height; }
 	Color Get(int x, int y) const { return Contains(x, y) ? _pixels[y * _width + x] : Color(); }
 	void Set(int x, int y, Color color);
-	// Lays a colour over the pixel that is there.
 	void Blend(int x, int y, Color color);
 	void Fill(int left, int top, int width, int height, Color color);
 
-	// Lays another picture over this one.
 	void Draw(const Picture &other, int left, int top, int alpha = 255);
 	// Fills every empty pixel that touches an opaque one (alpha above 200) on one of its four sides.
 	void Outline(const OutlineStyle &style);
-	// The colour of an outline at this pixel; empty where it touches nothing opaque.
+	// Empty where the pixel touches nothing opaque.
 	Color OutlineAt(int x, int y, const OutlineStyle &style) const;
 
 	Picture Mirrored() const;
@@ -54,7 +52,6 @@ private:
 	std::vector<Color> _pixels;
 };
 
-// The bytes of a PNG file.
 std::vector<std::uint8_t> EncodePng(const Picture &picture);
 
 } // namespace forge

@@ -21,7 +21,7 @@ std::string SizeText(int width, int height) {
 	return std::to_string(width) + "x" + std::to_string(height);
 }
 
-// Draws each word of a picture line into the next cells of the picture.
+// Each word fills the next cells of the picture.
 Picture Assemble(const Art &art, const PictureLine &line, const ListedPicture &listed) {
 	if (line.cellWidth * line.columns != listed.width || listed.height % line.cellHeight != 0 ||
 		(listed.cell && (line.cellWidth != listed.cell || line.cellHeight != listed.cell)))
@@ -60,7 +60,7 @@ PictureList::PictureList(const Art &art, const std::filesystem::path &table) {
 	ErrorList errors;
 	for (const Line &row : ReadTable(table))
 		errors.Try([&] { _pictures.push_back(ReadRow(row)); });
-	// Each listed picture by its path, or null once a `picture` line draws it: a second line for it is a mistake.
+	// Null once a `picture` line draws the picture: a second line for it is a mistake.
 	std::map<std::string, ListedPicture *> rows;
 	for (ListedPicture &listed : _pictures)
 		rows[listed.path] = &listed;

@@ -13,11 +13,11 @@ struct ListedPicture {
 	int cells = 0;
 	std::string shows;
 
-	Picture picture; // empty until it is drawn
+	Picture picture;
 	bool IsDrawn() const { return picture.Width() > 0; }
 };
 
-// All pictures that the game asks for (the rows of pictures.tsv), drawn as the text files say.
+// The pictures of all rows of pictures.tsv, drawn as the text files say.
 class PictureList {
 public:
 	// Throws one ArtError for the mistakes in the table and in the `picture` lines.

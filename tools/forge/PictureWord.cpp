@@ -79,7 +79,6 @@ const Tile *FindTile(const Named<Tile> &tiles, const std::string &prefix, const 
 	return name.starts_with(prefix) ? tiles.TryFind(name.substr(prefix.size())) : nullptr;
 }
 
-// Draws the pictures of one part of a word, with the part's changes.
 class PartBrush {
 public:
 	PartBrush(const Art &art, const Place &place, int width, int height)

@@ -26,7 +26,7 @@ void OpenPreparation(const std::string &tab) {
 	Click(tab + " tab");
 }
 
-// Sends the time again and again until all slots hold quests, because a slot may draw none at the first answer.
+// Keeps sending the time until all slots hold quests, because a slot may draw none at the first answer.
 void HearTheTime(DateTime utc) {
 	TimeServer server({TimeServer::AnswerAt(utc)});
 	bool isHeard = false;
@@ -204,7 +204,6 @@ TEST_CASE("preparation: a video pays wherever the player is by then, and the cre
 		Step(2);
 		ExpectButton("watch video", "Loading a video...", false);
 
-		// No failure is shown until the player has asked for a video.
 		ads.onLoadFailed.Raise("no network");
 		Step(2);
 		Expect(!IsShown("message"), "a message that nobody asked for");

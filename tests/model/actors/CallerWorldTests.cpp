@@ -28,7 +28,6 @@ struct TestActor : Actor {
 	Actor *TryGetOwner() override { return owner; }
 };
 
-// A world with one player and the arrow that the player has shot.
 struct TestActors : test::TestWorld {
 	TestActor player{CallerWorldType::Player, 3, Guid::New()};
 	TestActor arrow{CallerWorldType::Entity, 8};

@@ -13,7 +13,6 @@ using namespace tolvaren::test;
 
 namespace {
 
-// An effect that saves and sends its strength.
 struct PoisonEffect : Named<Effect> {
 	std::int32_t strength = 1;
 

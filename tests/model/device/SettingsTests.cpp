@@ -12,7 +12,6 @@ using engine::Files;
 
 namespace {
 
-// The settings file, and a mixer for the volumes, for the time of one test.
 struct SettingsFile : Headless {
 	SettingsFile() {
 		Files::Delete(path);
@@ -110,7 +109,7 @@ TEST_CASE("settings: a file that cannot be read is never lost") {
 	CHECK_FALSE(Settings::NeedSaving());
 	CHECK(std::filesystem::is_symlink(file.path));
 
-	std::filesystem::rename(elsewhere, file.path); // the file is back
+	std::filesystem::rename(elsewhere, file.path);
 	Settings::SetAudioUIVolume(-10);
 	Settings::WriteSettings();
 	CHECK(file.Holds("\"audioUIVolume\": -10.0"));

@@ -46,7 +46,7 @@ TEST_CASE("tiles: objects stand where their offset and the ground put them") {
 	Named<ObjectTile> tree(3, "tree");
 	tree.drawSize = 2;
 	const auto isAt = [](Vector2 position, float x, float y) { return position == Vector2(x, y); };
-	// The tree stands on the floor, then on a block, which raises its picture and hitbox, but not its collider.
+	// A block raises the tree's picture and hitbox, but not its collider.
 	CHECK(isAt(tree.GetDrawPosition(1, 2), 1.0625f, 2.0625f));
 	CHECK(isAt(tree.GetHitboxPosition(1, 2), 1.0625f, 1.5625f));
 	CHECK(isAt(tree.GetColliderPosition(1, 2), 1.0625f, 2.0625f));
@@ -55,7 +55,7 @@ TEST_CASE("tiles: objects stand where their offset and the ground put them") {
 	CHECK(isAt(tree.GetHitboxPosition(1, 2), 1.0625f, 1.9375f));
 	CHECK(isAt(tree.GetColliderPosition(1, 2), 1.0625f, 2.0625f));
 
-	// On a block the tree has no collider, because the block has one.
+	// On a block the tree has no collider: the block has one.
 	engine::SceneObject proxy("Tile");
 	auto &collider = proxy.Add<TileCollider>();
 	CHECK(tree.ModifyCollider(0, 0, collider));

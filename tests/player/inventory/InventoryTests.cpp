@@ -26,7 +26,7 @@ void FillBag(PlayerInventory &inventory, ItemInfo stack) {
 		inventory.SetItem(slot, stack);
 }
 
-// The kinds of messages that the first guest has received about the host's own inventory since the last call.
+// What the first guest has heard about the host's own inventory since the last call.
 std::vector<int> TakeInventoryKinds(Play &play) {
 	std::vector<int> kinds;
 	for (Message &message : play.FirstGuest().Received(ClientActions::SyncPlayers))

@@ -96,7 +96,6 @@ TEST_CASE("drags: a thrown stack lands towards the finger, out of the magnet's r
 	actions.EndDrag(SlotId::none, {64, 80});
 	CHECK(play.Seconds(3).Lying("wooden_sword") == 1);
 
-	// A guest sends NaN as the point.
 	const Play::Guest &guest = play.FirstGuest();
 	const float nan = std::numeric_limits<float>::quiet_NaN();
 	play.Hand(guest, ServerActions::InventoryDragEvent, dragBegin, 1);
@@ -212,7 +211,7 @@ TEST_CASE("drags: late answers leave a guest's next drag alone") {
 
 namespace {
 
-// Two players who act at random at one chest. The guest's requests may arrive some steps later.
+// Two players who act at random at one chest. The guest's requests may arrive late.
 class Rummage {
 public:
 	explicit Rummage(unsigned seed) : _random(seed) {
@@ -238,7 +237,7 @@ public:
 			Reload();
 	}
 
-	// The count of each item. Steps once before counting, so that thrown stacks are on the ground.
+	// The count of each item. Steps once, so that thrown stacks are on the ground.
 	std::map<std::string, int> Sums() {
 		std::map<std::string, int> sums;
 		const auto add = [&](ItemInfo stack) {
@@ -304,8 +303,8 @@ private:
 		_guest = &_play.SeatGuest(_guest->guid);
 	}
 
-	// Saves and loads the world. The save puts a dragged stack into the bag, so the stack is dropped first if the bag
-	// is full, and otherwise at random.
+	// The save puts a dragged stack into the bag, so the stack is dropped first if the bag is full, and otherwise at
+	// random.
 	void Reload() {
 		_requests.clear();
 		for (const auto &player : _play.Steps().GetWorld().Players().GetPlayers())

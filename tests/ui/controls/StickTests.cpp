@@ -40,7 +40,7 @@ TEST_CASE("joystick: the handle follows its own finger up to the bound and retur
 		CAPTURE(example.dragged.x);
 		joystick.squareBound = example.isSquare;
 		page.Down(screenMiddle, 3);
-		page.Down({5, 5}, 4); // another finger, elsewhere
+		page.Down({5, 5}, 4);
 		page.Move(screenMiddle + example.dragged, 3);
 		page.Up({5, 5}, 4);
 		CHECK(IsNear(joystick.GetHandlePosition(), example.handle));
@@ -61,7 +61,6 @@ TEST_CASE("joystick: the handle follows its own finger up to the bound and retur
 	CHECK(IsNear(joystick.GetHandlePosition(), {-100, 0}));
 	page.Up(screenMiddle + Vector2(-20, 0), 1);
 
-	// A stick that is hidden while it is held returns to the middle.
 	page.Down(screenMiddle + Vector2(20, 0));
 	joystick.Object().SetActive(false);
 	CHECK(joystick.GetHandleMagnitude() == 0);
@@ -89,7 +88,7 @@ TEST_CASE("pointer: follows a finger on the world, and the stick when there is n
 	pointer.TranslateOnScreen(0, -100);
 	CHECK(IsNear(pointer.GetWorldPointerPosition(), {-3, 1}));
 
-	// Two taps that overlap: the release of the first finger does not end the press of the second.
+	// The release of one finger does not end the press of another.
 	page.Down(screenMiddle, 1);
 	page.Down(screenMiddle + Vector2(200, 0), 2);
 	page.Up(screenMiddle, 1);

@@ -22,7 +22,6 @@ namespace {
 
 using Gesture = engine::InputEvent::Kind;
 
-// A play that obeys fingers, mouse and keys.
 struct ControlledPlay {
 	explicit ControlledPlay(bool hasTouch) {
 		engine::Input::touchSupported = hasTouch;

@@ -22,8 +22,7 @@ struct Shopper : Hands {
 		return GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 	}
 
-	// An elf whose first offer costs one coin, the second two, and so on. Each gives a berry and can be bought three
-	// times.
+	// An elf whose first offer costs one coin, the second two, and so on. Each gives a berry, up to three times.
 	std::shared_ptr<ElfEntity> Merchant(Vector2 place, int offers) {
 		const auto elf = Spawn<ElfEntity>("elf", place);
 		elf->SetElfProperties(ElfGender::Male, ElfEntityJob::Hunter);
@@ -55,7 +54,7 @@ TEST_CASE("entity window: a talk, a trade, and the next elf") {
 	const std::string greeting = play.Text("go_entity_interact_content_text_ui");
 	CHECK(play.Answer(0).Text("go_entity_interact_content_text_ui") != greeting);
 
-	// Below 1 the count continues at its maximum. Another offer resets it to 1.
+	// Below 1 the count continues at its maximum.
 	play.Answer(1).Click("Offer Count Decrease");
 	CHECK(play.Text("Offer Count Text") == "3");
 	CHECK(play.Offer(1).Text("Offer Count Text") == "1");

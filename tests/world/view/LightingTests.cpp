@@ -23,7 +23,7 @@ struct LightSettings {
 	}
 };
 
-// Waits for the light's worker before each step, because a step that finds it busy skips the light.
+// Waits for the light's worker, because a step that finds it busy skips the light.
 void LitStep(Play &play, int count = 1) {
 	for (int i = 0; i < count; i++) {
 		while (!play.GetWorld().Lighting().IsIdle())
@@ -36,7 +36,6 @@ std::vector<DrawnQuad> DrawnLights() {
 	return DrawnQuads("s_light_texture", LightRenderer::layer);
 }
 
-// A field of snow at midnight, in a small window.
 struct NightPlay : LightSettings, Play {
 	NightPlay() : Play({.floor = "snow", .offscreen = true}) {
 		engine::Screen::SetSize(384, 216);

@@ -9,7 +9,6 @@
 
 namespace tolvaren {
 
-// The sources of the scene that play this clip now.
 inline std::vector<SceneAudioSource *> SourcesOf(const std::string &clipId) {
 	std::vector<SceneAudioSource *> sources;
 	engine::Scenes::ForEachObject([&](engine::SceneObject &object) {

@@ -46,7 +46,7 @@ inline std::vector<DrawnQuad> DrawnQuads(std::string_view picture, int layer = 0
 	return quads;
 }
 
-// The pixels of the last frame of a play that is offscreen.
+// The last frame of a play that is offscreen.
 struct Painted {
 	int width = 0;
 	int height = 0;
