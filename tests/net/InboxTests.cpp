@@ -6,8 +6,8 @@ using namespace tolvaren;
 
 namespace {
 
-// A digit for each step of the guest: in `arriving`, how many steps of the host arrive just before it; in the result,
-// how many the inbox then hands out.
+// `arriving` and the result have a digit for each step of the guest: how many steps of the host arrive just before it,
+// and how many the inbox then hands out.
 std::string Handed(const std::string &arriving) {
 	Inbox inbox;
 	std::string handed;

@@ -36,8 +36,8 @@ struct Device : INetworkListener {
 		network.Accept(greeted.back());
 	}
 
-	// Sends a handshake message, and waits until it and the guest's earlier reliable messages have arrived. Returns the
-	// guest's id.
+	// Lets the guest send a handshake message, and waits until this and the guest's earlier reliable messages have
+	// arrived. Returns the guest's id.
 	std::int32_t Greet(Peer &guest) {
 		Until([&] { return guest.Listen().connection != nullptr; }, "a connection");
 		const std::size_t before = greeted.size();

@@ -36,7 +36,7 @@ public:
 	// Throws if something covers the middle of the widget.
 	void Click(const std::string &widget);
 	void HoldKeyUntil(engine::Key key, const Condition &isSo);
-	// PressUntil holds the mouse button on a point of the world, Tap clicks the point. The player stays in place.
+	// PressUntil holds the mouse button on a point of the world; Tap clicks the point. The player stays in place.
 	void PressUntil(Vector2 point, const Condition &isSo, const std::string &what);
 	void Tap(Vector2 point);
 
@@ -49,7 +49,7 @@ public:
 	void Become(const std::string &hero);
 	// Whether the crafting window lists the recipe.
 	bool Knows(const std::string &recipe);
-	// Crafts at `station`, which the bot has placed, or else where the bot stands.
+	// Crafts at `station`, which the bot has placed; without one, where the bot stands.
 	void Craft(const std::string &recipe, int count = 1, const std::string &station = {});
 
 	// ---- Work, with what is in the hand

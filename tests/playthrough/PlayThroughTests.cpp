@@ -44,7 +44,7 @@ void EnterWorld(Bot &bot) {
 	Click("go_world_choose_button_ui");
 	Click("yes");
 	StepUntil([] { return Main::IsPlayingWorld() && !IsShown("transition"); }, "the world");
-	// For the camera's shake, which moves what the mouse points at.
+	// Seeds the camera's shake, which moves what the mouse points at.
 	World::Main().UnsyncedRandom() = TolvarenRandom(1);
 	bot.Wait(1);
 }

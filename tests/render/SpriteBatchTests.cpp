@@ -173,7 +173,7 @@ TEST_CASE("SpriteBatch: until there is light the world is bright, and a higher o
 		engine::Material material(engine::Shader::Find(name), &texture);
 		const BatchTextureAtlas atlas(material, 16);
 		SpriteBatch batch(1, 10, 1, 5, camera, 0);
-		batch.SetUserData(0, 1, 1);
+		batch.SetUserData(0, 1, 1); // lets obstacles weaken a light
 		batch.CenterSet(&atlas, 0, 0, 0, 5, 20, 20);
 		batch.UpdateMeshes();
 		batch.Render();

@@ -22,7 +22,7 @@ struct PictureLine {
 	std::vector<Word> words;
 };
 
-// Everything that the text files define. The order of the files is free.
+// Everything that the text files define. A file may use names that a later one defines.
 class Art {
 public:
 	// Reads every text file of the folder but those in look/, and draws all sprites. Throws one ArtError for the

@@ -12,7 +12,7 @@ public:
 	// True for a block of letters (`letters A B C`, grids side by side) or of a mark (`above AÁ EÉ`, `below CÇ`).
 	static bool IsBlock(const std::string &kind) { return kind == "letters" || kind == "above" || kind == "below"; }
 	void Read(const Line &head, std::span<const Line> rows);
-	// Adds the letters that have a mark. Call it once, after all files are read.
+	// Adds the letters made of another letter and a mark. Call it once, after all files are read.
 	void Compose();
 
 	bool IsEmpty() const { return _letters.empty(); }

@@ -33,7 +33,7 @@ QuestItem BreakStone(std::int32_t amount) {
 	return {QuestDeed::Break, 1, "stone", amount, 0, 17, questDay};
 }
 
-// Reads the file again, as at the next start of the game.
+// Reads the saved quests again, as at the next start of the game.
 void RestartQuests() {
 	questSlots = {};
 	Progress::LoadGameData();

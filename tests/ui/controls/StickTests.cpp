@@ -88,7 +88,7 @@ TEST_CASE("pointer: follows a finger on the world, and the stick when there is n
 	pointer.TranslateOnScreen(0, -100);
 	CHECK(IsNear(pointer.GetWorldPointerPosition(), {-3, 1}));
 
-	// The release of one finger does not end the press of another.
+	// The release of the first finger does not end the press of the second.
 	page.Down(screenMiddle, 1);
 	page.Down(screenMiddle + Vector2(200, 0), 2);
 	page.Up(screenMiddle, 1);

@@ -28,7 +28,7 @@ using engine::Key;
 
 namespace {
 
-// In pixels, and half a pixel smaller on every side, so that neighbours do not overlap.
+// In pixels, and half a pixel smaller than the object on every side, so that neighbours do not overlap.
 RectF AreaOf(const engine::SceneObject &object) {
 	const engine::UiNode node = engine::UiNode::Of(&object);
 	const Vector2 corner = node.LowerLeft();

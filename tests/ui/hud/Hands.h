@@ -11,7 +11,7 @@
 
 namespace tolvaren {
 
-// A play with its HUD, and mouse, fingers and keys to use it. Each input event takes a step.
+// A Play with its HUD, and mouse, fingers and keys to use it. Each input event takes a step.
 struct Hands : Play {
 	explicit Hands(PlayMode mode = alone) : Play({.mode = mode, .hud = true}) { Steps(); }
 	~Hands() { engine::Input::touchSupported = false; }
