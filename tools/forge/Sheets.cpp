@@ -90,14 +90,14 @@ void DrawLabel(Picture &picture, const std::string &text, int left, int top) {
 	}
 }
 
-// Pictures side by side, on snow, sand or grass depending on their names. Scales above 4 also show the names.
+// Pictures side by side, on snow, sand or grass depending on their names.
 class ContactSheet {
 public:
 	ContactSheet(const Art &art, std::filesystem::path target, int scale)
 		: _art(art), _target(std::move(target)), _scale(scale) {}
 
 	void Add(const std::string &name, const Picture &picture) {
-		// Whole atlases and landscapes are enlarged less, so that a few fit on a page.
+		// Large pictures are enlarged less, so that a few fit on a page.
 		const int room = std::min(pageWidth / (picture.Width() + 2), pageHeight / 3 / (picture.Height() + 2));
 		const int scale = std::clamp(room, 1, _scale);
 		const bool labelled = _scale > 4;
@@ -117,7 +117,7 @@ public:
 		_rowHeight = std::max(_rowHeight, height);
 	}
 
-	// Writes the page: the first one to `NAME.png`, the next to `NAME-2.png` and so on.
+	// Writes the page to `NAME.png`, the next one to `NAME-2.png` and so on.
 	void Finish() {
 		if (_panels.empty())
 			return;
@@ -190,7 +190,6 @@ bool WriteFiltered(const Art &art, const PictureList &pictures, const std::files
 		if (!Contains(sprite.name, filter) &&
 			!Contains(std::filesystem::path(sprite.place.file).stem().string(), filter))
 			continue;
-		// All frames side by side.
 		const int width = sprite.frames[0].Width() + 2;
 		Picture strip(width * static_cast<int>(sprite.frames.size()) - 2, sprite.frames[0].Height());
 		for (std::size_t i = 0; i < sprite.frames.size(); i++)

@@ -37,7 +37,6 @@ Sprite ReadSprite(const Line &line) {
 
 namespace {
 
-// The entry for a frame, of a list with one entry for all frames or one per frame.
 template<typename T> const T &ForFrame(const std::vector<T> &list, int frame) {
 	return list[list.size() == 1 ? 0 : frame];
 }
@@ -59,8 +58,7 @@ Grid TurnedGrid(const Grid &grid) {
 	return result;
 }
 
-// Draws one sprite frame by frame. The canvas is one pixel larger than the cell on each side, to find what the cell
-// would cut off.
+// Draws on a canvas that is one pixel larger than the cell on each side, to find what the cell would cut off.
 class SpriteBrush {
 public:
 	SpriteBrush(const Art &art, const Sprite &sprite) : _art(art), _sprite(sprite) {
@@ -81,7 +79,6 @@ public:
 			Fail(_sprite.place, "unknown option '" + _sprite.slots.begin()->first + "='");
 		for (const std::string &name : _sprite.drawing)
 			frames.push_back(name == "-" ? Picture() : CutOut(DrawPlain(name), static_cast<int>(frames.size())));
-		// An empty frame is as large as the others.
 		const auto size = std::ranges::find_if(frames, [](const Picture &frame) { return frame.Width() > 0; });
 		if (size == frames.end())
 			Fail(_sprite.place, "nothing to draw");

@@ -9,13 +9,13 @@ namespace forge {
 
 class Art;
 
-// Reads the style of an outline, written as `SHARE,COLOUR`: so many percent of that colour; see OutlineStyle.
+// Reads `SHARE,COLOUR`, see OutlineStyle.
 OutlineStyle ReadOutline(const Place &place, const std::string &text);
 
 // Splits `A,B,C`: one word for all frames, or one for each.
 std::vector<std::string> SplitFrames(const Place &place, const std::string &text, int frames);
 
-// A drawing whose frames are each made of several grids: people made of heads and legs, golems made of lumps.
+// A drawing whose frames are each made of several grids, such as heads and legs.
 struct Rig {
 	// Lays one grid on the cell, or an outline round all that is there so far.
 	struct Step {
@@ -26,7 +26,7 @@ struct Rig {
 		int x = 0, y = 0;
 		int alpha = 255;
 		bool snow = false;
-		int waveFrom = 1 << 20; // from this row of the cell on, not counting dy, the grid sways from side to side
+		int waveFrom = 1 << 20; // the grid sways from this row of the cell on, not counting dy
 		std::vector<int> ramps; // which ramp of the sprite each ramp of the grid becomes
 		// Each of these lists has one entry for all frames, or one per frame.
 		std::vector<std::string> grids; // `-`: none; `$slot`: the sprite names the grid
@@ -40,10 +40,10 @@ struct Rig {
 
 Rig ReadRig(const Line &head, std::span<const Line> lines);
 
-// A drawing without colours. No two of all grids, crowns and rigs may have the same name.
+// A drawing without colours.
 using Drawing = std::variant<Grid, Crown, Rig>;
 
-// A drawing in colour: a grid, one grid per frame, a crown or a rig, with its ramps.
+// A drawing in colour: a grid, one grid per frame, a crown or a rig.
 struct Sprite {
 	Place place;
 	std::string name;
@@ -59,7 +59,6 @@ struct Sprite {
 
 Sprite ReadSprite(const Line &line);
 
-// All frames of the sprite; mistakes are reported at its line.
 std::vector<Picture> DrawSprite(const Art &art, const Sprite &sprite);
 
 } // namespace forge

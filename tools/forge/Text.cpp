@@ -21,7 +21,6 @@ const std::string &Line::Word(std::size_t index, const char *meaning) const {
 
 namespace {
 
-// Calls take(place, text) for each line.
 template<typename Take> void ForEachLine(const std::filesystem::path &file, Take take) {
 	std::ifstream in(file, std::ios::binary);
 	if (!in)

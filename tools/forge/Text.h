@@ -18,25 +18,24 @@ struct Place {
 	int line = 0;
 };
 
-// Mistakes in the text files; its text has a line for each: `FILE:LINE: what is wrong`.
+// Mistakes in the text files, with a line for each: `FILE:LINE: what is wrong`.
 class ArtError : public std::runtime_error {
 	using std::runtime_error::runtime_error;
 };
 
 [[noreturn]] void Fail(const Place &place, const std::string &text);
 
-// One line, split into words.
 struct Line {
 	Place place;
 	std::vector<std::string> words;
 
-	// Throws when the line has no such word. The error calls the missing word `meaning`.
+	// Throws when the line has no such word, which the error calls `meaning`.
 	const std::string &Word(std::size_t index, const char *meaning) const;
 };
 
 // All lines but comments, which begin with `;`. Blank lines have no words.
 std::vector<Line> ReadLines(const std::filesystem::path &file);
-// The rows of a table without the first, which names the columns. Words are separated by tabs.
+// The rows of a table below its head. Words are separated by tabs.
 std::vector<Line> ReadTable(const std::filesystem::path &file);
 
 std::vector<std::string> Split(const std::string &text, char separator);
@@ -49,7 +48,7 @@ Color ToColor(const Place &place, const std::string &text);
 class ErrorList {
 public:
 	void Try(const std::function<void()> &work);
-	// Calls work(0) to work(count - 1) on all cores; the errors are kept in the order of these numbers.
+	// Calls work(0) to work(count - 1) on all cores.
 	void TryAll(std::size_t count, const std::function<void(int)> &work);
 	void Add(const ArtError &error);
 	void ThrowIfAny() const;

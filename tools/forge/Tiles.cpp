@@ -9,7 +9,7 @@ namespace forge {
 
 namespace {
 
-// How far the edges of one kind of tile stand back from the cell's border, and how round its corners are.
+// How far edges stand back from the cell's border, and how round the corners are.
 struct EdgeRule {
 	std::string_view insets[4]; // north, south, west, east: one digit for each pixel along the border
 	int outerRadius, innerRadius;
@@ -19,7 +19,7 @@ constexpr EdgeRule naturalEdge{{"1122112211112211", "2111221122111221", "1121122
 constexpr EdgeRule blockEdge{{straight, straight, straight, straight}, 4, 0};
 constexpr EdgeRule builtEdge{{straight, straight, straight, straight}, 0, 0};
 
-// The edge that is nearest to a pixel. Distance 0 is the outermost row of the tile, below 0 lies outside.
+// The edge nearest to a pixel. Distance 0 is the outermost row of the tile, below 0 lies outside.
 struct Edge {
 	int distance = 100;
 	unsigned side = 0;
@@ -58,7 +58,6 @@ Edge FindEdge(const EdgeRule &rule, unsigned neighbours, int x, int y) {
 	return nearest;
 }
 
-// Draws the cells and the icon of a floor or block.
 class TileBrush {
 public:
 	TileBrush(const Art &art, const Tile &tile)
@@ -112,7 +111,7 @@ private:
 		return picture;
 	}
 
-	// A flat slab with one corner to the front. Below a natural floor or water, some of the ground shows.
+	// A slab with one corner to the front. Below a natural floor or water, some of the ground shows.
 	Picture Slab() const {
 		constexpr int thickness = 3;
 		const Ramp &ground = _dirt ? *_dirt : _ramp;
@@ -133,8 +132,7 @@ private:
 		return picture;
 	}
 
-	// Of five textures, the first is for the surrounded cell, and the others are for its variants. All other cells have
-	// the first on a block, and the fourth on a floor.
+	// Of five textures, the first is for the surrounded cell, and the others are for its variants.
 	const Texture &TextureOf(int cell) const {
 		if (_textures.size() == 1)
 			return *_textures[0];
@@ -164,7 +162,7 @@ private:
 		return _ramp[edge.distance == 1 && edge.side == south ? 2 : tone];
 	}
 
-	// Water lies low: the face of the bank shows on the north side. Foam runs along all sides.
+	// Water lies low: the face of the bank shows on the north side.
 	Color Water(unsigned neighbours, int x, int y, int tone) const {
 		const Edge edge = FindEdge(naturalEdge, neighbours, x, y);
 		if (edge.distance < 0)
@@ -206,7 +204,7 @@ private:
 	}
 
 	// The top of a block of turf and earth. The wall of earth begins within the cell, so that it is high enough to look
-	// like a wall. Turf hangs over it, and on the other sides a rim of earth separates the turf from the floor.
+	// like a wall. Turf hangs over the wall.
 	Color Turf(unsigned neighbours, int x, int y, int tone) const {
 		constexpr std::string_view fringe = "2112321122321123";
 		const int aboveEarth = 15 - y - (fringe[x] - '0');

@@ -28,7 +28,7 @@ struct Tile {
 	std::string ramp;
 	std::vector<std::string> textures;
 	std::string bank; // ramp of the ground beyond a ragged edge, if it is not dirt
-	std::string side; // ramp of the earth below the turf, for blocks made of both
+	std::string side; // ramp of the earth below the turf, if there is any
 
 	bool IsBlock() const { return kind.empty(); }
 };
@@ -42,7 +42,6 @@ using enum TileAtlas::Neighbour;
 constexpr int atlasColumns = 8;
 
 Picture DrawTileCell(const Art &art, const Tile &tile, int cell);
-// All cells, in rows of eight.
 Picture DrawTileAtlas(const Art &art, const Tile &tile);
 // The tile as an item: a small cube or slab.
 Picture DrawTileIcon(const Art &art, const Tile &tile);

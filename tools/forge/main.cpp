@@ -12,7 +12,6 @@
 
 namespace {
 
-// Reads the text files and draws all their pictures.
 struct Pictures {
 	explicit Pictures(const std::filesystem::path &source)
 		: folder(source / "art"), art(folder), list(art, folder / "pictures.tsv") {}

@@ -48,7 +48,6 @@ std::vector<std::uint8_t> InFileForm(const TagCompound &compound) {
 	return {bytes.begin(), bytes.end()};
 }
 
-// Checks that the compound stays the same when it is written and read again.
 void CheckCompound(const TagCompound &compound) {
 	ConvertToEach<Guid, Vector2, Vector2Int, Vector3Int, OrderedSet<std::string>,
 		UnsafeDictionary<Vector2Int, Vector2Int>, UnsafeDictionary<Vector2Int, OrderedSet<Vector2Int>>,

@@ -43,7 +43,7 @@ void Landscape::Sky(std::initializer_list<std::pair<int, const char *>> bands) {
 		picture.Fill(0, top, picture.Width(), picture.Height() - top, color);
 		if (i == 0)
 			continue;
-		// This band frays into the band above it: its streaks are shorter and rarer the further up they lie.
+		// This band frays into the band above it.
 		for (int up = 1; up <= fray; up++)
 			for (int x = 0, streak = 0; x < picture.Width(); streak++) {
 				const int seed = top * 8 + up;
@@ -94,7 +94,6 @@ void Landscape::Streak(double x, int y, double length, double thick, const char 
 		const double body = thick * std::pow(1 - t * t, 0.7);
 		const double upper = body * (0.55 + 0.45 * Wobble(column / 11.0, seed));
 		const double lower = body * (0.30 + 0.20 * Wobble(column / 17.0, seed + 1));
-		// The sun stands low and lights the cloud from below.
 		for (int row = static_cast<int>(std::lround(-upper)); row < std::lround(lower); row++) {
 			const double up = (lower - row) / std::max(1.0, upper + lower);
 			picture.Set(column, y + row, ramp[up < 0.3 ? 5 : up < 0.55 ? 4 : up < 0.8 ? 3 : 2]);
@@ -140,7 +139,7 @@ void Landscape::Dune(
 		const double away = column < x ? (x - column) / leftWidth : (column - x) / rightWidth;
 		const double crest = base - height * std::pow(std::max(0.0, 1 - away), 1.6) + 8 * std::max(0.0, away - 1);
 		for (int row = static_cast<int>(std::lround(crest)); row < picture.Height(); row++) {
-			// The edge between light and shadow winds from the peak down towards the viewer.
+			// The edge between light and shadow winds down from the peak.
 			const double down = (row - top) / std::max(20.0, height);
 			const double edge = x + rightWidth * (0.13 * down + 0.045 * std::sin(down * 5.5));
 			const double shadowEnd = x + rightWidth * (0.55 + 0.35 * down);
@@ -152,7 +151,6 @@ void Landscape::Dune(
 			}
 			const bool rim = below < 2 || (column <= edge && edge - column < 2);
 			int tone = rim ? 5 : below < 9 + 5 * Wobble(column / 30.0, seed) ? 4 : 3;
-			// Ripples of the wind follow the slope.
 			const double ripple = below + 2 * Wobble(column / 50.0, seed + 1), gap = 7 + down * 4;
 			if (tone == 3 && std::fmod(ripple, gap) < 1 &&
 				Wobble(column / 26.0 + std::floor(ripple / gap) * 3.7, seed + 2) > 0.15)
@@ -194,7 +192,7 @@ void Landscape::Stars(int count, int height, int seed) {
 void Landscape::Aurora(const Contour &foot, double height, const char *rampName, int seed) {
 	const Ramp &ramp = _arguments.FindRamp(rampName);
 	for (int x = 0; x < picture.Width(); x++) {
-		// Curtains: each fold is a few pixels wide and has a length of its own.
+		// Each fold of the curtains has a length of its own.
 		const double fold = std::floor((x + 3 * Wobble(x / 9.0, seed)) / 4);
 		const double length =
 			height * (0.55 + 0.3 * Wobble(fold / 3, seed + 1) + 0.25 * Chance(static_cast<int>(fold), seed));
@@ -265,7 +263,7 @@ void Landscape::DrawTree(
 			}
 		return;
 	}
-	// Tiers of branches from the ground up, each hanging over the one below it.
+	// Tiers of branches, each hanging over the one below it.
 	const double height = size * 1.75;
 	const int tiers = std::clamp(static_cast<int>(height / 9), 2, 7);
 	const double pitch = height / (tiers + 0.5), deep = pitch * 1.5;
@@ -274,7 +272,6 @@ void Landscape::DrawTree(
 		for (int row = static_cast<int>(top); row <= top + deep; row++)
 			for (int column = static_cast<int>(x - widest) - 1; column <= x + widest; column++) {
 				const double u = (column + 0.5 - x) / widest, down = (row + 0.5 - top) / deep;
-				// Some twigs hang lower than others.
 				const double hem = 0.8 + 0.2 * std::sin(u * widest * 1.3 + tier * 2 + seed);
 				if (std::abs(u) > std::pow(std::max(0.0, down), 0.8) + 0.06 || down < 0 || down > hem ||
 					!picture.Contains(column, row))
@@ -358,7 +355,7 @@ void Landscape::Trunk(double x, int top, int foot, double width, const char *ram
 		const double lean = 2.5 * Wobble(down * 2.5, seed);
 		for (int column = static_cast<int>(x + lean - half); column <= x + lean + half; column++) {
 			const double u = (column + 0.5 - x - lean) / half;
-			// Roots reach into the grass like toes.
+			// Roots reach into the grass.
 			if (foot - row < 5 * (0.5 - 0.5 * std::cos(u * 9 + 1)) + 2 * std::abs(u) - 1)
 				continue;
 			// Bark runs in strips that shift now and then.

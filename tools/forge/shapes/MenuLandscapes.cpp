@@ -1,4 +1,4 @@
-// The landscapes behind the menu. Their middle stays calm, because logo and buttons stand there.
+// The landscapes behind the menu, calm in the middle, where logo and buttons stand.
 #include "shapes/Landscape.h"
 
 #include <tuple>

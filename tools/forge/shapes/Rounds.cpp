@@ -1,4 +1,4 @@
-// Plain areas, discs and rings, and shapes that fade: lights, and the haze at the edges of the screen.
+// Plain areas, discs, rings, lights, and the haze at the edges of the screen.
 #include "shapes/Shape.h"
 
 namespace forge {
@@ -34,7 +34,7 @@ Picture DrawRing(ShapeArguments &arguments) {
 }
 const Shape ring{"ring", "SIZE,THICKNESS,COLOUR", DrawRing};
 
-// A light that fades to nothing at its rim. POWER 1 is soft; a higher one makes the bright middle smaller.
+// A light that fades towards its rim. A higher POWER makes its bright middle smaller.
 Picture DrawGlow(ShapeArguments &arguments) {
 	const int size = arguments.Size();
 	const Color color = arguments.Paint();
@@ -46,7 +46,7 @@ Picture DrawGlow(ShapeArguments &arguments) {
 }
 const Shape glow{"glow", "SIZE,COLOUR,POWER", DrawGlow};
 
-// A clear centre, and colour that becomes denser towards the corners. CLEAR is the size of the centre, 0 to 1.
+// Colour that becomes denser towards the corners. CLEAR is the size of the clear centre, 0 to 1.
 Picture DrawVignette(ShapeArguments &arguments) {
 	const int width = arguments.Size(), height = arguments.Size();
 	const Color color = arguments.Paint();

@@ -7,7 +7,7 @@
 
 namespace forge {
 
-// The arguments of a shape, read one after the other. A wrong one throws, and so does a missing one without a default.
+// The arguments of a shape, read in order. A wrong one throws, and so does a missing one without a default.
 class ShapeArguments {
 public:
 	ShapeArguments(const Art &art, const Place &place, const std::string &shape, const std::vector<std::string> &words);
@@ -21,13 +21,13 @@ public:
 	Color Paint();
 	const Ramp &Material();
 	const Ramp &Material(const char *otherwise);
-	// Reads the name of a sprite in the text files, and gives its first frame
+	// Reads the name of a sprite, and gives its first frame
 	const Picture &Drawing();
 
 	// Reads a text, in which `_` is a space, and its colour. The text `all` shows every letter
 	Picture Writing();
 
-	// These look up a name from the shape's own code, not from an argument
+	// These find a name from the shape's own code, not from an argument
 	Color FindColor(const std::string &name) const;
 	const Ramp &FindRamp(const std::string &name) const;
 	const Picture &FindDrawing(const std::string &name, int frame = 0) const;
@@ -45,8 +45,8 @@ private:
 	std::size_t _next = 0;
 };
 
-// A picture that is computed instead of drawn: plates, glows, vignettes, landscapes.
-// Defining one at file level is enough to use it as `NAME(ARGUMENTS)` in picture words:
+// A picture that is computed instead of drawn. Defining one at file level is enough to use it as `NAME(ARGUMENTS)` in
+// picture words:
 //     const Shape disc{"disc", "SIZE,COLOUR", DrawDisc};
 class Shape {
 public:
@@ -55,11 +55,10 @@ public:
 	Shape(const char *name, const char *usage, Draw draw);
 };
 
-// Draws the shape of this name. Errors name `place`.
+// Errors name `place`.
 Picture DrawShape(
 	const Art &art, const Place &place, const std::string &name, const std::vector<std::string> &arguments);
 
-// A picture whose pixels are computed one by one: color(x, y).
 template<typename PixelRule> Picture PaintPixels(int width, int height, PixelRule color) {
 	Picture picture(width, height);
 	for (int y = 0; y < height; y++)
@@ -68,7 +67,6 @@ template<typename PixelRule> Picture PaintPixels(int width, int height, PixelRul
 	return picture;
 }
 
-// The colour with an opacity from 0 to 1.
 inline Color WithOpacity(Color color, double opacity) {
 	color.a = static_cast<std::uint8_t>(std::lround(std::clamp(opacity, 0.0, 1.0) * 255));
 	return color;

@@ -1,4 +1,4 @@
-// Ring and knob of a joystick on the screen: translucent, so that the world shows through.
+// Ring and knob of a translucent joystick on the screen.
 #include "shapes/Shape.h"
 
 namespace forge {

@@ -1,4 +1,4 @@
-// The trails of weapons: the crescent of a swing and the streak of a thrust, in three frames each.
+// The trails of weapons that swing or thrust, in three frames each.
 #include "shapes/Shape.h"
 
 namespace forge {
@@ -18,7 +18,7 @@ Color StrokeColor(double depth, const Ramp &rim, const Ramp &trail) {
 	return WithOpacity(trail[3], 0.65);
 }
 
-// Frame 0: the upper part, thickest towards its lower end; 1: the whole swing; 2: what is left of its edge.
+// Frame 0: the upper part; 1: the whole swing; 2: what is left of its edge.
 Picture DrawSlash(ShapeArguments &arguments) {
 	const int size = arguments.Size(), frame = arguments.Int();
 	const Ramp &rim = arguments.Material();
@@ -46,7 +46,7 @@ Picture DrawSlash(ShapeArguments &arguments) {
 }
 const Shape slash{"slash", "SIZE,FRAME,RAMP,RAMP", DrawSlash};
 
-// Frame 0: a thin line; 1: the whole streak between two shorter lines; 2: faint lines, the middle one broken.
+// Frame 0: a thin line; 1: the whole streak between two shorter lines; 2: faint lines.
 Picture DrawThrust(ShapeArguments &arguments) {
 	const int size = arguments.Size(), frame = arguments.Int();
 	const Ramp &ramp = arguments.Material();

@@ -1,4 +1,4 @@
-// Draws texts in the game's letters, so that one can judge the letters.
+// Draws texts in the game's letters, to judge the letters.
 #include "shapes/Shape.h"
 
 namespace forge {

@@ -13,7 +13,6 @@ struct Clip {
 	Samples right;
 };
 
-// How to make a clip. WriteSounds begins with the longest.
 struct ClipMaker {
 	std::string name;
 	float seconds = 0;
@@ -23,14 +22,14 @@ struct ClipMaker {
 // Every clip that the files in families/ have registered.
 std::vector<ClipMaker> &ClipMakers();
 
-// How long and how loud a short sound is, and the pitches of its variants.
+// Each pitch makes a variant of the sound.
 struct EffectShape {
 	float seconds = 0.2f;
 	float loudnessDb = -20; // See LoudnessDb.
 	std::vector<float> pitches = {1};
 };
 
-// A short sound. Registers its variants as "name_0", "name_1" and so on. For example:
+// A short sound. Registers its variants as "name_0", "name_1" and so on:
 //     void Tap(Sketch &s) { s.Add(Tone{.hz = 900, .fade = 0.01f}); }
 //     const Effect tap{"aud_tap", {.seconds = 0.05f, .loudnessDb = -28, .pitches = {0.9f, 1.1f}}, Tap};
 struct Effect {
@@ -42,7 +41,7 @@ struct Loop {
 	Loop(const std::string &name, float seconds, float loudnessDb, const std::function<void(LoopSketch &)> &recipe);
 };
 
-// A random seed from the name, so that clips with the same recipe differ.
+// A seed from the name, so that clips with the same recipe differ.
 std::uint32_t SeedOf(const std::string &name);
 
 } // namespace forge

@@ -12,7 +12,7 @@ public:
 			Noise();
 	}
 
-	// From -1 to 1: one sample of white noise.
+	// From -1 to 1.
 	float Noise() {
 		_state ^= _state << 13;
 		_state ^= _state >> 17;

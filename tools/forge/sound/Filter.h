@@ -14,8 +14,7 @@ using Samples = std::vector<float>;
 
 enum class Band { Low, Middle, High };
 
-// A state-variable filter. Its frequency may change while it runs. At that frequency
-// the middle band is q times as loud as the input.
+// A state-variable filter. At its frequency, the middle band is q times as loud as the input.
 class Filter {
 public:
 	Filter(Band band, float hz, float q) : _band(band), _damping(1 / q) { Tune(hz); }

@@ -5,8 +5,7 @@
 
 namespace forge {
 
-// Endless noise, different in each ear: wind, rain, a distant roar. The curves get the place in the
-// loop, 0 to 1, and must end where they begin. The right ear follows them a little later than the left.
+// Endless noise, different in each ear: wind, rain, a distant roar. The curves must end where they begin.
 struct Bed {
 	Band band = Band::Low;
 	float q = 0.7f;
@@ -14,8 +13,8 @@ struct Bed {
 	Curve loudness;
 };
 
-// Ambience or music in the making: two channels without beginning or end. Sounds, filters and
-// echoes that run past the end go on at the start, so that the loop has no seam.
+// Ambience or music in the making. Sounds, filters and echoes that run past the end go on at the start, so that the
+// loop has no seam.
 class LoopSketch {
 public:
 	LoopSketch(float seconds, std::uint32_t seed);
@@ -34,7 +33,7 @@ public:
 	void Finish(float loudnessDb);
 };
 
-// A slow, uneven curve between 0 and 1 that ends where it begins; each phase gives another one.
+// A slow, uneven curve between 0 and 1 that ends where it begins.
 float Gusts(float place, float phase);
 
 } // namespace forge

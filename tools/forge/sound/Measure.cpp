@@ -35,7 +35,7 @@ void Transform(std::vector<std::complex<float>> &values) {
 	}
 }
 
-// The average frequency of the sound in Hz, weighted by power.
+// The average frequency in Hz, weighted by power.
 float SpectralCentre(const Samples &samples) {
 	constexpr std::size_t size = 1024;
 	double power = 0;

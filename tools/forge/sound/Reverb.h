@@ -6,7 +6,7 @@
 
 namespace forge {
 
-// The reverb of a room for one channel: four damped comb filters side by side, then two all-pass filters in a row.
+// The reverb of a room for one channel.
 class Reverb {
 public:
 	struct Room {
@@ -17,7 +17,7 @@ public:
 
 	explicit Reverb(const Room &room);
 
-	// Takes a sample and returns the reverb alone, without that sample.
+	// Returns the reverb alone, without the sample.
 	float operator()(float in);
 
 private:

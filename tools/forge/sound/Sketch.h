@@ -46,7 +46,7 @@ struct Grains {
 	float fade = 0.004f;
 	float loudness = 1;
 	float rise = 0.0005f;
-	float weaken = 10; // Later grains are softer: one that comes this much later has 1/e of the loudness.
+	float weaken = 10; // A grain that comes this much later has 1/e of the loudness.
 };
 
 // Sines at random moments: bubbles when their pitch rises, else shards and sparks.
@@ -62,7 +62,7 @@ struct Drops {
 	float weaken = 10;
 };
 
-// Something stiff that sticks and slips, such as a hinge: ticks that make three filters ring.
+// Something stiff that sticks and slips in ticks, such as a hinge.
 struct Creak {
 	float at = 0;
 	float seconds = 0.4f;
@@ -94,7 +94,7 @@ struct Whistle {
 	Curve loudness;
 };
 
-// A short sound in the making. Recipes add layer on layer; the pitch multiplies all their frequencies.
+// A short sound in the making. `pitch` multiplies the frequencies of all its layers.
 class Sketch {
 public:
 	Sketch(float seconds, std::uint32_t seed, float pitch = 1, int variant = 0);
@@ -111,12 +111,11 @@ public:
 	void Add(const Creak &creak);
 	void Add(const Sweep &sweep);
 	void Add(const Whistle &whistle);
-	// Adds the partials of something that is struck, each a little louder or softer at random.
+	// Adds the partials of something that is struck.
 	void Ring(float loudness, std::initializer_list<Tone> partials);
 
-	// Shortens the sound to this length.
 	void Cut(float seconds) { samples.resize(Index(seconds)); }
-	// Amplifies by this factor and clips softly, which makes a sound seem louder.
+	// Amplifies by this factor and clips softly.
 	void Drive(float amount);
 	// Mixes in reverb (see Reverb::Room); share 0 to 1.
 	void Echo(float size, float feedback, float share);
@@ -128,7 +127,7 @@ private:
 	std::size_t Index(float seconds) const;
 };
 
-// A sine from a table. A phase of 1 is a whole period; it must not be below 0.
+// A phase of 1 is a whole period; it must not be below 0.
 float Sine(float phase);
 
 // Rises from 0 to 1 and falls back to 0 while `place` goes from 0 to 1. Never below 0, so that powers of it are safe.

@@ -30,7 +30,7 @@ std::int16_t ToInteger(float sample) {
 	return static_cast<std::int16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * 32767));
 }
 
-// Codes one channel as IMA ADPCM: each sample as a difference in steps that grow and shrink with the sound.
+// Codes each sample as a difference, in steps that grow and shrink with the sound.
 class AdpcmChannel {
 public:
 	void WriteHeader(ByteWriter &out, std::int16_t first) {

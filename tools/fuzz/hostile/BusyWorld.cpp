@@ -25,7 +25,6 @@ void AddTo(Corpus &corpus, std::span<const std::uint8_t> packet) {
 	corpus[{packet[1], packet.size()}].emplace_back(packet.begin(), packet.end());
 }
 
-// One world that random players have made busy, and the attacks on it.
 class BusyWorld {
 public:
 	explicit BusyWorld(std::int32_t seed)
@@ -125,7 +124,7 @@ private:
 		return Play::BytesOf(world.CachedSave());
 	}
 
-	// The file as the first version wrote it, with times in single precision.
+	// The first version wrote times in single precision.
 	Bytes FileOfFirstVersion() {
 		TagWorldSave document;
 		ByteReader reader(_file);
@@ -168,7 +167,7 @@ private:
 		Round::tally->spoilt++;
 	}
 
-	// Opens a talk and spoils a request that belongs to it, because the host ignores requests for any other creature.
+	// Opens a talk first: without it, the host ignores the request.
 	void HandSpoiltTalk(const Play::Guest &guest) {
 		auto &talks = _play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 		TolvarenRandom &random = _mutator.random;

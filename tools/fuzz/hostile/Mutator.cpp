@@ -32,8 +32,7 @@ struct StoredValue {
 	std::size_t place;
 };
 
-// Finds the stored values by the name of their tag. In the file, a value comes after its kind, the length of its name
-// and the name.
+// In the file, a value comes after its kind, the length of its name and the name.
 std::map<std::string, std::vector<StoredValue>> FindValues(std::span<const std::uint8_t> compounds) {
 	std::map<std::string, std::vector<StoredValue>> values;
 	for (std::size_t i = 2; i < compounds.size(); i++) {
@@ -47,7 +46,7 @@ std::map<std::string, std::vector<StoredValue>> FindValues(std::span<const std::
 	return values;
 }
 
-// Replaces a number by another of the same type, so that the file stays readable. False if the value is not a number.
+// Keeps the number's type, so that the file stays readable. False if the value is not a number.
 bool SpoilNumber(Mutator &mutator, Bytes &file, StoredValue value) {
 	return WithTagKind<bool>(value.kind, [&]<class T>() {
 		if constexpr (std::is_floating_point_v<T>)
@@ -128,8 +127,8 @@ Bytes Mutator::SpoilFile(Bytes file, std::size_t tileBytes) {
 		if (const StoredValue value = AnyOf(AnyOf(values).second);
 			!SpoilNumber(*this, file, value) && random.NextBool(12))
 			SpoilAt(file, value.place + Below(32));
-	// A tile is an id, a texture and a health. Of the id only the low byte changes, to a value from 0 to 3, so that
-	// all ids are still those of tiles.
+	// A tile is an id, a texture and a health. Of the id only the low byte changes, to a value from 0 to 3, so that it
+	// is still that of a tile.
 	constexpr std::size_t tileSize = TagWorldSave::worldTilemapBufferSize;
 	for (int count = random.NextBool(4) ? 1 << Below(14) : 0; count > 0; count--) {
 		const std::size_t place = Below(tileBytes);

@@ -20,7 +20,7 @@ public:
 	Bytes SpoilMessage(Bytes packet);
 	Bytes SpoilPackedMessage(Bytes packet);
 	Bytes SpoilAll(Bytes bytes);
-	// A datagram of random bytes; some are empty, and some larger than any real one.
+	// A datagram of random bytes, sometimes empty.
 	Bytes Noise();
 	// Spoils an inflated world file, whose last tileBytes are the tiles.
 	Bytes SpoilFile(Bytes file, std::size_t tileBytes);

@@ -18,7 +18,7 @@ bool Survives(const std::function<void()> &action, int &errors, const char *verd
 	return true;
 } catch (const std::exception &error) {
 	engine::Log::Info(Format("{0}: {1}", verdict, error.what()));
-	errors += !std::string_view(error.what()).ends_with("Kicked by host."); // being kicked is no error
+	errors += !std::string_view(error.what()).ends_with("Kicked by host.");
 	return false;
 }
 

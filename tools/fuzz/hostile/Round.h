@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// One attack, for some seconds and in a process of its own. The round fails when an exception leaves it.
+// One attack, in a process of its own. The round fails when an exception leaves it.
 struct Round {
 	// Counts of all rounds, in memory that their processes share.
 	struct Tally {
@@ -13,7 +13,7 @@ struct Round {
 	};
 	static inline Tally *tally = nullptr;
 
-	// Whether there is time left, counted from the first call. A round that stops calling it is killed as hanging.
+	// Whether there is time left. A round that stops calling this is killed as hanging.
 	static bool GoesOn();
 	// Calls `read`, which reads spoilt bytes. False if it refused them with an exception, which is no failure.
 	static bool IsTaken(const std::function<void()> &read);

@@ -67,8 +67,7 @@ private:
 		return setup;
 	}
 
-	// A player's data, which the host keeps and passes on to all guests. Instead of a list of heroes, it sometimes
-	// holds a number or nested compounds.
+	// A player's data, which the host keeps and passes on to all guests.
 	std::shared_ptr<TagCompound> GameData() {
 		constexpr const char *key = "unlocked_player_character_types";
 		OrderedSet<std::string> heroes;
@@ -83,7 +82,7 @@ private:
 		return data;
 	}
 
-	// Answers the host's snapshot: with a confirmation, a second setup, or a message for the world.
+	// Answers the host's snapshot.
 	Message Afterwards() {
 		if (_random.NextBool(8))
 			return Setup();

@@ -7,7 +7,7 @@ namespace forge {
 
 namespace {
 
-// Light wind: a low breath and, if `rustle` is above 0, the sound of foliage.
+// Light wind. `rustle` is the loudness of the foliage.
 void AddWind(LoopSketch &loop, float phase, float loudness, float rustle) {
 	loop.Add(Bed{.hz = [=](float u) { return 290 + 230 * Gusts(u, phase); },
 		.loudness = [=](float u) { return loudness * (0.35f + 0.65f * Gusts(u, phase)); }});
@@ -17,7 +17,7 @@ void AddWind(LoopSketch &loop, float phase, float loudness, float rustle) {
 			.loudness = [=](float u) { return rustle * (0.2f + 0.8f * std::pow(Gusts(u, phase), 2.0f)); }});
 }
 
-// One phrase: a few chirps that bend up or down and back.
+// A few chirps that bend up or down and back.
 void AddBirdPhrase(LoopSketch &loop, float at) {
 	Dice &dice = loop.dice;
 	const int chirps = static_cast<int>(dice.Between(2, 6.99f));
@@ -46,7 +46,7 @@ void ForestDay(LoopSketch &loop) {
 
 const Loop forestDay{"aud_forest_ambience_day_0", 20, -25, ForestDay};
 
-// Each cricket chirps at its own rate, a whole number of times per loop.
+// `chirps` is the number per loop.
 void AddCricket(LoopSketch &loop, float hz, int chirps, float loudness, float pan) {
 	Sketch chirp(0.09f, 1);
 	for (int pulse = 0; pulse < 3; pulse++)
@@ -125,7 +125,7 @@ void Desert(LoopSketch &loop) {
 const Loop desert{"aud_desert_ambience_0", 20, -26, Desert};
 
 void Rocky(LoopSketch &loop) {
-	// Pebbles that jump down a slope, each bounce sooner and softer than the last.
+	// Pebbles that jump down a slope.
 	for (const float start : {1.7f, 6.2f, 8.9f, 14.3f, 17.8f}) {
 		const float pan = 0.8f * loop.dice.Noise();
 		float at = start;

@@ -1,5 +1,5 @@
-// The music of the boss fights: 40 bars in D minor at 160 beats per minute, which take exactly a minute. The motif D,
-// A, G sharp, A comes back again and again.
+// The music of the boss fights: 40 bars in D minor, which take exactly a minute. The motif D, A, G sharp, A comes back
+// again and again.
 #include "sound/Clips.h"
 
 #include <algorithm>
@@ -91,7 +91,7 @@ const std::array<Section, 7> battle{{
 		.snare = "................2.2.2.2.3.3.3.3.33334444444455555555666677778899",
 		.toms = "................................................9..7..9.9.9.9999",
 		.pad = 0.7f},
-	// The brass has a new melody, which begins with the motif.
+	// A new melody, which begins with the motif.
 	{.bars = 8,
 		.chords = "Dm Bb F C Gm Dm Eb A",
 		.brass = "D4 1.5 A4 1.5 G#4 .5 A4 .5  Bb4 2 F4 2  A4 2 F4 2  G4 3 E4 1  "
@@ -128,7 +128,7 @@ struct Voice {
 	float detune = 0.004f;
 	float bright = 3;    // The filter's frequency at the start, as a multiple of the note's.
 	float dark = 2;      // The same once the note is held.
-	float darken = 0.2f; // The time constant of that change, in seconds.
+	float darken = 0.2f; // The time constant of that change.
 	float attack = 0.01f;
 	float fade = 10;
 	float release = 0.05f;
@@ -295,7 +295,6 @@ struct Drum {
 	}
 };
 
-// Plays a line of steps over the section's bars.
 template<typename Play> void PlaySteps(const std::string &steps, int bars, Play play) {
 	if (steps.empty())
 		return;
@@ -308,7 +307,7 @@ template<typename Play> void PlaySteps(const std::string &steps, int bars, Play 
 	}
 }
 
-// Plays the sections. Each instrument has one of three reverbs.
+// Each instrument has one of three reverbs.
 class Orchestra {
 public:
 	explicit Orchestra(LoopSketch &loop)

@@ -1,4 +1,4 @@
-// The ground: hits, breaks, steps and a rolling rock. Except on rock, hits are soft, because steps play the same clips.
+// The ground. Except on rock, hits are soft, because steps play the same clips.
 #include "sound/Clips.h"
 
 namespace forge {
@@ -36,7 +36,7 @@ void RockRoll(Sketch &s) {
 		.q = 0.8f,
 		.hz = [](float u) { return 420 - 160 * u; },
 		.loudness = [=](float u) { return 1.1f * path(u); }});
-	// The rock is not round: every turn has its bumps, and they come more and more slowly.
+	// Every turn of the rock has its bumps, which come more and more slowly.
 	int bump = 0;
 	for (float at = 0.01f; at < 1.85f; at += 0.095f + 0.035f * at + s.dice.Between(0, 0.02f), bump++) {
 		const float height = path(at / 2) * (bump % 3 == 0 ? 1 : 0.55f) * s.dice.Between(0.7f, 1);
@@ -192,7 +192,7 @@ const Effect iceHit{
 	"aud_ice_hit", {.seconds = 0.15f, .loudnessDb = -25, .pitches = {0.9f, 0.95f, 1, 1.05f, 1.1f}}, IceHit};
 
 void IceBreak(Sketch &s) {
-	// A crack runs through the sheet in leaps; splinters slide away over it.
+	// A crack runs through the sheet in leaps.
 	for (const float at : {0.0f, 0.035f, 0.06f, 0.13f}) {
 		const float weaker = 1 - 4.5f * at;
 		s.Add(Burst{.band = Band::High, .hz = 2400, .q = 0.8f, .fade = 0.004f, .loudness = 0.7f * weaker, .at = at});

@@ -120,7 +120,7 @@ const Effect dash{"aud_dash", {.seconds = 0.25f, .loudnessDb = -20}, Dash};
 
 void Bow(Sketch &s) {
 	s.Add(Burst{.band = Band::Middle, .hz = 1700, .q = 1.3f, .fade = 0.006f, .loudness = 0.8f});
-	// The string starts a little too high, as every plucked string does.
+	// A plucked string starts a little too high.
 	constexpr float string = 172;
 	for (int i = 1; i <= 7; i++) {
 		const auto partial = static_cast<float>(i);

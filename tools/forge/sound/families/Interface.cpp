@@ -19,7 +19,6 @@ void InventoryClick(Sketch &s) {
 
 const Effect inventoryClick{"aud_inventory_click", {.seconds = 0.05f, .loudnessDb = -27}, InventoryClick};
 
-// Folds of cloth that rub on each other.
 void Rustle(Sketch &s, float seconds, float fromHz, float toHz, float loudness) {
 	s.Add(Sweep{.seconds = seconds,
 		.q = 0.9f,

@@ -38,7 +38,6 @@ void ExpPick(Sketch &s) {
 
 const Effect expPick{"aud_exp_pick", {.seconds = 0.15f, .loudnessDb = -24, .pitches = wholeTones}, ExpPick};
 
-// A note of a small glass bell.
 void Chime(Sketch &s, float at, float hz, float fade, float loudness) {
 	s.Ring(loudness,
 		{{hz, 1, fade, at, 0.002f}, {hz * 2.005f, 0.35f, fade * 0.6f, at, 0.002f},

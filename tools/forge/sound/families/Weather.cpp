@@ -58,7 +58,7 @@ void Blizzard(LoopSketch &loop) {
 
 const Loop blizzard{"aud_blizzard", 20, -22, Blizzard};
 
-// One swell in a clap of thunder. Each comes from a different part of the lightning and arrives at its own time.
+// One swell in a clap of thunder. Each comes from a different part of the lightning.
 struct Swell {
 	float at;
 	float rise;
@@ -76,7 +76,7 @@ std::vector<Swell> MakeRoll(Dice &dice, float at, float seconds, int count, floa
 	return swells;
 }
 
-// Thunder made of these swells. The crack is the loudness of its sharp beginning, high for near lightning.
+// `crack` is the loudness of the sharp beginning, high for near lightning.
 void Clap(Sketch &s, const std::vector<Swell> &swells, float crack) {
 	Filter air(Band::Low, 790, 0.7f);
 	Filter rumble(Band::High, 55, 0.7f);

@@ -101,7 +101,6 @@ void ChestOpen(Sketch &s) {
 const Effect chestOpen{"aud_chest_open", {.seconds = 0.4f, .loudnessDb = -23}, ChestOpen};
 
 void ChestClose(Sketch &s) {
-	// The hollow box resounds.
 	s.Add(Burst{.hz = 1300, .fade = 0.010f, .loudness = 1.2f});
 	s.Ring(0.8f, {{165, 1, 0.055f}, {290, 0.9f, 0.040f}, {505, 0.5f, 0.022f}, {870, 0.25f, 0.012f}});
 	Latch(s, 0.06f, 0.6f);
