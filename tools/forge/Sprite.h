@@ -26,7 +26,7 @@ struct Rig {
 		int x = 0, y = 0;
 		int alpha = 255;
 		bool snow = false;
-		int waveFrom = 1 << 20; // the grid sways from this row of the cell on, not counting dy
+		int waveFrom = 1 << 20; // from this row of the cell on, not counting dy, the grid sways
 		std::vector<int> ramps; // which ramp of the sprite each ramp of the grid becomes
 		// Each of these lists has one entry for all frames, or one per frame.
 		std::vector<std::string> grids; // `-`: none; `$slot`: the sprite names the grid

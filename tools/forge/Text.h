@@ -35,7 +35,7 @@ struct Line {
 
 // All lines but comments, which begin with `;`. Blank lines have no words.
 std::vector<Line> ReadLines(const std::filesystem::path &file);
-// The rows of a table below its head. Words are separated by tabs.
+// The rows of a table below the column names. Words are separated by tabs.
 std::vector<Line> ReadTable(const std::filesystem::path &file);
 
 std::vector<std::string> Split(const std::string &text, char separator);

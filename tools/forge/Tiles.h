@@ -28,7 +28,7 @@ struct Tile {
 	std::string ramp;
 	std::vector<std::string> textures;
 	std::string bank; // ramp of the ground beyond a ragged edge, if it is not dirt
-	std::string side; // ramp of the earth below the turf, if there is any
+	std::string side; // ramp of the earth below the turf, for blocks made of both
 
 	bool IsBlock() const { return kind.empty(); }
 };

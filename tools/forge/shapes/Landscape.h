@@ -22,7 +22,7 @@ double Wobble(double at, int seed);
 // The i-th random number of this seed, from 0 to 1.
 double Chance(int i, int seed);
 
-// A wide view, painted from back to front. Distant things take a ramp close to the colour of the sky. Light comes from
+// A wide view, painted from back to front. Give distant things a ramp close to the colour of the sky. Light comes from
 // the top left.
 class Landscape {
 public:
@@ -47,7 +47,7 @@ public:
 	// `snow` is about the share of the mountain's height that is white.
 	void Mountain(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp,
 		const char *snowRamp, double snow, int seed);
-	// A hillside full of trees, in rows from its crest down; lower trees are larger.
+	// A hillside full of trees, in rows from its crest down, each with larger trees than the last.
 	void Forest(const Contour &crest, int rows, Tree kind, double size, double growth, const char *ramp, int seed);
 	void DrawTree(Tree kind, double x, double foot, double size, const char *ramp, int seed, double brighter = 0);
 	// The crown of a near tree, or a bush. Each clump of leaves is about `leaves` wide.

@@ -27,7 +27,7 @@ public:
 	// Reads a text, in which `_` is a space, and its colour. The text `all` shows every letter
 	Picture Writing();
 
-	// These find a name from the shape's own code, not from an argument
+	// These take a name from the shape's own code, not from an argument
 	Color FindColor(const std::string &name) const;
 	const Ramp &FindRamp(const std::string &name) const;
 	const Picture &FindDrawing(const std::string &name, int frame = 0) const;

@@ -1,4 +1,4 @@
-// Draws texts in the game's letters, to judge the letters.
+// Draws texts, to see how the game's letters look.
 #include "shapes/Shape.h"
 
 namespace forge {

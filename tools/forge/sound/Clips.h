@@ -22,14 +22,13 @@ struct ClipMaker {
 // Every clip that the files in families/ have registered.
 std::vector<ClipMaker> &ClipMakers();
 
-// Each pitch makes a variant of the sound.
 struct EffectShape {
 	float seconds = 0.2f;
-	float loudnessDb = -20; // See LoudnessDb.
-	std::vector<float> pitches = {1};
+	float loudnessDb = -20;           // See LoudnessDb.
+	std::vector<float> pitches = {1}; // Each makes a variant of the sound.
 };
 
-// A short sound. Registers its variants as "name_0", "name_1" and so on:
+// A short sound. Registers its variants as "name_0", "name_1" and so on. For example:
 //     void Tap(Sketch &s) { s.Add(Tone{.hz = 900, .fade = 0.01f}); }
 //     const Effect tap{"aud_tap", {.seconds = 0.05f, .loudnessDb = -28, .pitches = {0.9f, 1.1f}}, Tap};
 struct Effect {

@@ -167,7 +167,7 @@ private:
 		Round::tally->spoilt++;
 	}
 
-	// Opens a talk first: without it, the host ignores the request.
+	// Opens a talk first, without which the host ignores such requests.
 	void HandSpoiltTalk(const Play::Guest &guest) {
 		auto &talks = _play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 		TolvarenRandom &random = _mutator.random;

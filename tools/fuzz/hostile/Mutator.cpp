@@ -127,8 +127,8 @@ Bytes Mutator::SpoilFile(Bytes file, std::size_t tileBytes) {
 		if (const StoredValue value = AnyOf(AnyOf(values).second);
 			!SpoilNumber(*this, file, value) && random.NextBool(12))
 			SpoilAt(file, value.place + Below(32));
-	// A tile is an id, a texture and a health. Of the id only the low byte changes, to a value from 0 to 3, so that it
-	// is still that of a tile.
+	// A tile is an id, a texture and a health. Of the id only the low byte changes, to a value from 0 to 3, so that the
+	// id still exists.
 	constexpr std::size_t tileSize = TagWorldSave::worldTilemapBufferSize;
 	for (int count = random.NextBool(4) ? 1 << Below(14) : 0; count > 0; count--) {
 		const std::size_t place = Below(tileBytes);

@@ -67,7 +67,7 @@ private:
 		return setup;
 	}
 
-	// A player's data, which the host keeps and passes on to all guests.
+	// A player's data, sometimes malformed, which the host keeps and passes on to all guests.
 	std::shared_ptr<TagCompound> GameData() {
 		constexpr const char *key = "unlocked_player_character_types";
 		OrderedSet<std::string> heroes;

@@ -1,4 +1,4 @@
-// The ground. Except on rock, hits are soft, because steps play the same clips.
+// The sounds of the ground. Except on rock, hits are soft, because steps play the same clips.
 #include "sound/Clips.h"
 
 namespace forge {
