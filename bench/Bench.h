@@ -16,7 +16,7 @@ struct Benchmark {
 	Benchmark *next;
 };
 
-// Milliseconds of the fastest of the given number of calls.
+// Milliseconds of the fastest call.
 template<class Call> double BestOf(int calls, Call &&call) {
 	double best = 1e300;
 	for (int i = 0; i < calls; i++) {
@@ -28,8 +28,7 @@ template<class Call> double BestOf(int calls, Call &&call) {
 	return best;
 }
 
-// Prints one line: what was measured, its figure, the figure to compare it with, and their ratio. The goal is
-// the highest ratio that we accept.
+// Prints both figures and their ratio. The goal is the highest ratio that we accept.
 void Report(const char *what, double ms, const char *against, double otherMs, std::optional<double> goal = {},
 	const char *unit = "ms");
 

@@ -37,7 +37,7 @@ int main(int argc, char **argv) {
 			continue;
 		isFound = true;
 		std::printf("%s\n", benchmark->name);
-		// Each runs in a new process, so that no benchmark meets the threads or the memory of another.
+		// In a new process, so that no benchmark meets the threads or the memory of another.
 		std::fflush(nullptr);
 		if (fork() == 0) {
 			benchmark->run();

@@ -1,4 +1,4 @@
-// Measures the steps of a host with five guests among hundreds of creatures.
+// Steps of a host with five guests among hundreds of creatures.
 #include "ai/TargetedMovingCombatControllerEntityAI.h"
 #include "bench/Allocations.h"
 #include "bench/Bench.h"
@@ -92,7 +92,7 @@ void MeasureCrowd() {
 	bench::Report("allocations", static_cast<double>(few.allocations), "steps", timedSteps, 0, "  ");
 }
 
-// The player stands in a hut of three by three cells; the guests stand so far away that hardly any creature hunts them.
+// The player stands in a small hut; the guests stand so far away that hardly any creature hunts them.
 void MeasureSiege() {
 	const bench::BenchGame game;
 	Arena play({.mode = hosting});

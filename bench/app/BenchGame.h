@@ -10,7 +10,7 @@
 
 namespace bench {
 
-// For benchmarks that run the game: makes an empty data folder, and keeps the network traffic on this machine.
+// Gives a benchmark an empty data folder, and keeps the network traffic on this machine.
 struct BenchGame {
 	std::string data = (std::filesystem::temp_directory_path() / "tolvaren-bench-XXXXXX").string();
 

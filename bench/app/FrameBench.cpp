@@ -1,5 +1,5 @@
-// Measures frames of the real game at 60 per second: a host in the forest, at night, at 1280 x 720, with the HUD and 30
-// creatures that hunt the player. Nothing is drawn: a frame ends where its meshes would go to the graphics card.
+// Frames of the real game: a host in the forest at night, with 30 creatures that hunt the player. Nothing is drawn: a
+// frame ends where its meshes would go to the graphics card.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/system/Screen.h"
@@ -30,7 +30,7 @@ using namespace tolvaren;
 constexpr int framesPerSecond = 60;
 constexpr double frameMs = 1000.0 / framesPerSecond;
 
-// Plays frame by frame in real time, so that caches cool and workers sleep as they do for a player.
+// Plays in real time, so that caches cool and workers sleep as they do for a player.
 class NightInTheForest {
 public:
 	NightInTheForest() {
@@ -116,7 +116,7 @@ void MeasureAutosave(NightInTheForest &night, const std::string &path) {
 		return std::filesystem::last_write_time(path, whileReplaced);
 	};
 	const auto before = written();
-	// The key starts the same save as the timer of the autosave.
+	// The key starts the same save as the autosave's timer.
 	for (const auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp})
 		engine::Input::Feed({kind, engine::Key::H});
 	night.FramesUntil([&] { return written() > before; }, "the save");
@@ -124,7 +124,6 @@ void MeasureAutosave(NightInTheForest &night, const std::string &path) {
 	ReportSlowest("the slowest during an autosave", night);
 }
 
-// The guest sends its setup, and requests the four chunks around it, as a real one does.
 void MeasureJoin(NightInTheForest &night, int port) {
 	Peer guest(port);
 	night.FramesUntil([&] { return guest.Listen().connection != nullptr; }, "a connection");

@@ -1,4 +1,4 @@
-// Times the game's start, up to the menu's first frame, against only reading and decoding its pictures, font and texts.
+// The game's start, up to the menu's first frame, against only reading and decoding its files.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/Resources.h"
@@ -32,7 +32,7 @@ void DecodeFiles(const std::vector<std::string> &pictures) {
 	tolvaren::Json::Read<tolvaren::TranslationJSON>({texts.begin(), texts.end()});
 }
 
-// Milliseconds of the fastest of ten calls. Each is the first call in a new process, as a real start is.
+// Milliseconds of the fastest of ten calls, each in a new process, as a real start is.
 template<class Call> double BestOfProcesses(const std::string &data, Call &&call) {
 	double best = 1e300;
 	for (int i = 0; i < 10; i++) {
@@ -47,7 +47,7 @@ template<class Call> double BestOfProcesses(const std::string &data, Call &&call
 const Benchmark start{"start", [] {
 						  const BenchGame game;
 						  const std::string &data = game.data;
-						  // Answers the questions of the first start, and lists the pictures that a start loads.
+						  // Answers the first start's questions, and lists the pictures that a start loads.
 						  RunGame([&] {
 							  StartGame();
 							  Agree(18);

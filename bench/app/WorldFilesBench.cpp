@@ -1,5 +1,5 @@
-// A generated world of 2048 x 2048 in the real game: the time to load it (against only inflating its file), the main
-// thread's share of an autosave, and the memory of playing it.
+// A generated world of 2048 x 2048 in the real game: loading it, the main thread's share of an autosave, and the memory
+// of playing it.
 #include "app/worlds/WorldSession.h"
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
@@ -24,7 +24,7 @@ constexpr std::size_t cellBytes = std::size_t{bigSide} * bigSide * TagWorldSave:
 
 void InflateFile(const std::string &path) {
 	std::vector<std::uint8_t> packed = engine::Files::Read(path);
-	const std::size_t room = 2 * cellBytes; // more than needed, because unused memory costs nothing
+	const std::size_t room = 2 * cellBytes; // unused memory costs nothing
 	const auto unpacked = std::make_unique_for_overwrite<std::uint8_t[]>(room);
 	z_stream stream{};
 	stream.next_in = packed.data();

@@ -1,4 +1,4 @@
-// Times generating a world, against only sampling its five noises once for every cell.
+// Generating a world, against only sampling its five noises once for every cell.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "foundation/Noise2D.h"
@@ -25,7 +25,7 @@ void SampleNoises(int width) {
 	[[maybe_unused]] const volatile float kept = sum;
 }
 
-// Times only the pass that builds villages, because the time for a whole world varies by more than this pass takes.
+// Times only the villages' pass, because the time for a whole world varies by more than that pass takes.
 double TimeOfVillages(Play &play) {
 	double best = std::numeric_limits<double>::max();
 	for (int round = 0; round < 3; round++) {

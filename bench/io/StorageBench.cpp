@@ -1,5 +1,5 @@
-// Compares our tags with the binary form of a well-known JSON library, and packing a world on all cores with packing it
-// on one.
+// Our tags against the binary form of a well-known JSON library, and packing a world on all cores against packing it on
+// one.
 #include "bench/Bench.h"
 #include "io/Deflate.h"
 #include "io/TagCompound.h"
@@ -16,7 +16,7 @@ namespace {
 
 using namespace tolvaren;
 
-// Ten megabytes: half in packed buffers and arrays, half in small records such as creatures.
+// Ten megabytes, half of them in small records such as creatures.
 constexpr int bufferCount = 40;
 constexpr int bufferSize = 64 * 1024;
 constexpr int arrayCount = 40;
@@ -92,7 +92,7 @@ const Benchmark tags{"tags", [] {
 						 Report("read tags, file form", readFile, "nlohmann::json from CBOR", readJson, 0.5);
 					 }};
 
-// Patches of ground with some trees and stones on it, like a young world.
+// Patches of ground with some trees and stones, like a young world.
 std::vector<std::uint8_t> MakeTileBlock(int size) {
 	TagWorldSave save;
 	save.CreateTileData(size, size);

@@ -14,10 +14,9 @@ namespace bench {
 
 namespace {
 
-constexpr int width = 50, height = 40; // of the area that the quads cover, in tiles
+constexpr int width = 50, height = 40; // of the area that the quads cover
 
-// As many bytes as a quad has in a mesh: each of its four corners has a position, two pairs of texture coordinates and
-// a colour.
+// As many bytes as a quad has in a mesh.
 struct QuadBytes {
 	char bytes[4 * (sizeof(engine::Vector3) + 2 * sizeof(engine::Vector2) + sizeof(engine::Color32))];
 };
@@ -37,7 +36,6 @@ void MeasureAdding() {
 	engine::Material first(nullptr, &texture), second(nullptr, &texture);
 	const tolvaren::BatchTextureAtlas floor(first, 16), block(second, 16);
 
-	// Adds one quad of each atlas at every place.
 	const auto add = [&batch](const tolvaren::BatchTextureAtlas &below, const tolvaren::BatchTextureAtlas &above) {
 		batch.Clear();
 		for (int y = 0; y < height; y++)

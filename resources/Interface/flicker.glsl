@@ -1,4 +1,4 @@
-// A picture that pulses in gold, so that the eye finds it.
+// A picture that pulses in gold.
 #include "Interface/quad"
 
 #ifndef VERTEX

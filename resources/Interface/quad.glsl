@@ -1,4 +1,4 @@
-// What all pictures of the interface share: a quad, and the colour texel x tint x _MulColor + _AddColor.rgb.
+// What all pictures of the interface share.
 #pragma value _MulColor 1 1 1 1
 
 varying vec4 tint;

@@ -1,5 +1,4 @@
-// The colour of the light at a place, made from the light texture: darkness becomes a blue night, torchlight gets the
-// colour of fire, and morning and evening turn golden. Noon stays white.
+// Colours the light: night is blue, torchlight like fire, morning and evening golden, and noon white.
 #include "Tolvaren/light"
 #pragma value _WorldLightAmbient 1
 
@@ -21,8 +20,8 @@ vec3 LightAt(vec2 place) {
 	return mix(night, fire, brightness) + (1.0 - fire) * sky + Twilight() * dusk;
 }
 
-// Applies the light to a colour. Pale, cool colours take less of the light's warmth than others, so that snow beside a
-// fire does not look like sand. At dusk and dawn, snow away from fires gets some blue, so that it does not look grey.
+// Pale, cool colours take less of the light's warmth than others, so that snow beside a fire does not look like sand.
+// At dusk and dawn, snow away from fires gets some blue, so that it does not look grey.
 vec3 Lit(vec3 colour, vec3 light) {
 	float cool = smoothstep(0.2, 0.6, colour.r) * smoothstep(-0.05, 0.07, colour.b - colour.r);
 	float warmth = max(light.r - light.b, 0.0);

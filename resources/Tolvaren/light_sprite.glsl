@@ -11,7 +11,7 @@ varying vec2 isWeakened; // (1, 1): yes, (0, 0): no
 #ifdef VERTEX
 
 void main() {
-	// The red and the alpha of a flame's colour may drop to 0. This reduces that to a gentle flicker.
+	// Softens the flicker of a flame, whose red and alpha may drop to 0.
 	tint = vec4(vec3(max(color.r, color.g), color.gb) * (0.75 + 0.1 * color.a), 1.0);
 	picture = uv0;
 	place = position.xy;
@@ -31,7 +31,7 @@ vec3 ObstacleAt(vec2 place) {
 // The share of each colour that passes the obstacles.
 vec3 Passed() {
 	const int steps = 12;
-	const float litFace = 0.75; // how many tiles deep light enters a wall, to show its face
+	const float litFace = 0.75; // how deep light enters a wall, to show its face
 	const float density = 2.5;  // absorption by a black obstacle, per tile
 
 	float whole = max(distance(middle, place), 0.001);

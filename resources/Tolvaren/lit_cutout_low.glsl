@@ -1,4 +1,4 @@
-// As lit_cutout, but faster: the whole quad has the light of its middle, which is read once per corner.
+// As lit_cutout, but faster: the whole quad has the light of its middle.
 #include "Tolvaren/texel"
 #include "Tolvaren/daylight"
 

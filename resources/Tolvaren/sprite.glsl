@@ -1,4 +1,4 @@
-// What most pictures of the world share: a quad whose corners are places in the world.
+// What most pictures of the world share.
 varying vec4 tint;
 varying vec2 picture; // place in the atlas
 varying vec2 place;   // place in the world

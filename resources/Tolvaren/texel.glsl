@@ -1,4 +1,4 @@
-// Reads the atlas and smooths the edges of rotated pictures: steps between texels become slopes.
+// Reads the atlas, and smooths the edges of rotated pictures.
 #pragma value _CellSize 16
 
 #ifndef VERTEX

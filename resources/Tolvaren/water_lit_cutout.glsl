@@ -1,5 +1,4 @@
-// Water in the light that falls on it. Slow waves run on from cell to cell; the banks in the same
-// pictures stand still.
+// Water with slow waves, which run on from cell to cell; the banks in the same pictures stand still.
 #include "Tolvaren/sprite"
 #include "Tolvaren/daylight"
 

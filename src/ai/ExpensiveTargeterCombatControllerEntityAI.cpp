@@ -15,7 +15,7 @@ constexpr float longPathLife = 10;
 
 } // namespace
 
-// What the worker needs to know of the creature, which walks on meanwhile and may be gone before the search ends.
+// What the worker needs to know of the creature, which may be gone before the search ends.
 struct ExpensiveTargeterCombatControllerEntityAI::Search {
 	Vector2 start;
 	Vector2 goal;
@@ -57,7 +57,7 @@ void ExpensiveTargeterCombatControllerEntityAI::Follow() {
 	const Vector2Int next = _path[std::max(here - 1, 0)];
 	if (here > 0)
 		_nextCell = next;
-	// If the next cell is blocked by now, the creature leaves the path until a new one is found.
+	// Leaves the path if its next cell is blocked by now.
 	std::int32_t penalty = 0;
 	_isCompleted = world.Entities().IsWalkableFrom(
 		pathfindingData.get(), world.GetWorldPositionIndexClamped(entity->position), next, penalty);
@@ -76,7 +76,7 @@ void ExpensiveTargeterCombatControllerEntityAI::RequestSearch() {
 				EndSearch(search, hasRun);
 		};
 	};
-	// The world refuses while it is busy or still holds the last request; then the next step asks again.
+	// The world refuses while it is busy or still holds the last request; the next step asks again.
 	if (!World::Main().RequestOnThread(
 			RequestKey(), [search] { search->Run(); }, ending(true), ending(false), longSearchTimeOut))
 		return;

@@ -4,16 +4,15 @@
 
 namespace tolvaren {
 
-// A targeter that can also lead its creature along a long path, further than the mover's own search reaches. A worker
-// looks for this path, and looks again when the path is ten seconds old. While there is no target, the mover is given
-// the path cell by cell.
+// While there is no target, this targeter can lead its creature further than the mover's own search reaches. A worker
+// looks for the path, and looks again when the path is ten seconds old.
 class ExpensiveTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
-	// A derived class sets these two in each step, before it calls this class's PrePathfind.
+	// A derived class sets these in each step, before it calls this class's PrePathfind.
 	bool expensivePathfindIsActive = false;
 	Vector2Int expensivePathfindPosition; // the goal
 
-	// The cells of the path, from its end to its start; empty while a search runs.
+	// From its end to its start; empty while a search runs.
 	const std::vector<Vector2Int> &LongPath() const { return _path; }
 	bool IsLongPathRequested() const { return _search != nullptr; } // also true once the search has run
 	bool IsLongPathCompleted() const { return _isCompleted; }
@@ -22,7 +21,7 @@ public:
 	void OnDestroy() override { CancelSearch(); }
 
 protected:
-	// Whether to drop the path and search again, in this step.
+	// Whether to search again in this step.
 	virtual bool RedoExpensivePathfinding() { return false; }
 
 	void TargetSearch() override;

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 class CombatEntity;
 
-// Keeps a creature that flies over walls from getting stuck in one where it lands.
+// Keeps a creature that flies over walls from getting stuck in one.
 class Footing {
 public:
 	// Call it in each step of a flight, before the creature moves.

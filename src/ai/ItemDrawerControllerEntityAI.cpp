@@ -54,7 +54,7 @@ void ItemDrawerControllerEntityAI::ReceiveServerControllerAIMessage(IDataContain
 void ItemDrawerControllerEntityAI::Draw(SpriteBatch &batch) {
 	const World &world = World::Main();
 	const Vector2 place = entity->interpolatedPosition;
-	// Draws the item just in front of the body.
+	// Just in front of the body.
 	animator.position = {place, world.GetDepth(place.y - 0.515f)};
 	animator.LookAt(_attacker->aim);
 	batch.ClearColor();

@@ -7,15 +7,13 @@ namespace tolvaren {
 
 class TargetedEmmisionSpawnerCombatControllerAI;
 
-// What a creature holds in its hand.
 struct HeldWeapon {
 	std::uint8_t frame = 0; // cell of the creature's own texture
 	Item::ItemAnimationStyle style = Item::ItemAnimationStyle::Squish;
 	std::string_view movesLike = {}; // key of an item, whose animation settings the weapon gets
 };
 
-// Draws a creature's weapon, turned to where the creature aims. The controller that attacks starts the weapon's
-// animation, on the host and on all guests.
+// Draws a creature's weapon, turned to where the creature aims.
 class ItemDrawerControllerEntityAI : public CombatControllerEntityAI {
 public:
 	explicit ItemDrawerControllerEntityAI(const HeldWeapon &weapon);

@@ -5,15 +5,14 @@
 
 namespace tolvaren {
 
-// How a creature throws itself at its target.
 struct Leap {
-	float rate = 0;           // how fast the creature eases towards its goal, per second
+	float rate = 0;           // how fast the creature eases towards its goal
 	float overshoot = 0;      // how far beyond the target the goal lies
 	bool latches = false;     // follows the target, instead of flying to where it stood when the attack began
 	bool afterAttack = false; // leaps in the stopping phase instead of the attacking one
 };
 
-// Makes a creature fly at its target during one phase of the attack. A wall in its way may stop it.
+// Makes a creature fly at its target during one phase of the attack.
 class LevitatingAttackingCombatControllerAI : public TargetedRangerCombatControllerAI {
 public:
 	LevitatingAttackingCombatControllerAI(const AttackCycle &cycle, const Shooting &shooting, const Leap &leap)

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class Entity;
 
-// An attacker that throws ball after ball for as long as an attack lasts, and attacks faster as it loses health.
+// Throws ball after ball for as long as an attack lasts, and attacks faster as it loses health.
 class MageCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	// `ball` is the key of a projectile.
@@ -17,7 +17,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 protected:
-	// Makes the mage attack faster at low health. Called in each step on the host.
+	// Called in each step on the host.
 	virtual void Rage(std::int32_t health) = 0;
 
 	void OnAttacking(float seconds) override;
@@ -25,16 +25,16 @@ protected:
 
 	int _phase = 0;
 	Countdown _nextBall{0.5f, 0}; // runs only during attacks
-	float _ballSpread = 0;        // degrees to either side
+	float _ballSpread = 0;        // to either side
 
 private:
 	const std::string_view _ball;
 };
 
-// A mage that ends each attack by summoning creatures.
+// Ends each attack by summoning creatures.
 class IceMageCombatControllerAI : public MageCombatControllerAI {
 public:
-	// Calls onSummon for each summoned creature, before it spawns.
+	// Calls onSummon for each creature, before it spawns.
 	IceMageCombatControllerAI(const AttackCycle &cycle, std::string_view ball, void (*onSummon)(Entity &))
 		: MageCombatControllerAI(cycle, ball), _onSummon(onSummon) {}
 
@@ -45,7 +45,7 @@ private:
 	void (*const _onSummon)(Entity &);
 };
 
-// A mage that marks a spot near its target when an attack begins, and teleports there when the attack ends.
+// Marks a spot near its target when an attack begins, and teleports there when the attack ends.
 class TrollCultistCombatControllerAI : public MageCombatControllerAI {
 public:
 	using MageCombatControllerAI::MageCombatControllerAI;

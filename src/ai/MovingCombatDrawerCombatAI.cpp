@@ -33,7 +33,7 @@ void MovingCombatDrawerCombatAI::OnSpawn() {
 }
 
 std::int32_t MovingCombatDrawerCombatAI::NextFrame(float seconds) {
-	// A creature that is only knocked back does not walk; entityVelocity leaves out knockback.
+	// entityVelocity leaves out knockback: a creature that is only knocked back does not walk.
 	const std::int32_t stride = _gait.Turn(entity->entityVelocity == Vector2{} ? idle : moving, seconds);
 	if (_attacker && _attacker->isAttacking && attacking)
 		return _attack.Turn(*attacking, seconds);

@@ -9,16 +9,14 @@ namespace tolvaren {
 
 class TargetedEmmisionSpawnerCombatControllerAI;
 
-// Cells of a creature's texture that are shown in a loop.
+// Cells of a texture that are shown in a loop.
 struct Frames {
 	std::int32_t first = 0;
 	std::int32_t last = first;
 	float delay = 0.15f; // for each cell
 };
 
-// How a creature is drawn.
 struct Figure {
-	// Degrees per second.
 	struct Spin {
 		float idle = 0;
 		float moving = 0;
@@ -26,7 +24,7 @@ struct Figure {
 
 	Frames idle = {};
 	Frames moving = {};
-	// Shown in the phases of an attack; without them the idle or moving frames go on.
+	// Without these, the idle or moving frames go on during an attack.
 	std::optional<Frames> attacking = {};
 	std::optional<Frames> stopping = {};
 	Vector2 drawSize{1, 1};
@@ -35,21 +33,20 @@ struct Figure {
 	std::optional<Spin> spin = {};
 };
 
-// Draws a creature and its shadow: standing, walking or attacking, and facing left or right.
+// Draws a creature and its shadow.
 class MovingCombatDrawerCombatAI : public CombatControllerEntityAI, public Figure {
 public:
 	explicit MovingCombatDrawerCombatAI(const Figure &figure = {}) : Figure(figure) {}
 
 	// Set from outside. With a `spin`, this class changes `rotation`, too.
-	std::optional<std::int32_t> controllerDrawingIndex; // the cell to show in place of the idle and moving frames
-	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames, to use other cells
+	std::optional<std::int32_t> controllerDrawingIndex; // shown in place of the idle and moving frames
+	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames
 	float rotation = 0;
 
 	void OnSpawn() override;
 	void Draw(SpriteBatch &batch) override;
 
 private:
-	// How far an animation has got.
 	struct Reel {
 		std::int32_t frame = -1;
 		float timeLeft = 0;

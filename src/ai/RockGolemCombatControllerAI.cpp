@@ -21,7 +21,7 @@ enum class GolemMessage : std::uint8_t { AttackingNow = 1, TouchTile };
 constexpr std::int32_t firstCurlFrame = 5;
 constexpr std::int32_t lastCurlFrame = 7;
 constexpr float curlSeconds = 0.3f;
-constexpr float rollRate = 3; // rate for EaseShare, with which a rolling golem nears its goal
+constexpr float rollRate = 3; // see EaseShare
 constexpr std::string_view rollSound = "rock_roll";
 
 } // namespace
@@ -35,7 +35,7 @@ void RockGolemCombatControllerAI::OnSpawn() {
 
 void RockGolemCombatControllerAI::FixedUpdate() {
 	if (!IsGuest()) {
-		// In this order, each stage of an attack begins in the same step in which the stage before it ends.
+		// In this order, each stage begins in the same step in which the stage before it ends.
 		const float seconds = World::MainTime().fixedDeltaTime;
 		if (_state == State::Idle)
 			Watch(seconds);
@@ -115,7 +115,7 @@ void RockGolemCombatControllerAI::TouchTile() {
 	GetSync().Announce(GolemMessage::TouchTile);
 }
 
-// Spins the golem with the distance that it rolls, and turns it upright afterwards.
+// Turns the golem as it rolls, and upright afterwards.
 void RockGolemCombatControllerAI::Draw(SpriteBatch &) {
 	const float seconds = World::MainTime().effectDeltaTime;
 	const float travelled = Distance(std::exchange(_lastDrawnAt, entity->position), entity->position);

@@ -10,9 +10,8 @@ class MovingCombatDrawerCombatAI;
 class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
-// How a golem rolls. Times are in seconds.
 struct Roll {
-	float attackDelay = 0;       // the wait before it curls up, which runs only while the target is in clear view
+	float attackDelay = 0;       // runs only while the target is in clear view
 	float attackingTime = 0;     // how long it stays curled up, even if a wall has stopped it
 	float stopAttackingTime = 0; // how long uncurling lasts
 	float dashingRange = 0;      // how far it rolls beyond the target
@@ -20,8 +19,8 @@ struct Roll {
 	void (*onTouchTile)(CombatEntity &) = nullptr;
 };
 
-// A golem curls up, rolls in a straight line through its target and beyond, or up to the first wall, and uncurls.
-// The roll itself hurts nobody: the damage by touch comes from another controller.
+// A golem curls up, rolls through its target and beyond, or up to the first wall, and uncurls. The damage by touch
+// comes from another controller.
 class RockGolemCombatControllerAI : public CombatControllerEntityAI {
 public:
 	explicit RockGolemCombatControllerAI(const Roll &roll) : _roll(roll) {}

@@ -17,7 +17,7 @@ namespace tolvaren {
 
 TargetedEmmisionSpawnerCombatControllerAI::TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle)
 	: AttackCycle(cycle) {
-	// While the content loads, these calls throw if a key is misspelt.
+	// These calls throw for a misspelt key.
 	if (!spawns.empty())
 		EntityContent::GetID(spawns);
 	SoundAssets::GetSoundGroup(startSound);

@@ -13,7 +13,7 @@ class ItemDrawerControllerEntityAI;
 class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
-// The timing of an attacker, and what it spawns. All three times must be above 0.
+// All three times must be above 0.
 struct AttackCycle {
 	float attackRadius = 0;     // the attack delay only runs while the target is this near
 	float stopMovingRadius = 0; // how near to its target the creature stops; see HoldsStill
@@ -21,7 +21,7 @@ struct AttackCycle {
 	float attackTime = 1;
 	float stopAfterAttackTime = 1;
 
-	std::string_view spawns = {};        // key of a projectile, or of the creature that a mage summons; may be empty
+	std::string_view spawns = {};        // key of a projectile, or of the creature that a mage summons
 	MinMax<std::int32_t> spawnAmount{1}; // the maximum is exclusive, but {1} means exactly one
 	MinMax<float> spawnOffset{0};        // distance from the creature
 	Attack attack = {};
@@ -34,8 +34,7 @@ struct AttackCycle {
 };
 
 // Attacks in three phases, over and over: the creature waits; it attacks, and spawns projectiles around itself at the
-// end; it stops for a moment. Tells the creature's mover when to stand still. Guests are told the phase in each step,
-// and each change of phase.
+// end; it stops for a moment.
 class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityAI, public AttackCycle {
 public:
 	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);
@@ -44,7 +43,7 @@ public:
 	bool isAttacking = false;
 	bool isStopping = false;
 	bool isCloseEnough = false; // within stopMovingRadius of the target; false while attacking or stopping
-	Vector2 aim;                // the point that a shooting creature and its weapon aim at
+	Vector2 aim;                // the point that a shooting creature aims at
 
 	// Six tiles from the target in a random direction, or less where a wall or the map's border is nearer.
 	static Vector2 DrawTeleportPoint(Vector2 target);
@@ -76,14 +75,14 @@ protected:
 	virtual void OnAttacking(float /*seconds*/) {}
 	// Called at the end of the attacking phase.
 	virtual void OnAttack();
-	// Spawns one of an attack's projectiles or creatures; the index counts from 0.
+	// Spawns one of an attack's projectiles or creatures.
 	virtual void Spawn(std::int32_t index);
 
 	// Queues a projectile with this creature's attack. The caller may still change it.
 	CombatProjectileEntity &Arm(std::string_view projectile, Vector2 from) const;
-	// A point at the spawn offset from the creature, in a random direction.
+	// A random point at the spawn offset from the creature.
 	Vector2 DrawSpawnPoint() const;
-	// Eases the aim towards the point; the rate is per second (see EaseShare).
+	// Eases the aim towards the point; see EaseShare.
 	void AimAt(Vector2 point, float rate);
 	bool IsInSight(Vector2 point) const;
 
@@ -94,13 +93,12 @@ protected:
 	// Gets the messages that only a derived class handles.
 	virtual void ReceiveOtherMessage(CycleMessage, IDataContainer &) {}
 
-	// Set by OnSpawn. The item drawer is null if the creature holds no weapon.
+	// Set by OnSpawn. Without a weapon, the item drawer is null.
 	const TargeterCombatControllerEntityAI *_targeter = nullptr;
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	// Whether the line of fire is free; while it is not, the attack delay stands still. Always true for attackers that
-	// need no free line.
+	// Whether the line of fire is free; while it is not, the attack delay stands still.
 	bool _noObstacle = true;
 	// The countdown that still runs tells the phase.
 	Countdown _waiting, _attacking, _stopping;

@@ -12,7 +12,7 @@ class TargeterCombatControllerEntityAI;
 // Hurts all who touch the creature and are of a family that it hunts, each at most twice a second.
 class TargetedMeleeDamageCombatControllerEntityAI : public CombatControllerEntityAI {
 public:
-	// Ignores the attack's knockback, and uses a fixed one for every touch.
+	// Replaces the attack's knockback with a fixed one.
 	explicit TargetedMeleeDamageCombatControllerEntityAI(const Attack &attack, float attackRadius = 0.4f);
 
 	void OnSpawn() override;

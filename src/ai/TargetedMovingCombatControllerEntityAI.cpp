@@ -103,7 +103,6 @@ void TargetedMovingCombatControllerEntityAI::Walk(float seconds) {
 	World &world = World::Main();
 	const Vector2 here = entity->position;
 	const Vector2 way = _hasGoal ? _waypoint - here : Vector2{};
-	// A creature stands still while a player talks to it, and faces that player.
 	const PlayerCharacter *partner =
 		entity->interactingPlayerId ? world.Players().TryGetPlayer(*entity->interactingPlayerId) : nullptr;
 	const bool walks = isWalkingEnabled && !partner && way.Length() > 0.1f;
@@ -129,7 +128,7 @@ void TargetedMovingCombatControllerEntityAI::UseDoors(bool isWalking) {
 	const Vector2Int left = std::exchange(_lastCell, cell);
 	if (const IDoorTile *door = left != cell ? DoorAt(left) : nullptr)
 		door->TryCloseDoor(left.x, left.y);
-	// Tries to open the door in each step of a walk, because a creature ahead may just have shut it.
+	// In each step of a walk, because a creature ahead may just have shut the door.
 	if (const IDoorTile *door = left != cell || isWalking ? DoorAt(cell) : nullptr)
 		door->TryOpenDoor(cell.x, cell.y);
 }

@@ -12,7 +12,6 @@ namespace tolvaren {
 
 class TargeterCombatControllerEntityAI;
 
-// How a creature walks.
 struct Gait {
 	bool ignoreTile = false;       // its paths lead through walls
 	bool isInstantVelocity = true; // otherwise its velocity changes gradually
@@ -22,9 +21,9 @@ struct Gait {
 	bool isFasterAtNight = false; // twice as fast
 };
 
-// Walks to where the targeter wants to go, along a short path that is kept up to date in each step, and keeps a little
-// distance from other creatures. When the target gets out of reach, it presses on for up to ten seconds and then
-// wanders or waits. On a guest it only plays the sounds of the steps, and is told which way the creature faces.
+// Walks to where the targeter wants to go, along a short path, and keeps a little distance from other creatures. When
+// the target gets out of reach, it presses on for up to ten seconds and then wanders or waits. On a guest it only plays
+// the sounds of the steps.
 class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, public Gait {
 public:
 	explicit TargetedMovingCombatControllerEntityAI(const Gait &gait = {}) : Gait(gait) {}
@@ -40,7 +39,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 private:
-	// All that a path search depends on. The search is repeated only when some of this has changed.
+	// A path search is repeated only when some of this has changed.
 	struct Question {
 		Vector2Int from;
 		Vector2Int to;

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// How a ranger shoots. Each projectile gets its own random value from each range.
+// Each projectile gets its own random value from each range.
 struct Shooting {
 	MinMax<float> speed{0};
 	MinMax<float> spread{0};
@@ -12,7 +12,7 @@ struct Shooting {
 	float aimRate = 10;   // see AimAt
 };
 
-// An attacker that aims at its target and shoots. While a wall is in the way, its attack delay does not run.
+// An attacker that aims at its target and shoots.
 class TargetedRangerCombatControllerAI : public TargetedEmmisionSpawnerCombatControllerAI {
 public:
 	TargetedRangerCombatControllerAI(const AttackCycle &cycle, const Shooting &shooting)

@@ -66,7 +66,7 @@ bool TargeterCombatControllerEntityAI::CanGetAt(Vector2 danger) {
 	return !_wayToDanger.empty() && _wayToDanger.front() == World::GetWorldPositionIndex(danger);
 }
 
-// Leads away from the danger, but one time in three in any direction, as in a panic.
+// Leads away from the danger, but one time in three in any direction.
 Vector2 TargeterCombatControllerEntityAI::FleeOffset(Vector2 danger) const {
 	TolvarenRandom &random = World::Main().Random();
 	const Vector2 away = random.NextBool(3) ? Vector2{} : entity->position - danger;

@@ -18,8 +18,8 @@ class BoxCollider;
 namespace tolvaren {
 
 // Decides where a creature wants to go: away from what it fears, to the nearest of those it hunts, or just somewhere.
-// It moves nothing itself; the mover and the attackers read its results, so it comes first among a creature's
-// controllers. It runs on the host only; on a guest there are no results.
+// The mover and the attackers read its results, so it comes first among a creature's controllers. On a guest there are
+// no results.
 class TargeterCombatControllerEntityAI : public CombatControllerEntityAI {
 public:
 	std::vector<std::string> targetFamily; // see FamilyId
@@ -36,7 +36,6 @@ public:
 	std::optional<Vector2> targetMovePosition;
 	std::optional<Vector2> targetWanderingPosition;
 
-	// Where the target's hitbox is now; none without a target.
 	std::optional<Vector2> TargetPosition() const;
 
 	void PrePathfind() override;
@@ -57,13 +56,13 @@ private:
 	Countdown _fleeing{1, 0};
 	std::vector<Vector2Int> _wayToDanger;
 
-	// Each _wanderingPeriod begins with a walk, and a pause fills the rest. The goal changes every few seconds.
+	// Each _wanderingPeriod begins with a walk, and a pause fills the rest.
 	Vector2Int _wanderingGoal;
 	Countdown _wanderingGoalLife, _wanderingPeriod, _wanderingWalk;
 	bool _hadTarget = false;
 };
 
-// The targeter of monsters: it hunts players and, unless `onlyTargetPlayer` is set, villagers.
+// For monsters: hunts players and, unless `onlyTargetPlayer` is set, villagers.
 class HostileTargeterCombatControllerEntityAI : public TargeterCombatControllerEntityAI {
 public:
 	struct Values {

@@ -12,7 +12,7 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The consent screen, which a new player sees before the content loads. Shows one page at a time.
+// The consent screen, which a new player sees before the content loads.
 class ComplyCanvas : public engine::Component, public ConsentScreen {
 public:
 	engine::SceneObject *gamePolicyPanel = nullptr;

@@ -27,7 +27,7 @@ namespace tolvaren {
 
 namespace {
 
-// A typed line. If it is wrong, these functions throw an error, whose text the console shows.
+// A typed line. If it is wrong, these functions throw, and the console shows the error.
 struct CommandLine {
 	const char *name;                       // the command's name in error texts
 	const std::vector<std::string> &tokens; // the first is the command
@@ -55,7 +55,6 @@ struct CommandLine {
 		return *player;
 	}
 
-	// Reads the third and fourth token. Throws for a position outside of the map.
 	Vector2 Position() const {
 		const Vector2 position{NumberAt<float>(2, "Invalid x position"), NumberAt<float>(3, "Invalid y position")};
 		const Vector2Int cell = World::GetWorldPositionIndex(position);

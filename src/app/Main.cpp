@@ -105,7 +105,6 @@ bool Main::Load() {
 		break;
 	case 1:
 		SetupWorlds();
-		// Shown while the content loads.
 		Advance("Loading Contents");
 		break;
 	case 2: {
@@ -119,7 +118,7 @@ bool Main::Load() {
 	case 3:
 		if (Assets::LoadAssetManager()) {
 			Advance();
-			return true; // the assets have more stages, so the next frame comes back here
+			return true; // the next frame comes back here
 		}
 		break;
 	case 4:
@@ -145,7 +144,7 @@ void Main::Advance(const std::string &status) {
 		loadingSceneTextRenderer->text = status;
 }
 
-// Tells the player which files were damaged. That explains missing runes, for example.
+// Explains missing runes to the player, for example.
 void Main::TellOfDamagedFiles() {
 	std::string files;
 	for (const std::string &file : FileUtility::TakeDamagedFiles())
@@ -155,7 +154,7 @@ void Main::TellOfDamagedFiles() {
 			Format(TranslationContainer::GetTranslation("tolvaren:ui.menu.damaged_files"), files));
 }
 
-// Ends the start and shows the reason, because a half-loaded game would fail later in stranger ways.
+// Ends the start, because a half-loaded game would fail later in stranger ways.
 void Main::ShowFailure(const std::string &reason) {
 	TolvarenDebug::LogWarning("Cannot start, ex : " + reason);
 	_hasFailed = true;

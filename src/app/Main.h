@@ -20,8 +20,8 @@ class LoadingListenerUI;
 class MainCanvas;
 class SoundPlayer;
 
-// Starts the game, one step in each frame, and exists until the program ends: it updates what all scenes share, runs
-// the functions that are posted to the main thread, and owns the world being played.
+// Starts the game, one step in each frame, and exists until the program ends. Updates what all scenes share, and owns
+// the world being played.
 class Main : public engine::Component, public WorldActions {
 public:
 	static inline engine::Handle<Main> instance;
@@ -49,11 +49,11 @@ private:
 	void OnActiveSceneChanged();
 
 	engine::FolderLock _dataLock;
-	int _mainLoadIndex = 0; // the step to run next
+	int _mainLoadIndex = 0;
 	bool _isSetupCompleted = false;
 	bool _hasFailed = false;
 	bool _everythingReady = false;        // the menu's scene has been requested
-	float _runtimeStartupWaitTimeout = 5; // seconds left for the advertising partner to start
+	float _runtimeStartupWaitTimeout = 5; // left for the advertising partner to start
 };
 
 } // namespace tolvaren

@@ -15,20 +15,19 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// Drawn above every scene: a text while a world opens or closes, and for developers a button that opens a panel with
-// live figures and the console.
+// Drawn above every scene: a text while a world opens or closes, and the developers' panel with live figures and the
+// console.
 class MainCanvas : public engine::Component {
 public:
 	static inline engine::Handle<MainCanvas> instance;
 
-	// Setup: once, at the start. InternalUpdate: every frame after the start.
 	void Setup();
 	void InternalUpdate();
 
 	static void ShowTransition(const std::string &text);
 	static void HideTransition();
 
-	// Shows the developers' button, or hides it and their panel. So does F3, in a game started with --developer.
+	// Shows the developers' button, or hides it and their panel.
 	void SetIsDebugActive(bool isActive);
 	// For Escape: closes the developers' panel. False when it was not open.
 	static bool Back();

@@ -22,13 +22,13 @@ namespace tolvaren {
 
 namespace {
 
-// Canvases with a higher order lie in front. Those of menus and popups are below 10.
+// Higher orders lie in front. Those of menus and popups are below 10.
 constexpr int loadingOrder = 10, consentOrder = 20, overlayOrder = 30;
 
 constexpr Color titleColor{1, 0.83f, 0.42f};
 constexpr float textSize = 8;
 
-// Landscape and logo have nearly the same places as when the menu opens, so that they hardly move during the fade.
+// Landscape and logo are nearly where the menu first shows them, so that they hardly move during the fade.
 void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &page = AddCanvas(parent, "loading screen", loadingOrder);
 	engine::SceneObject &canvas = *page.Parent();
@@ -46,7 +46,7 @@ void BuildLoadingScreen(engine::SceneObject &parent, Main &main) {
 	main.loadingScreenSliderUI = bar;
 }
 
-// A page of the consent screen has rows, each a picture beside up to two lines of text.
+// Each row of the consent screen has a picture beside up to two lines of text.
 constexpr float rowHeight = 24;
 
 engine::SceneObject &AddPolicy(engine::SceneObject &screen, const char *name, const char *title) {

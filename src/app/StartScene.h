@@ -6,8 +6,8 @@ class SceneObject;
 
 namespace tolvaren {
 
-// The first scene: the objects that outlive all later scenes, the loading screen, and the screen that asks a new player
-// for consent. Its texts stand in the code, because the translations are not loaded yet.
+// The first scene: the objects that outlive all later scenes, the loading screen and the consent screen. Its texts
+// stand in the code, because the translations are not loaded yet.
 void BuildStartScene(engine::SceneObject &root);
 
 } // namespace tolvaren

@@ -24,7 +24,7 @@ namespace tolvaren {
 
 namespace {
 
-// Makes all players hungrier and thirstier, to try out both without the wait. Does nothing on a guest.
+// To try out hunger and thirst without the wait. Does nothing on a guest.
 void StarvePlayers(const World &world) {
 	for (const auto &player : world.Players().GetPlayers()) {
 		player->survival.DamageHunger(10, CallerWorld::empty);
@@ -96,7 +96,6 @@ void WorldScene::Frame() {
 		EscapeListen();
 	if (StartArguments::isDeveloper && engine::Input::KeyDown(engine::Key::J))
 		StarvePlayers(world);
-	// A shared world goes on behind the menu.
 	world.isPaused = _menu->IsMenuActive() && IsAlone();
 	engine::Clock::SetScale(world.isPaused ? 0 : 1);
 

@@ -13,8 +13,7 @@ class WorldSceneMenu;
 class WorldSession;
 class WorldUI;
 
-// The scene in which a world is played. Gives the world its camera and its HUD, and updates it in every frame and fixed
-// step. An exception from the world closes the world with a message; the program goes on.
+// The scene in which a world is played. If the world throws, it is closed with a message, and the program goes on.
 class WorldScene : public engine::Component {
 public:
 	static inline engine::Handle<WorldScene> instance;

@@ -1,4 +1,4 @@
-// Compares the renderer with a bare loop of GL calls that draws the same quads.
+// The renderer against a bare loop of GL calls that draws the same quads.
 #include "bench/Bench.h"
 #include "engine/Frame.h"
 #include "engine/draw/Camera.h"
@@ -29,7 +29,7 @@ struct Quads {
 	std::vector<std::uint16_t> indices;
 };
 
-// Squares of 16 x 16 pixels all over the screen, at depths like those of the game.
+// Small squares all over the screen, at depths like those of the game.
 std::vector<Quads> MakeBatches(std::uint8_t alpha) {
 	std::mt19937 random(1);
 	std::uniform_real_distribution<float> x(-12, 12), y(-6.75f, 6.75f), depth(1, 18);
@@ -49,7 +49,7 @@ std::vector<Quads> MakeBatches(std::uint8_t alpha) {
 	return batches;
 }
 
-// A round picture of 16 x 16 pixels.
+// A round picture.
 std::vector<engine::Color32> MakePixels() {
 	std::vector<engine::Color32> pixels;
 	for (int y = 0; y < 16; y++)
@@ -91,7 +91,6 @@ GLuint CompileBare(GLenum stage, const char *source) {
 	return shader;
 }
 
-// Times a loop that draws with one shader program, in one pass, with blending and without depth.
 double TimeBareLoop(const std::vector<Quads> &batches) {
 	const GLuint program = glCreateProgram();
 	glAttachShader(program, CompileBare(GL_VERTEX_SHADER, R"(#version 300 es

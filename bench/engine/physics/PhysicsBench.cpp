@@ -35,12 +35,11 @@ BoxCollider &AddBox(Vector2 place, Vector2 size, int layer) {
 	return box;
 }
 
-// The velocity of a body that wanders like a creature: it keeps its direction for a second, even against a wall.
+// Bodies wander like creatures: each keeps its direction for a second, even against a wall.
 Vector2 WayOf(std::size_t body, int step) {
 	return Rotate({3, 0}, static_cast<float>(step / 50) * 100 + static_cast<float>(body) * 37);
 }
 
-// The same bodies and tiles in plain Box2D.
 double TimeBareBox2D(const std::vector<Vector2> &tiles, const std::vector<Vector2> &places) {
 	b2World world({0, 0});
 	world.SetAllowSleeping(false);

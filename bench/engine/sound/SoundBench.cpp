@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-// Mixes a second of sound, in the small pieces that a sound card asks for.
+// Mixes in the small pieces that a sound card asks for.
 void BenchSound() {
 	constexpr int rate = 44100, piece = 1024;
 	App::Start(AppMode::Headless);

@@ -14,7 +14,6 @@ namespace {
 
 volatile std::int64_t dictionarySink;
 
-// Times look-ups of cells, and loops over all items.
 void CompareDictionary(int side) {
 	std::vector<Vector3Int> cells;
 	for (int x = 0; x < side; x++)

@@ -1,4 +1,4 @@
-// Times a frame at night with twenty torches between walls, with and without drawing its light anew.
+// A frame at night with twenty torches, with and without drawing its light anew.
 #include "bench/Bench.h"
 #include "bench/app/BenchGame.h"
 #include "engine/system/Screen.h"
@@ -19,7 +19,7 @@ using namespace tolvaren;
 double TimeLitFrame(Play &play) {
 	double best = 1e300;
 	for (int frame = 0; frame < 100; frame++) {
-		// Waits for the light's worker: a frame that finds it busy keeps the last light, and would be the fastest.
+		// A frame that finds the light's worker busy keeps the last light, and would be the fastest.
 		while (!play.GetWorld().Lighting().IsIdle())
 			std::this_thread::yield();
 		best = std::min(best, BestOf(1, [&play] {

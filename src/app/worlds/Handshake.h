@@ -29,7 +29,7 @@ private:
 
 	World &_world;
 	WorldNetwork &_network;
-	std::set<std::int32_t> _unconfirmed; // guests who were sent a snapshot that they have not confirmed
+	std::set<std::int32_t> _unconfirmed; // guests who have not confirmed their snapshot yet
 	bool _hasSnapshot = false;
 };
 

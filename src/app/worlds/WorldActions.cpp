@@ -26,7 +26,6 @@ using SessionState = WorldSession::State;
 
 std::unique_ptr<WorldLoader> worldLoader;
 
-// State that is reset with each world.
 struct ActiveWorld {
 	std::shared_ptr<WorldSession> session;
 	WorldActions::Callback callback = {}; // empty once called
@@ -51,7 +50,7 @@ void CallBack(WorldActions::Callback &callback, bool succeed) {
 		engine::App::Guard([&] { once(succeed); });
 }
 
-// Called after a creation, repair or migration. Asks for the world to be closed.
+// Called after a creation, repair or migration.
 void OnWritten(bool succeed) {
 	activeWorld.isWithLoader = false;
 	activeWorld.hasSucceeded = succeed;
@@ -74,7 +73,7 @@ bool IsWorthSeeing(const World &world) {
 }
 
 engine::Routine PlayRoutine(WorldSession *session) {
-	constexpr double longestWait = 5; // seconds, in case a host never sends the chunks in view
+	constexpr double longestWait = 5; // in case a host never sends the chunks in view
 	MainCanvas::ShowTransition("Loading Scene...");
 	co_await engine::EndOfFrame();
 	co_await engine::EndOfFrame();
@@ -100,7 +99,7 @@ bool IsWaitingForPlay() {
 
 // ---- Out of the world
 
-// Shows the message in the next frame, when the menu is back.
+// In the next frame, when the menu is back.
 void ShowInMenu(std::string message, bool endsApplication) {
 	MainThread::Post([message = std::move(message), endsApplication] {
 		PopupManager::CallPopupMessage(message, [endsApplication] {
@@ -116,7 +115,6 @@ void CloseActiveWorld(bool wasPlayed) {
 	if (wasPlayed)
 		engine::Scenes::Load(Utility::menuSceneName);
 
-	// When the program is being closed, quits without a message, unless work was lost.
 	const std::string message = closed.session->QuitMessage();
 	if (closed.endsApplication && !closed.hasLostWork)
 		engine::App::Quit();
@@ -152,7 +150,7 @@ engine::Routine QuitRoutine(bool wasPlayed) {
 	} catch (const std::exception &error) {
 		GiveUp(error);
 	}
-	// Nobody sees the old scene again, because the next frame builds the menu before anything is drawn.
+	// Nobody sees the old scene again: the next frame builds the menu before anything is drawn.
 	MainCanvas::HideTransition();
 }
 

@@ -10,8 +10,7 @@ namespace tolvaren {
 class WorldSession;
 struct WorldGenerationConfig;
 
-// What can be done with the one world of the process: make, load, repair or migrate it, join it, play it and quit it.
-// It is the part of Main that the menus call. Main thread only; a worker quits its world through World::Owner.
+// What the menus can do with the one world of the process. A worker quits its world through World::Owner instead.
 class WorldActions {
 public:
 	using Callback = std::function<void(bool succeed)>;
@@ -21,7 +20,7 @@ public:
 
 	// These do nothing and return false while there is another world. Otherwise the callback comes once, in a later
 	// frame: as soon as a load or join has succeeded, in all other cases when the world has been closed again. A popup
-	// tells what went wrong. callerText, if given, receives the progress.
+	// tells what went wrong.
 	static bool CreateWorld(const WorldGenerationConfig &config, Callback callback, ProgressText callerText = {});
 	static bool LoadWorld(const std::string &path, Callback callback, ProgressText callerText = {});
 	static bool FixWorld(const std::string &path, Callback callback, ProgressText callerText = {});
@@ -29,20 +28,20 @@ public:
 	// Play starts as soon as the host has sent its world.
 	static bool JoinWorld(const std::string &ip, int port, Callback callback, ProgressText callerText = {});
 
-	// These start the world that LoadWorld has loaded, if there is one.
+	// These play the world that LoadWorld has loaded, if there is one.
 	static void SingleplayerOnActiveWorld();
 	static void HostOnActiveWorld(int port, int maxPlayer);
 
-	// Asks for the world to be closed, if there is one. A later frame saves it if its canSave is set, and goes back to
-	// the menu, which shows the message. With a message and errorIfMessage, the world is not saved, and the file of a
-	// loaded world is backed up.
+	// Asks for the world to be closed. A later frame saves it if its canSave is set, and goes back to the menu, which
+	// shows the message. With a message and errorIfMessage, the world is not saved, and the file of a loaded world is
+	// backed up.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
 	// Null unless a world is being prepared, played or left.
 	static const std::shared_ptr<WorldSession> &Session();
 	static bool IsPlayingWorld();
 
-	// Raised when the world has been closed, so that another one may be opened.
+	// Raised when another world may be opened.
 	static inline Event<> onQuitWorld;
 
 protected:

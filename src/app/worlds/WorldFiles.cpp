@@ -26,7 +26,7 @@ namespace {
 constexpr const char *savePath = "worlds/", *tempSavePath = "tempsave/", *backupSavePath = "backups/";
 constexpr const char *backupTime = "dd_MM_yyyy_H_mm_ss";
 
-// In bytes. File systems allow 255 for a file name, and a backup being written adds a date and a suffix.
+// File systems allow 255 bytes, and a backup being written adds a date and a suffix.
 constexpr std::size_t longestName = 255 - std::string_view("31_12_2026_23_59_59.world.new-XXXXXX").size();
 
 std::mutex fixingLock;
@@ -43,7 +43,7 @@ std::string GetScratchPath(const std::string &worldPath) {
 	return FolderPath(tempSavePath) + std::filesystem::path(worldPath).filename().string();
 }
 
-// Gives the path for a world file of this name, and makes its folder.
+// Makes the folder, too.
 std::string NewFilePath(const char *folder, const std::string &name) {
 	engine::Files::MakeFolder(FolderPath(folder));
 	return FolderPath(folder) + name + ".world";
@@ -66,7 +66,7 @@ bool IsNamedBefore(const WorldFileHeader &a, const WorldFileHeader &b) {
 	return std::ranges::lexicographical_compare(a.name, b.name, {}, lower, lower);
 }
 
-// Whether the text is empty or only spaces, of the kinds that keyboards usually type.
+// Knows only the spaces that keyboards usually type.
 bool IsBlank(std::string_view text) {
 	constexpr std::u32string_view blanks = U" \u00A0\u202F\u3000";
 	for (std::size_t position = 0; position < text.size();)
@@ -75,7 +75,7 @@ bool IsBlank(std::string_view text) {
 	return true;
 }
 
-// Returns the path of the backup, which never replaces an older one.
+// Never replaces an older copy.
 std::string KeepCopy(const std::string &source, const std::string &name) {
 	std::string copy = NewFilePath(backupSavePath, name);
 	for (int number = 2; engine::Files::Exists(copy); number++)
@@ -124,7 +124,7 @@ std::vector<WorldFileHeader> WorldFiles::ReadWorldHeaders() {
 void WorldFiles::DeleteWorld(const std::string &path) {
 	try {
 		engine::Files::Delete(path);
-		RemoveWorldNeedFixing(path); // because a new world may get the same path
+		RemoveWorldNeedFixing(path); // a new world may get the same path
 		engine::Files::Delete(GetScratchPath(path));
 	} catch (const std::exception &error) {
 		TolvarenDebug::Log(Format("Error deleting file, ex : {0}", error.what()));
@@ -184,7 +184,7 @@ void WorldFiles::CreateWorldBackup(const World &world) {
 		engine::Files::Copy(path, backup);
 		last = backup;
 	} catch (const std::exception &) {
-		// A failed backup does not stop the caller, who reports the error that made it necessary.
+		// The caller reports the error that made the backup necessary.
 	}
 }
 

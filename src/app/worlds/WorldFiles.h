@@ -13,7 +13,7 @@ class World;
 struct WorldGenerationConfig;
 
 // The worlds in the data folder: "worlds/" has one file for each, "tempsave/" the scratch copy of its last save, and
-// "backups/" dated copies, made after errors and before repairs and migrations. Any thread may call.
+// "backups/" dated copies. Any thread may call.
 class WorldFiles {
 public:
 	// How long a repair is offered after a world has failed to load.
@@ -25,19 +25,17 @@ public:
 	static std::vector<WorldFileHeader> ReadWorldHeaders();
 	// Deletes the scratch copy too, but no backups. A failure is logged.
 	static void DeleteWorld(const std::string &path);
-	// When false, exceptionText tells the player why.
 	static bool ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText);
 
-	// Writes the compounds and the world's tiles, compressed. The old file is only replaced by a complete new one.
-	// On failure, logs and sets the reason, and returns false.
+	// Writes the compounds and the world's tiles. The old file is only replaced by a complete new one. On failure, logs
+	// and sets the reason.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
 	// Copies the world's file to the backups, unless an earlier call has left an up-to-date copy there. A failure is
 	// ignored.
 	static void CreateWorldBackup(const World &world);
 	// Copies the file to the backups. When that throws, the caller must not write the file.
 	static void KeepBeforeMigration(const std::string &path);
-	// As KeepBeforeMigration, but also copies the scratch copy, which may be the only good one and is overwritten by
-	// the next save.
+	// As KeepBeforeMigration, but also keeps the scratch copy, which may be the only good one.
 	static void KeepBeforeRepair(const std::string &path);
 
 	// The list of worlds that failed to load, kept only while the program runs.

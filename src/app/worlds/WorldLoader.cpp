@@ -22,7 +22,7 @@ namespace tolvaren {
 
 namespace {
 
-// Does the work. If that throws, quits the world with the sentence and the reason as its message, and returns false.
+// If the work throws, quits the world with the sentence and the reason, and returns false.
 template<class Work> bool Attempt(World &world, const char *sentence, Work &&work) {
 	try {
 		work();
@@ -35,7 +35,7 @@ template<class Work> bool Attempt(World &world, const char *sentence, Work &&wor
 	}
 }
 
-// The save document without its tiles, as bytes. On failure, logs and sets the reason, and returns null.
+// The save document without its tiles. On failure, logs and returns null.
 std::shared_ptr<ByteWriter> SerializeCompounds(World &world, std::string &reason) {
 	try {
 		const auto compounds = std::make_shared<ByteWriter>();
@@ -127,7 +127,7 @@ bool LoadFile(World &world, const std::string &path) try {
 	return false;
 }
 
-// Writes a repaired or migrated world over its file.
+// For a repaired or migrated world.
 void WriteMended(World &world, const std::string &path) {
 	world.saveName = SaveNameOf(path);
 	world.loadingText->Set("Saving");

@@ -5,8 +5,8 @@
 
 namespace tolvaren {
 
-// Does the slow work on world files in the background: one worker makes, loads, repairs and migrates worlds, one at a
-// time, and another writes the saves of a loaded one. The caller keeps the world until the work on it has ended.
+// Does the slow work on world files in the background: one worker makes, loads, repairs and migrates worlds, and
+// another writes their saves. The caller keeps the world until the work on it has ended.
 class WorldLoader : public WorldFiles {
 public:
 	using Callback = std::function<void(bool succeed)>;
@@ -16,8 +16,8 @@ public:
 	~WorldLoader();
 
 	// Each takes a new world, writes its progress into that world's loadingText, and calls back later, on the main
-	// thread. A failure is logged and quits the world with the error's text. Only Load gives a world to play; the
-	// others write it to its file, and it must then be closed.
+	// thread. A failure is logged and quits the world with the error's text. Only Load gives a world to play; after the
+	// others, the world must be closed.
 	void Create(World &world, const WorldGenerationConfig &config, Callback callback);
 	void Load(World &world, const std::string &path, Callback callback);
 	void Fix(World &world, const std::string &path, Callback callback);
@@ -27,15 +27,14 @@ public:
 	// the main thread or on the worker; it gets false if the save fails, or the world may not be saved. Throws, without
 	// a callback, when World::Save does.
 	void WriteWorldSave(World &world, SaveCallback callback);
-	// As WriteWorldSave, but waits until the file is written. On failure, sets the reason and returns false. Never
-	// throws.
+	// As WriteWorldSave, but waits until the file is written, and never throws.
 	bool SaveAndWait(World &world, std::string &reason);
 	// A message to the player about a failed save.
 	static std::string SavingFailure(const std::string &reason);
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
 private:
-	// Runs the job on the worker. If it throws, quits the world with the sentence and the reason.
+	// If the job throws, quits the world with the sentence and the reason.
 	void Start(World &world, const char *sentence, std::function<bool(World &)> job, Callback callback);
 
 	ThreadRunner _jobThread;

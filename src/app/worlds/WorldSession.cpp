@@ -46,7 +46,7 @@ void WorldSession::QuickSaveWorld(std::function<void(bool succeed)> callback) {
 
 void WorldSession::OnQuickSaved(bool succeed, const std::string &reason) {
 	const bool isKnown = std::exchange(_hasSavingFailed, !succeed);
-	// No popup for a guest, who has nothing to save, nor during a quit, which reports its own errors.
+	// A guest has nothing to save, and a quit reports its own errors.
 	if (!succeed && !isKnown && world->canSave && !_isQuitRequested)
 		PopupManager::CallPopupMessage(
 			Format(TranslationContainer::GetTranslation("tolvaren:ui.popup.saving_failed"), reason));

@@ -14,8 +14,7 @@ namespace tolvaren {
 
 class WorldLoader;
 
-// One world and its network, from the click that asks for the world until it is closed. Handles the world's requests
-// and the network's events, and collects the reasons for quitting. WorldActions moves it from state to state.
+// One world and its network, from the click that asks for the world until it is closed. WorldActions sets the state.
 class WorldSession final : public IWorldOwner,
 						   public std::enable_shared_from_this<WorldSession>,
 						   private INetworkListener {
@@ -37,7 +36,7 @@ public:
 	const std::shared_ptr<World> world;
 	Event<> onJoined; // raised on a guest, when it has read the host's snapshot
 
-	// Any thread. Adds the message to those for the player, unless it is already there.
+	// Any thread. The player sees each message only once.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;
 	// Of several failed saves in a row, only the first shows a popup.
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
@@ -46,8 +45,8 @@ public:
 	// The reasons for quitting, each on a new line.
 	std::string QuitMessage() const;
 
-	// Saves the world if its canSave is set; after an error, backs up the file of a loaded world instead. Then closes
-	// the world. False when the save has failed; QuitMessage then has the reason.
+	// Saves the world if its canSave is set; after an error, backs up the file of a loaded world instead. False when
+	// the save has failed; QuitMessage then has the reason.
 	bool SaveAndClose();
 
 private:
