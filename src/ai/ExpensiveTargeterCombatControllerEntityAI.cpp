@@ -57,7 +57,7 @@ void ExpensiveTargeterCombatControllerEntityAI::Follow() {
 	const Vector2Int next = _path[std::max(here - 1, 0)];
 	if (here > 0)
 		_nextCell = next;
-	// Leaves the path if its next cell is blocked by now.
+	// If the next cell is blocked by now, the creature leaves the path until a new one is found.
 	std::int32_t penalty = 0;
 	_isCompleted = world.Entities().IsWalkableFrom(
 		pathfindingData.get(), world.GetWorldPositionIndexClamped(entity->position), next, penalty);

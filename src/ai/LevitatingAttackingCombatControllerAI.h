@@ -6,7 +6,7 @@
 namespace tolvaren {
 
 struct Leap {
-	float rate = 0;           // how fast the creature eases towards its goal
+	float rate = 0;           // how fast the creature nears its goal; see EaseShare
 	float overshoot = 0;      // how far beyond the target the goal lies
 	bool latches = false;     // follows the target, instead of flying to where it stood when the attack began
 	bool afterAttack = false; // leaps in the stopping phase instead of the attacking one

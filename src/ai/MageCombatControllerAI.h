@@ -17,7 +17,7 @@ public:
 	void ClientReadControllerUpdateOptionalMessage(IDataContainer &message) override;
 
 protected:
-	// Called in each step on the host.
+	// Makes the mage attack faster at low health. Called in each step on the host.
 	virtual void Rage(std::int32_t health) = 0;
 
 	void OnAttacking(float seconds) override;

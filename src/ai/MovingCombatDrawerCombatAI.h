@@ -17,6 +17,7 @@ struct Frames {
 };
 
 struct Figure {
+	// Degrees per second.
 	struct Spin {
 		float idle = 0;
 		float moving = 0;
@@ -39,7 +40,7 @@ public:
 	explicit MovingCombatDrawerCombatAI(const Figure &figure = {}) : Figure(figure) {}
 
 	// Set from outside. With a `spin`, this class changes `rotation`, too.
-	std::optional<std::int32_t> controllerDrawingIndex; // shown in place of the idle and moving frames
+	std::optional<std::int32_t> controllerDrawingIndex; // the cell to show in place of the idle and moving frames
 	std::int32_t drawingIndexOffset = 0;                // added to the idle and moving frames
 	float rotation = 0;
 

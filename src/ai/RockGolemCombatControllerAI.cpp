@@ -115,7 +115,7 @@ void RockGolemCombatControllerAI::TouchTile() {
 	GetSync().Announce(GolemMessage::TouchTile);
 }
 
-// Turns the golem as it rolls, and upright afterwards.
+// Spins the golem as it rolls, and turns it upright afterwards.
 void RockGolemCombatControllerAI::Draw(SpriteBatch &) {
 	const float seconds = World::MainTime().effectDeltaTime;
 	const float travelled = Distance(std::exchange(_lastDrawnAt, entity->position), entity->position);

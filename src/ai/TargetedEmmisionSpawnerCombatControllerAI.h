@@ -34,7 +34,7 @@ struct AttackCycle {
 };
 
 // Attacks in three phases, over and over: the creature waits; it attacks, and spawns projectiles around itself at the
-// end; it stops for a moment.
+// end; it stops for a moment. Guests are told the phase in each step.
 class TargetedEmmisionSpawnerCombatControllerAI : public CombatControllerEntityAI, public AttackCycle {
 public:
 	explicit TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle);
@@ -98,7 +98,8 @@ protected:
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	// Whether the line of fire is free; while it is not, the attack delay stands still.
+	// Whether the line of fire is free; while it is not, the attack delay stands still. Always true for attackers that
+	// need no free line.
 	bool _noObstacle = true;
 	// The countdown that still runs tells the phase.
 	Countdown _waiting, _attacking, _stopping;

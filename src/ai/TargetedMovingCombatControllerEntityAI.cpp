@@ -103,6 +103,7 @@ void TargetedMovingCombatControllerEntityAI::Walk(float seconds) {
 	World &world = World::Main();
 	const Vector2 here = entity->position;
 	const Vector2 way = _hasGoal ? _waypoint - here : Vector2{};
+	// A creature stands still while a player talks to it, and faces that player.
 	const PlayerCharacter *partner =
 		entity->interactingPlayerId ? world.Players().TryGetPlayer(*entity->interactingPlayerId) : nullptr;
 	const bool walks = isWalkingEnabled && !partner && way.Length() > 0.1f;

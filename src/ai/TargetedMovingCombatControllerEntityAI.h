@@ -23,7 +23,7 @@ struct Gait {
 
 // Walks to where the targeter wants to go, along a short path, and keeps a little distance from other creatures. When
 // the target gets out of reach, it presses on for up to ten seconds and then wanders or waits. On a guest it only plays
-// the sounds of the steps.
+// the sounds of the steps, and is told which way the creature faces.
 class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, public Gait {
 public:
 	explicit TargetedMovingCombatControllerEntityAI(const Gait &gait = {}) : Gait(gait) {}

@@ -105,6 +105,7 @@ bool Main::Load() {
 		break;
 	case 1:
 		SetupWorlds();
+		// Shown while the content loads.
 		Advance("Loading Contents");
 		break;
 	case 2: {
@@ -144,7 +145,7 @@ void Main::Advance(const std::string &status) {
 		loadingSceneTextRenderer->text = status;
 }
 
-// Explains missing runes to the player, for example.
+// A damaged file may be why runes are missing, for example.
 void Main::TellOfDamagedFiles() {
 	std::string files;
 	for (const std::string &file : FileUtility::TakeDamagedFiles())

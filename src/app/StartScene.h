@@ -6,7 +6,7 @@ class SceneObject;
 
 namespace tolvaren {
 
-// The first scene: the objects that outlive all later scenes, the loading screen and the consent screen. Its texts
+// The first scene: the loading screen, the consent screen, and the objects that outlive all later scenes. Its texts
 // stand in the code, because the translations are not loaded yet.
 void BuildStartScene(engine::SceneObject &root);
 

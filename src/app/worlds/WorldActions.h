@@ -32,16 +32,16 @@ public:
 	static void SingleplayerOnActiveWorld();
 	static void HostOnActiveWorld(int port, int maxPlayer);
 
-	// Asks for the world to be closed. A later frame saves it if its canSave is set, and goes back to the menu, which
-	// shows the message. With a message and errorIfMessage, the world is not saved, and the file of a loaded world is
-	// backed up.
+	// Asks for the world to be closed, if there is one. A later frame saves it if its canSave is set, and goes back to
+	// the menu, which shows the message. With a message and errorIfMessage, the world is not saved, and the file of a
+	// loaded world is backed up.
 	static void QuitWorld(const std::string &message = {}, bool errorIfMessage = false);
 
 	// Null unless a world is being prepared, played or left.
 	static const std::shared_ptr<WorldSession> &Session();
 	static bool IsPlayingWorld();
 
-	// Raised when another world may be opened.
+	// Raised when the world has been closed, so that another one may be opened.
 	static inline Event<> onQuitWorld;
 
 protected:

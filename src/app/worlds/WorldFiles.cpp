@@ -26,7 +26,7 @@ namespace {
 constexpr const char *savePath = "worlds/", *tempSavePath = "tempsave/", *backupSavePath = "backups/";
 constexpr const char *backupTime = "dd_MM_yyyy_H_mm_ss";
 
-// File systems allow 255 bytes, and a backup being written adds a date and a suffix.
+// File names may have 255 bytes, and a backup being written adds a date and a suffix.
 constexpr std::size_t longestName = 255 - std::string_view("31_12_2026_23_59_59.world.new-XXXXXX").size();
 
 std::mutex fixingLock;

@@ -35,7 +35,8 @@ public:
 	static void CreateWorldBackup(const World &world);
 	// Copies the file to the backups. When that throws, the caller must not write the file.
 	static void KeepBeforeMigration(const std::string &path);
-	// As KeepBeforeMigration, but also keeps the scratch copy, which may be the only good one.
+	// As KeepBeforeMigration, but also copies the scratch copy, which may be the only good one and is overwritten by
+	// the next save.
 	static void KeepBeforeRepair(const std::string &path);
 
 	// The list of worlds that failed to load, kept only while the program runs.

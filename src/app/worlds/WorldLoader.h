@@ -5,8 +5,8 @@
 
 namespace tolvaren {
 
-// Does the slow work on world files in the background: one worker makes, loads, repairs and migrates worlds, and
-// another writes their saves. The caller keeps the world until the work on it has ended.
+// Does the slow work on world files in the background: one worker makes, loads, repairs and migrates worlds, one at a
+// time, and another writes the saves of a loaded one. The caller keeps the world until the work on it has ended.
 class WorldLoader : public WorldFiles {
 public:
 	using Callback = std::function<void(bool succeed)>;
