@@ -7,11 +7,10 @@ namespace tolvaren {
 
 class Message;
 
-// Receives the events of the network that concern the application, not the rules of the world. Called on the main
-// thread only.
+// Receives the events of the network that concern the application, not the rules of the world.
 class INetworkListener {
 public:
-	// The host has answered the call of this device: the handshake may begin.
+	// The host has answered: the handshake may begin.
 	virtual void OnConnected() = 0;
 	virtual void OnHandshakeMessage(Message &message) = 0;
 	// A client's connection has ended, and its player is to leave.

@@ -8,26 +8,24 @@
 
 namespace tolvaren {
 
-// All that the rules of a world ask of the network. The game uses WorldNetwork; tests have a transport without sockets.
-// Main thread only.
+// All that the rules of a world ask of the network. Tests have a transport without sockets.
 class IWorldTransport : public IMessageRoute {
 public:
-	// A host accepts the position that a guest sends, if it is within a tile of where the host has that player.
+	// A host accepts the positions that guests send (see PlayerSync).
 	static constexpr bool trustClient = true;
 
 	virtual ~IWorldTransport() = default;
 
-	// Call this once a step: it passes the due world messages to `handle`, each sender's in order. `handle` has to call
-	// SeekBegin before it reads a message. Once a connection has ended, even by `handle`, its remaining messages are
-	// dropped.
+	// Call this once a step: it passes the due world messages to `handle`, which has to call SeekBegin before it reads
+	// a message. Once a connection has ended, even by `handle`, its remaining messages are dropped.
 	virtual void Receive(const std::function<void(Message &)> &handle) = 0;
-	// The ids of the guests that the handshake has accepted, without the host's own.
+	// The ids of the guests that the handshake has accepted.
 	virtual std::vector<std::int32_t> ReadyGuests() const = 0;
-	// Ends a guest's connection at once; with kickPlayer its player leaves, too. An unknown id is ignored.
+	// Ends a guest's connection at once; with `kickPlayer` its player leaves, too. Ignores an unknown id.
 	virtual void Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId code) = 0;
 	// Tells the local network that a world is hosted here. Never throws.
 	virtual void SendDiscovery() = 0;
-	// Ends all connections, so that this device plays alone again. A guest first sends ClientQuit.
+	// Ends all connections, so that this device plays alone again.
 	virtual void Close() = 0;
 };
 

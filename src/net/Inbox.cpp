@@ -6,7 +6,7 @@ namespace tolvaren {
 
 namespace {
 
-// Whether this is the message that its sender sends once in every step.
+// Whether this is the message that is sent once in every step.
 bool MarksStep(const Message &message) {
 	return message.AuthorityType() == MessageAuthorityType::Server
 		? static_cast<ServerActions>(message.FunctionId()) == ServerActions::ClientPlayerPrediction

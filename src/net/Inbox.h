@@ -6,20 +6,20 @@
 
 namespace tolvaren {
 
-// The world messages of one connection, handed out in order and at the steady rate at which they were sent. Both
-// devices run their 50 steps a second in the gaps between frames, so at times one step finds nothing and the next the
-// messages of two: walking players would stutter. The inbox keeps the second of such a pair for the next step.
+// The world messages of one connection, handed out in order and at the steady rate at which they were sent. Steps run
+// in the gaps between frames, so at times one step finds nothing and the next the messages of two: walking players
+// would stutter. The inbox keeps the second of such a pair for the next step.
 class Inbox {
 public:
 	void Add(Message message);
 
-	// Call it once a step. Returns how many messages may be taken in this step.
+	// Call it once a step: it returns how many messages may be taken.
 	std::size_t CountDue();
 	Message Take();
 
 private:
 	static constexpr int largestReserve = 2; // steps; a larger one follows a stall, and is reduced at once
-	static constexpr int patience = 50;      // steps after which an unused reserve is reduced, as it only delays
+	static constexpr int patience = 50;      // steps after which an unused reserve is reduced
 
 	std::deque<Message> _messages;
 	int _waitingSteps = 0;

@@ -42,7 +42,7 @@ void LocalClient::Update() {
 }
 
 void LocalClient::HandleDisconnect(DisconnectId code) {
-	// On a host, the server tells the listener that this connection has ended.
+	// On a host, the server tells the listener.
 	if (IsHost())
 		return;
 	TolvarenDebug::Log(Format("Local Client diconnected from {0} {1}.", _address, _port));

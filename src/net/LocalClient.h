@@ -6,21 +6,21 @@ namespace tolvaren {
 
 class INetworkListener;
 
-// This device's connection to a host: a guest's only one, or that of a host to its own server. It connects once.
+// A guest's connection to the host, or the host's to its own server.
 class LocalClient {
 public:
 	// Throws when the address is not four numbers.
 	LocalClient(INetworkListener &listener, std::string address, int port);
 	~LocalClient();
 
-	// Call it in every fixed step. Tells the listener what has happened to the connection, and passes on the handshake.
+	// Call it in every fixed step: it tells the listener what has happened.
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 
 	// Without a connection nothing is sent.
 	void Send(const Message &message);
 	void Flush() { _endpoint.Flush(); }
-	// Tells the host that this guest leaves, and waits up to 0.1 s for it to end the connection.
+	// Tells the host that this guest leaves, and waits up to 0.1 s for the answer.
 	void SayGoodbye();
 
 private:

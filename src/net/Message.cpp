@@ -18,7 +18,7 @@ BufferPool &MessageBuffers() {
 	return pool;
 }
 
-// Gives a buffer of exactly that length, filled with 0, so that no read finds the bytes of an earlier message.
+// Gives a buffer filled with 0, so that no read finds the bytes of an earlier message.
 std::vector<std::uint8_t> TakeMessageBuffer(std::size_t length) {
 	std::vector<std::uint8_t> buffer;
 	if (length <= Message::RECYCLE_MESSAGE_LENGTH) {

@@ -21,8 +21,7 @@ protected:
 };
 
 // One packet between host and guest: a header (see Protocol.h) and a body that is written and read like any container.
-// Small buffers come from a pool and return there, so that most messages allocate none. Rules rarely make a
-// message themselves: see Sync. Any thread may have messages of its own.
+// Rules rarely make a message themselves: see Sync. Any thread may have messages of its own.
 class Message : public IDataContainer {
 public:
 	static constexpr std::int32_t MESSAGE_OFFSET = 3;
@@ -38,8 +37,8 @@ public:
 	explicit Message(ClientHandshakeActions action);
 	explicit Message(ServerActions action, PacketFlag flag = PacketFlag::Reliable);
 	explicit Message(ClientActions action, PacketFlag flag = PacketFlag::Reliable);
-	// A message that has arrived; none when the packet is too short for a header. Reads beyond the packet throw. The
-	// position is at the packet's end, as Decompress needs it: call SeekBegin to read.
+	// A message that has arrived; none when the packet is too short for a header. The position is at the packet's end,
+	// as Decompress needs it: call SeekBegin to read.
 	static std::optional<Message> FromPacket(std::span<const std::uint8_t> packet, std::int32_t fromId);
 
 	Message(Message &&) = default;
@@ -55,11 +54,11 @@ public:
 	// Header and body, up to the position.
 	std::span<const std::uint8_t> RawToArraySegment() const;
 
-	// Both copy the bytes, so the message may be changed or sent again right after the call.
+	// The message may be changed or sent again right after the call.
 	void Send() const;
 	void SendTo(std::int32_t clientId) const;
 
-	// Frees the pool. Called when a world is left.
+	// Frees the buffers that are kept for reuse.
 	static void ClearQueue();
 
 private:

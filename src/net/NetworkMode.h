@@ -5,14 +5,13 @@
 
 namespace tolvaren {
 
-// What this device is in the world being played.
 enum class NetworkMode : std::uint8_t {
 	SingleplayerClient, // alone: runs every rule and sends nothing
 	MultiplayerClient,  // a guest: sends its input, and shows what the host tells
 	HostClient,         // runs every rule and tells the guests
 };
 
-// One for the process, as there is one world at a time. Any thread reads it; WorldNetwork sets it.
+// Any thread reads it; WorldNetwork sets it.
 inline std::atomic<NetworkMode> activeWorldNetMode = NetworkMode::SingleplayerClient;
 
 // !IsGuest() means that this device runs the rules, alone or as a host.

@@ -8,7 +8,7 @@ namespace tolvaren {
 
 // Asks a public server for the time, because a player can change the device's clock.
 struct NtpManager {
-	// If it is empty, nobody is asked, and the result is the smallest date.
+	// If it is empty, nobody is asked: the result is the smallest date.
 	static inline std::string server = "time.cloudflare.com";
 	static inline int port = 123;
 

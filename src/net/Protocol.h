@@ -10,17 +10,16 @@
 namespace tolvaren {
 
 enum class ExecuteMessageType : std::uint8_t {
-	ExecuteOnMain, // the handshake, before two players share a world
+	ExecuteOnMain, // the handshake
 	ExecuteOnWorld,
 };
 
 // The side that a message is for.
 enum class MessageAuthorityType : std::uint8_t { Server, Client };
 
-// How a packet is sent.
 enum class PacketFlag : std::uint8_t {
 	Reliable = 1, // arrives, and in order; on channel 0
-	Lossy = 18,   // may be lost or overtaken, so only for what is soon out of date; on channel 1
+	Lossy = 18,   // may be lost or overtaken; on channel 1
 };
 
 // The handshake, from a guest to the host and back.

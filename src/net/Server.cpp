@@ -30,7 +30,7 @@ Server::~Server() {
 }
 
 void Server::Update() {
-	// Limits the events of one step, far above what honest guests cause.
+	// Honest guests cause far fewer events in a step.
 	for (int count = 0; count < 1024; count++) {
 		std::optional<Endpoint::News> news = _endpoint.TakeNews();
 		if (!news)
@@ -43,8 +43,8 @@ void Server::Update() {
 			_listener.OnHandshakeMessage(*news->message);
 			break;
 		case Endpoint::News::Kind::Ended:
-			// Handles no more events in this step: the next may be a newcomer with the same id, and the client's player
-			// leaves only in the world's next step.
+			// The next event may be a newcomer with the same id, but the client's player leaves only in the world's
+			// next step.
 			if (HandleDisconnect(news->connection))
 				return;
 			break;
@@ -60,7 +60,7 @@ void Server::HandleConnection(const std::shared_ptr<Connection> &connection) {
 	_clients[connection->id] = connection;
 }
 
-// False if HandleConnection has refused the connection, or Disconnect has already ended it.
+// False if the server itself has refused or ended the connection.
 bool Server::HandleDisconnect(const std::shared_ptr<Connection> &connection) {
 	const auto client = connection ? _clients.find(connection->id) : _clients.end();
 	if (client == _clients.end() || client->second != connection)
@@ -103,7 +103,7 @@ void Server::Disconnect(std::int32_t clientId, bool kickPlayer, DisconnectId cod
 }
 
 void Server::SendMessageTo(std::int32_t clientId, const Message &message) {
-	// Ignores a guest that has just left, because its player stays in the world until the end of the step.
+	// The guest may have just left: its player stays in the world until the end of the step.
 	if (const auto client = _clients.find(clientId); client != _clients.end() && IsReadyGuest(*client->second))
 		_endpoint.Send(*client->second, message);
 }

@@ -9,8 +9,7 @@ namespace tolvaren {
 
 class INetworkListener;
 
-// The host's end of the network: who is connected, and who has passed the handshake. The host plays as the first client
-// of its own server, and is sent nothing.
+// The host's end of the network. The host plays as the first client of its own server, and is sent nothing.
 class Server {
 public:
 	static constexpr std::int32_t ownClientId = 0;
@@ -20,12 +19,12 @@ public:
 	// Tells all clients that the server has closed.
 	~Server();
 
-	// Call this once a fixed step: it adds new clients, passes on their handshakes, and removes clients that have gone.
+	// Call this once a fixed step: it lets clients come and go, and passes on their handshakes.
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 
-	// Called in the handshake, before a guest gets the snapshot: from now on the world gets the client's messages, and
-	// the client, if it is a guest, gets those of the world.
+	// Called in the handshake, before a guest gets the snapshot: from now on the world and the guest get each other's
+	// messages.
 	void Accept(std::int32_t clientId);
 	bool IsReady(std::int32_t clientId) const;
 	std::vector<std::int32_t> ReadyGuests() const;

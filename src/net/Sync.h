@@ -9,7 +9,7 @@
 namespace tolvaren {
 
 // How the messages of one sender begin: the action, then the numbers that lead to the same object on the other side,
-// such as the id of an entity.
+// such as an entity's id.
 template<class Action> class Envelope {
 public:
 	template<class... Numbers> Envelope(Action action, Numbers... address) : _action(action) { (Append(address), ...); }
@@ -39,8 +39,7 @@ private:
 //     }
 //     switch (message.Read<CoreSyncMessage>()) {
 //     case CoreSyncMessage::Heal: return Replay(message, health, &PlayerHealth::Heal);
-// The type of each value decides how many bytes are sent (see IDataContainer::Write). A Sync is a small value: keep
-// one, or make it where it is needed.
+// The type of each value decides how many bytes are sent (see IDataContainer::Write).
 class Sync {
 public:
 	// For example: Sync({ClientActions::SyncEntity, worldId})
@@ -60,7 +59,6 @@ public:
 		return lossy;
 	}
 
-	// Announce and AnnounceTo do nothing unless this device is a host.
 	template<class... Values> void Announce(const Values &...values) const {
 		if (IsHost())
 			Compose(values...).Send();
@@ -76,7 +74,6 @@ public:
 		return message;
 	}
 
-	// Does nothing unless this device is a guest.
 	template<class... Values> void AskHost(const Values &...values) const {
 		if (!IsGuest())
 			return;
@@ -100,7 +97,7 @@ template<class... Values> void AskHost(ServerActions action, PacketFlag flag, co
 	message.Send();
 }
 
-// Reads all arguments of the function, then calls it.
+// Reads the function's arguments, then calls it.
 template<class Owner, class Base, class Result, class... Arguments>
 void Replay(IDataContainer &message, Owner &owner, Result (Base::*function)(Arguments...)) {
 	std::tuple<std::decay_t<Arguments>...> arguments{message.Read<std::decay_t<Arguments>>()...};

@@ -11,22 +11,22 @@ class INetworkListener;
 class LocalClient;
 class Server;
 
-// The network of one world. This device plays alone until Host or Join. Until closed, the network is the
-// route of all messages and sets the network mode. Rules know it as IWorldTransport.
+// The network of one world. This device plays alone until Host or Join. Until closed, the network is the route of all
+// messages and sets the network mode.
 class WorldNetwork final : public IWorldTransport {
 public:
 	explicit WorldNetwork(INetworkListener &listener);
 	~WorldNetwork() override;
 
-	// Opens the world to that many players, this one included. The mode stays "alone" until the handshake has accepted
-	// the host's own client. A failure goes to the listener.
+	// `maxClient` includes this device. The mode stays "alone" until the handshake has accepted the host's own client.
+	// A failure goes to the listener.
 	void Host(int port, int maxClient);
 	// Throws when the address is not four numbers; all later failures go to the listener.
 	void Join(const std::string &address, int port);
 
 	// Call this once a fixed step: it tells the listener what has happened.
 	void Update();
-	// Call this after each fixed step: it sends the messages of that step without delay.
+	// Call this after each fixed step: it sends the messages of that step.
 	void Flush();
 
 	// ---- For the handshake

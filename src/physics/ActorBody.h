@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// An owner that is notified when its body begins and ceases to touch a tile or the world's border.
+// An owner that is told when its body begins and ceases to touch a tile or the world's border.
 class ICollision {
 public:
 	virtual void OnCollisionEnter(const engine::Contact &contact) = 0;
@@ -27,7 +27,7 @@ public:
 	Vector2 Velocity() const { return attachedBody->Velocity(); }
 };
 
-// A creature's or projectile's body. Tiles and the border can stop it. It starts with a humanoid's size, and may turn.
+// A creature's or projectile's body. Tiles and the border can stop it. It starts with a humanoid's size.
 class EntityBody : public ActorBody {
 public:
 	static EntityBody &Spawn(Actor &owner, Vector2 position, float degrees = 0);
@@ -36,19 +36,19 @@ public:
 	void OnContactEnd(const engine::Contact &contact) override;
 };
 
-// A player's body. Like an EntityBody, but it never turns and reports no contacts.
+// Like an EntityBody, but it never turns and reports no contacts.
 class PlayerBody : public ActorBody {
 public:
 	static PlayerBody &Spawn(Actor &owner, Vector2 position);
 };
 
-// The body of something that lies on the ground. Nothing stops it, but drag soon brings it to rest.
+// The body of something that lies on the ground. Nothing but drag stops it.
 class PickupBody : public ActorBody {
 public:
 	static PickupBody &SpawnForItem(Actor &owner, Vector2 position);
 	static PickupBody &SpawnForExperience(Actor &owner, Vector2 position);
 
-	// Moves towards the point at a fixed speed, for one step of that many seconds.
+	// Moves one step towards the point, at a fixed speed.
 	void MoveTowards(Vector2 point, float seconds);
 };
 

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A box that stops nothing and is only there for queries, each kind on a layer of its own. Its owner moves it.
+// A box that is only there for queries. Its owner moves it.
 class ActorBox : public ActorPart {
 public:
 	Vector2 Position() const { return collider->Position(); }
@@ -29,13 +29,12 @@ public:
 	static EntityAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Where a player can be hit.
 class PlayerHitbox : public ActorBox {
 public:
 	static PlayerHitbox &Spawn(Actor &owner, Vector2 position);
 };
 
-// Lets queries find a player, alive or dead, when creatures spawn naturally or despawn.
+// Lets queries find a player, alive or dead.
 class PlayerAlwaysActiveBox : public ActorBox {
 public:
 	static PlayerAlwaysActiveBox &Spawn(Actor &owner, Vector2 position);

@@ -7,14 +7,13 @@
 
 namespace tolvaren {
 
-// A box of a player or an entity in the physics, on a scene object of its own. Queries find the box, and OwnerOf leads
-// from there to the owner. The owner keeps its parts by Handle and destroys them when it leaves; a part never keeps its
-// owner alive.
+// A box of a player or an entity in the physics, on a scene object of its own. The owner keeps its parts by Handle and
+// destroys them when it leaves; a part never keeps its owner alive.
 class ActorPart : public engine::Component {
 public:
 	engine::BoxCollider *collider = nullptr;
 
-	// The owner of what a query has found, if there is one and it is a T: OwnerOf<ICombat>(*hit.collider)
+	// The owner of what a query has found, if it is a T: OwnerOf<ICombat>(*hit.collider)
 	template<class T = Actor> static T *OwnerOf(const engine::BoxCollider &found) {
 		const ActorPart *part = found.Object().Get<ActorPart>();
 		return part ? dynamic_cast<T *>(part->Owner()) : nullptr;

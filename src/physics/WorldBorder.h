@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// One of the four walls around the map. They stop the bodies that tiles stop, and end with the scene.
+// One of the four walls around the map. They stop the bodies that tiles stop.
 class WorldBorder : public engine::Component {
 public:
 	static void SpawnAround(int width, int height);

@@ -30,8 +30,8 @@ struct PlayerInfo;
 struct PlayerSpawnInfo;
 
 // One player in a world; every device has all of them. The host decides what happens to a player and announces it; a
-// guest only lets its own player walk and dash without waiting for the host. The parts do the work: this class calls
-// them in order, and offers their functions to items, creatures and effects.
+// guest only lets its own player walk and dash without waiting for the host. The parts do the work, and this class
+// calls them in order.
 class PlayerCharacter final : public Actor,
 							  public ICombat,
 							  public IItemUser,
@@ -101,9 +101,9 @@ public:
 	Vector2 GetInterpolatedPosition() const override;
 	bool IsGroundHumanoid() const override { return true; }
 	float GetGroundVerticalPoint() const override { return GetPosition().y - 0.5f; }
-	float GetCurrentDashVelocity() const; // what a dash still adds to the speed
-	float GetLookRotation() const;        // degrees to the pointer, as of this step
-	// Makes the player face left, or right without `flipX`, for so many seconds, wherever it walks.
+	float GetCurrentDashVelocity() const;
+	float GetLookRotation() const; // to the pointer, as of this step
+	// Makes the player face left, or right without `flipX`, wherever it walks.
 	void LockPlayerFlip(bool flipX, float seconds);
 
 	// ---- Fighting
@@ -131,8 +131,7 @@ public:
 	void UseMana(std::int32_t mana, const CallerWorld &caller);
 	void GainExperience(std::int32_t value);
 	std::int32_t GetExperienceLevel() const;
-	// While the stats are rebuilt: AddGrowthTo adds what the levels bring, then ClampToStats lowers health, food, water
-	// and mana to the new limits.
+	// While the stats are rebuilt: AddGrowthTo adds what the levels bring, then ClampToStats applies the new limits.
 	void AddGrowthTo(CompleteStats &stats) const;
 	void ClampToStats();
 

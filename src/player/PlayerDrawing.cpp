@@ -46,7 +46,7 @@ void PlayerDrawing::Draw(SpriteBatch &batch) {
 		return;
 
 	const float seconds = engine::Clock::Delta();
-	// On whole pixels, like the camera that follows the player, so that the edges do not flicker.
+	// On whole pixels, like the camera, so that the edges do not flicker.
 	const Vector2 position = WorldCamera::SnapToPixels(*_player.world.camera, _player.GetInterpolatedPosition());
 	const float feet = position.y - 0.5f, depth = _player.world.GetDepth(feet);
 	BatchRectangle quad(position.x, position.y, 1, 1);
@@ -93,7 +93,7 @@ bool PlayerDrawing::Face(float seconds) {
 	return flipX;
 }
 
-// Gives the cell of the hero's picture to draw: standing, or a step of the walk.
+// Gives the cell of the hero's picture to draw.
 int PlayerDrawing::Walk(float seconds) {
 	if (!_player.movement.isMoving) {
 		_walkCell = 1;

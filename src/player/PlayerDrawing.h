@@ -12,8 +12,7 @@ class SpriteBatch;
 struct BatchRectangle;
 struct ItemInfo;
 
-// How a player looks: the hero's picture that walks, turns, spins in a dash and blinks after a hit, with
-// the armour on it, the item in its hand and a shadow below.
+// Draws a player: the hero's picture, the armour on it, the item in its hand and a shadow below.
 class PlayerDrawing {
 public:
 	explicit PlayerDrawing(PlayerCharacter &player) : _player(player) {}
@@ -24,7 +23,7 @@ public:
 	bool lockingFlipX = false;
 
 	void LockPlayerFlip(bool flip, float seconds);
-	// Turns the player red for a moment; EndFlash ends that at once.
+	// Turns the player red for a moment.
 	void Flash() { _flash.Restart(); }
 	void EndFlash() { _flash.left = 0; }
 
@@ -38,7 +37,7 @@ private:
 	void DrawArmor(SpriteBatch &batch, const ItemInfo &worn, int cell, const BatchRectangle &quad, float depth) const;
 
 	PlayerCharacter &_player;
-	float _spin = 0; // degrees
+	float _spin = 0;
 	int _walkCell = 1;
 	Countdown _nextWalkCell{0.15f};
 	Countdown _flash{0.25f, 0};

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 class PlayerCharacter;
 
-// A level and the experience that it spans. Level 1 begins at 50, level 2 at 150, level 3 at 450 and so on.
+// Level 1 begins at 50, level 2 at 150, level 3 at 450 and so on.
 struct ExperienceLevel {
 	std::int32_t level = 0;
 	std::int32_t minExperience = 0;
@@ -20,7 +20,7 @@ struct ExperienceLevel {
 	static ExperienceLevel Of(std::int32_t experienceValue);
 };
 
-// The experience that a player gathers from orbs, and the level that comes of it.
+// The experience that a player gathers from orbs.
 class PlayerExperience {
 public:
 	PlayerExperience(PlayerCharacter &player, std::int32_t value) : _player(player), _value(value) {}

@@ -28,7 +28,6 @@ namespace {
 
 const ParticleId playerBlood{"player_blood_emmision"};
 
-// In seconds. In a boss fight with friends, the respawn takes longer.
 constexpr float imunityAfterHit = 0.75f, usualRespawnTime = 5, bossRespawnTime = 15;
 constexpr std::int32_t respawnHealth = 100;
 
@@ -150,8 +149,7 @@ void PlayerHealth::Respawn() {
 	_player.inventory.SetNeedRefreshStats();
 }
 
-// Keeps the player dead if the record says so. Checks the health too, because in the last step before the respawn no
-// time is left.
+// Checks the health too, because in the last step before the respawn no time is left.
 void PlayerHealth::PostSpawn() {
 	if (_respawnTime > 0 || _health <= 0)
 		KillResidual(_respawnTime);

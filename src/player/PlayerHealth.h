@@ -10,15 +10,13 @@ class PlayerCharacter;
 struct CallerWorld;
 struct PlayerInfo;
 
-// A player's health: being hit and healed, dying and coming back. On a guest the same functions only repeat what the
-// host has announced.
+// A player's health, death and return. On a guest these functions only repeat what the host has announced.
 class PlayerHealth {
 public:
 	PlayerHealth(PlayerCharacter &player, const PlayerInfo &info);
 
 	std::int32_t GetHealth() const { return _health; }
 	bool IsDead() const { return _isDead; }
-	// Both in seconds.
 	float RespawnTimeLeft() const { return _respawnTime; }
 	float ImunityTimeLeft() const { return _imunityTime; }
 
@@ -28,9 +26,9 @@ public:
 	void Heal(HealProperties amount, Vector2 healPosition, const CallerWorld &caller);
 	void SetImunityFrames(float seconds);
 
-	// Kills the player, who loses all experience and mana, but keeps the items in all slots.
+	// The player loses all experience and mana, but keeps the items in all slots.
 	void Kill(const CallerWorld &caller);
-	// For a player who is dead when spawned: waits the seconds left until the respawn, without the sound of a death.
+	// For a player who is dead when spawned, with so many seconds left until the respawn.
 	void KillResidual(float seconds);
 	void Respawn();
 

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 namespace {
 
-// An update of the game may change the ids of recipes, so saves keep the keys. A key without a recipe is dropped.
+// An update of the game may change the ids of recipes, so saves keep the keys.
 TagArray<std::string> RecipeKeys(const std::vector<std::int32_t> &ids) {
 	auto keys = std::make_shared<std::vector<std::string>>();
 	for (const std::int32_t id : ids)

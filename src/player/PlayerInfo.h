@@ -9,7 +9,7 @@
 
 namespace tolvaren {
 
-// What a world keeps of a player who leaves and comes back. Guests receive it for each player who is in the world.
+// What a world keeps of a player who leaves and comes back. Guests receive it for each player in the world.
 struct PlayerInfo {
 	static constexpr int inventorySize = 40;
 
@@ -19,11 +19,11 @@ struct PlayerInfo {
 	std::vector<std::uint16_t> pickedItemIds; // all that have ever been in the bag
 	ItemInfo helmetItem;
 	ItemInfo chestplateItem;
-	std::vector<ItemInfo> accesoriesItems; // one for each accessory slot
+	std::vector<ItemInfo> accesoriesItems;
 	ItemInfo powerupItem;
 
 	std::int32_t health = 0;
-	float residualRespawnDelay = 0; // seconds until a dead player respawns
+	float residualRespawnDelay = 0; // until a dead player respawns
 	std::int32_t hungerPoint = 0;
 	std::int32_t thirstPoint = 0;
 	float temperature = 0;
@@ -32,12 +32,12 @@ struct PlayerInfo {
 	std::vector<EffectSave> effects;
 
 	std::optional<std::uint16_t> playerCharacterType;
-	float playerCharacterChangeCooldown = 0;                    // seconds until the player may change the hero
+	float playerCharacterChangeCooldown = 0;
 	std::shared_ptr<TagCompound> globalPlayerCharacterTypeData; // the cool-downs of all heroes' skills
 
 	PlayerInfo();
 
-	// For a player who enters a world for the first time.
+	// For a player who is new to the world.
 	static PlayerInfo CreateDefault(const Guid &guid);
 	// Whether it is still as CreateDefault makes it, apart from hero, recipes, temperature and cool-downs of skills.
 	bool IsAsCreated() const;

@@ -53,7 +53,7 @@ HeldSkills ReadHeldSkills(IDataContainer &message) {
 } // namespace
 
 void PlayerInput::Listen(const Controls &controls) {
-	// Uses the chosen slot, because the active slot changes only when the host has read this input.
+	// Not the active slot, which changes only when the host has read this input.
 	const Item &item = _player.inventory.GetItemInfo(static_cast<std::uint8_t>(controls.inventorySlotId)).GetItem();
 	itemOptionId = item.itemOptionId;
 	itemOptionSettings = item.GetItemOptionSettingsId();
@@ -68,8 +68,7 @@ void PlayerInput::Listen(const Controls &controls) {
 	}
 }
 
-// Returns whether the pointer may move: while a press that has ended is kept (see PlayerInput), the pointer stays where
-// the press was.
+// Returns whether the pointer may move. While an ended press is kept, the pointer stays where the press was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;
@@ -104,7 +103,7 @@ void PlayerInput::TapEntities() {
 			creature->ServerOnInteract(_player);
 }
 
-// Taps only tiles of the cell under the pointer, though the hitbox of a neighbour may reach into it.
+// Taps only tiles of the cell under the pointer, though a neighbour's hitbox may reach into it.
 void PlayerInput::TapTiles() {
 	const Vector2Int cell = pointerTileIndexPosition;
 	WorldEntity::Colliders found;
@@ -135,7 +134,7 @@ void PlayerInput::ReceiveClientInputMessage(IDataContainer &message) {
 	std::int32_t slot, settings;
 	std::uint16_t option, hero;
 	message.ReadInto(pressing, joystick, slot, option, settings, hero);
-	// Skills are numbered per hero, so a press meant for another hero's skill is dropped.
+	// Skills are numbered per hero, so a press for another hero's skill is dropped.
 	const HeldSkills skills = hero == _player.skills.ActiveCharacterType() ? ReadHeldSkills(message) : HeldSkills();
 	if (slot < 0 || slot >= PlayerInfo::inventorySize)
 		throw Error(Format("There is no inventory slot {0}", slot));

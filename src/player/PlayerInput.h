@@ -9,9 +9,8 @@ namespace tolvaren {
 class IDataContainer;
 class PlayerCharacter;
 
-// What a player wants to do in this step. The local player's input comes from the controls, a guest's reaches the host
-// in packets. A press can begin and end between two steps, so it is kept until a step has seen it or, on a guest, until
-// it has been sent.
+// What a player wants to do in this step. A press can begin and end between two steps, so it is kept until a step has
+// seen it or, on a guest, until it has been sent.
 class PlayerInput {
 public:
 	explicit PlayerInput(PlayerCharacter &player) : _player(player) {}
@@ -32,8 +31,7 @@ public:
 
 	// Call it in each frame, for the local player.
 	void Listen(const Controls &controls);
-	// Call it in each step. In the first step of a press, unless it comes from the aiming stick, the host taps the
-	// creatures and tiles under the pointer.
+	// Call it in each step. On the host, a press also taps creatures and tiles.
 	void TickLogic();
 
 	void ClientWriteInputMessage(IDataContainer &message);
@@ -48,7 +46,7 @@ private:
 
 	PlayerCharacter &_player;
 	HeldSkills _skills;
-	bool _wasPressing = false; // in the last step
+	bool _wasPressing = false;
 	bool _isPressUnseen = false;
 	HeldSkills _unseenSkills;
 };

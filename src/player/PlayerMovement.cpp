@@ -26,10 +26,9 @@ namespace {
 
 const ContentId<ItemContent> dashItem{"athletic_equipment"};
 
-// In tiles a second.
 constexpr float dashSpeed = 20, slowestDash = 0.25f, slowestKnockback = 0.1f, hardestKnockback = 1e5f;
 constexpr float dashFadePerStep = 15 * engine::Clock::fixedStep;
-constexpr float firstFootstep = 0.1f; // seconds after setting off
+constexpr float firstFootstep = 0.1f; // after setting off
 
 bool IsSomewhere(Vector2 direction) {
 	return direction.SquaredLength() >= 1e-10f;
@@ -88,7 +87,7 @@ void PlayerMovement::ListenDash() {
 	TryDash(_player.input.moveNormalDirection);
 }
 
-// Dashes if the player can. A guest does so at once, and asks the host to do the same.
+// A guest dashes at once, and asks the host to do the same.
 void PlayerMovement::TryDash(Vector2 direction) {
 	if (!_dashCooldown.IsOver() || !IsSomewhere(direction) || _player.IsDead() || !CanDash())
 		return;
@@ -123,12 +122,12 @@ void PlayerMovement::OnSpawn() {
 	_body = PlayerBody::Spawn(_player, position);
 	_hitbox = PlayerHitbox::Spawn(_player, position);
 	_alwaysActiveBox = PlayerAlwaysActiveBox::Spawn(_player, position);
-	// On a guest, walls do not stop other players, because the host has already decided where they can go.
+	// On a guest, walls do not stop other players: the host has already decided where they can go.
 	_body->compositeCollider->SetEnabled(IsSteeredHere());
 }
 
 void PlayerMovement::OnRespawn() {
-	if (!IsGuest()) // the host sends its guests the position in this same step
+	if (!IsGuest()) // guests get the position in this same step
 		SetPosition(FindSpawnPosition());
 	_hitbox->Activate();
 	_body->Activate();
@@ -183,8 +182,7 @@ void PlayerMovement::CalculateMovement() {
 	_body->attachedBody->SetVelocity(TakeVelocity());
 }
 
-// The velocity for this step. Also counts the walk towards hunger and thirst, and weakens the knockback for the next
-// step.
+// Gives the velocity for this step, and weakens the knockback for the next.
 Vector2 PlayerMovement::TakeVelocity() {
 	const CompleteStats &stats = _player.GetStats();
 	Vector2 velocity = _knockbackForce + _dashDirection * _dashVelocity;

@@ -13,21 +13,21 @@ class PlayerCharacter;
 class PlayerHitbox;
 struct CallerWorld;
 
-// A player's body, and all that moves it: walking, dashing and being knocked back. The host moves
-// every player; a guest moves its own, and is told where the others are.
+// A player's body, and all that moves it. The host moves every player; a guest moves its own, and is told where the
+// others are.
 class PlayerMovement {
 public:
 	explicit PlayerMovement(PlayerCharacter &player) : _player(player) {}
 
 	bool isMoving = false;      // the player walks, and nothing stops it
-	float lookRotation = 0;     // direction to the pointer, in degrees
-	Vector2 calculatedVelocity; // of the body, at the start of this step
+	float lookRotation = 0;     // direction to the pointer
+	Vector2 calculatedVelocity; // at the start of this step
 
 	// Position and InterpolatedPosition stay valid when the player has left.
 	Vector2 Position() const;
 	Vector2 InterpolatedPosition() const;
 	bool IsAtRest() const;
-	// True on the host and on the player's own device. Elsewhere the body follows the host's.
+	// True on the host and on the player's own device.
 	bool IsSteeredHere() const;
 
 	// SetPosition teleports. MoveTo calls Body::MoveTo, but teleports a dead player.
@@ -39,11 +39,11 @@ public:
 	bool CanDash() const;
 	float DashCooldownScale() const { return _dashCooldown.left / _dashCooldown.delay; } // 0 when ready
 	float DashVelocity() const { return _dashVelocity; }
-	// For the dash button: dashes in the direction of the walk, if the dash is ready.
+	// For the dash button: dashes in the direction of the walk.
 	void ListenDash();
-	// Dashes in this direction, a vector of length 1, if the dash is ready.
+	// Dashes if the player can. `direction` has length 1.
 	void TryDash(Vector2 direction);
-	// On a guest: starts another player's dash. The local player's dash has begun already.
+	// On a guest: starts another player's dash.
 	void ClientDash(Vector2 direction);
 
 	// ---- For the player

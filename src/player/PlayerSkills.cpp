@@ -34,7 +34,7 @@ PlayerSkills::PlayerSkills(PlayerCharacter &player, const PlayerSpawnInfo &info)
 	const std::uint16_t saved = record.playerCharacterType.value_or(info.characterType);
 	if (saved == info.characterType || !PlayerCharacterTypeContent::Exists(saved))
 		return;
-	// A player can rejoin as another hero only after the cool-down; the old hero's skills are then reset.
+	// A player can rejoin as another hero only after the cool-down.
 	if (_changeCooldown.IsOver())
 		Of(saved).ClearData();
 	else

@@ -10,8 +10,8 @@ namespace tolvaren {
 struct PlayerInfo;
 struct PlayerSpawnInfo;
 
-// Which hero a player is, and the state of each hero's skills. In the world, a player may change the hero once a
-// minute, and leaving does not shorten the wait.
+// Which hero a player is, and the state of each hero's skills. A player may change the hero once a minute, and leaving
+// does not shorten the wait.
 class PlayerSkills {
 public:
 	static constexpr float playerCharacterChangeCooldownTimer = 60;
@@ -19,16 +19,15 @@ public:
 	PlayerSkills(PlayerCharacter &player, const PlayerSpawnInfo &info);
 
 	std::uint16_t ActiveCharacterType() const { return _activeCharacterType; }
-	float ChangeCooldown() const { return _changeCooldown.left; } // seconds
+	float ChangeCooldown() const { return _changeCooldown.left; }
 	SkillSet &Active() { return Of(_activeCharacterType); }
 	SkillSet &Of(std::uint16_t characterType); // throws for an unknown type
 
 	void ChangePlayerCharacterType(std::uint16_t characterType);
-	// Shows the given particle, shakes the camera and plays the sound of a cast.
 	void PlayCastEffect(std::uint16_t particleId, const std::string &shakeKey, float magnitude) const;
 
 	void FixedUpdate(float seconds);
-	// On the host, while the player lives: changes to the hero that the input asks for, once the cool-down is over.
+	// On the host, while the player lives: changes to the hero that the input asks for, if the cool-down is over.
 	void FollowWish();
 	void WritePlayerInfo(PlayerInfo &info) const;
 

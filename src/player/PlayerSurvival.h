@@ -10,11 +10,11 @@ class PlayerCharacter;
 struct CallerWorld;
 struct PlayerInfo;
 
-// Food, water, mana and temperature of a player. Food and water run out with time, faster on the move; while there is
-// enough of them, health and mana grow back. The host does all this, and guests get the values.
+// Food, water, mana and temperature of a player. While there is enough food and water, health and mana grow back. The
+// host does all this, and guests get the values.
 class PlayerSurvival {
 public:
-	// Values of temperatureIndex, which rises by 1 every six degrees. The first and the last do harm.
+	// Values of temperatureIndex. The first and the last do harm.
 	static constexpr std::int32_t freezingIndex = 0, normalIndex = 3, overheatedIndex = 6;
 
 	PlayerSurvival(PlayerCharacter &player, const PlayerInfo &info);
@@ -28,7 +28,7 @@ public:
 	bool IsHungry() const { return _hungerPoint <= 0; }
 	bool IsThirsty() const { return _thirstPoint <= 0; }
 
-	// These three set any value, without a limit.
+	// These three set any value.
 	void SetHungerPoint(std::int32_t value);
 	void SetThirstPoint(std::int32_t value);
 	void SetMana(std::int32_t mana);
@@ -51,10 +51,9 @@ public:
 	void FixedUpdate(float seconds);
 
 private:
-	// Gives points back one by one. The wait after a point is `next`, which then falls by half a second, but not below
-	// `shortest`.
+	// Gives points back one by one. The wait after a point is `next`, which then falls towards `shortest`.
 	struct Regeneration {
-		float shortest, longest; // waits in seconds, for a well-fed player at rest without bonuses
+		float shortest, longest; // waits, for a well-fed player at rest without bonuses
 		float left;
 		float next = 0;
 

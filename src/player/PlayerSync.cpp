@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float predictionThreshold = 1; // tiles
+constexpr float predictionThreshold = 1;
 
 // In the order of EffectMessage.
 constexpr CoreSyncMessage effectMessages[] = {CoreSyncMessage::NewEffect, CoreSyncMessage::SameEffectSync,
@@ -113,7 +113,7 @@ void PlayerSync::ReceiveServerPlayerExtraMessage(IDataContainer &message) {
 	if (_player.IsLocal()) {
 		if (Distance(position, movement.Position()) > predictionThreshold)
 			movement.SetPosition(position);
-		// Skips what the host says of how the local player faces and walks: this device knows better.
+		// Skips how the local player faces and walks: this device knows better.
 		bool flag;
 		float time;
 		message.ReadInto(flag, flag, time, flag);

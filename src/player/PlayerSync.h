@@ -52,7 +52,7 @@ public:
 
 	Sync ForEffects(EffectMessage kind) const;
 
-	// In each step: the host sends the player's position, pose and temperature, a guest its own player's position.
+	// In each step: the host sends the player's position, pose and temperature, a guest its own position.
 	void AnnounceExtra() const;
 	void SendPrediction() const;
 

@@ -152,7 +152,7 @@ void SkillSet::ClientReceiveServerSyncMessage(ClientSyncMessageType kind, IDataC
 		return message.ReadInto(state.holdDelta);
 	case ClientSyncMessageType::Cast:
 		message.ReadInto(state.holdDelta);
-		if (message.ReadBool()) // whether the cast succeeded; SyncCooldown has brought the new cool-down
+		if (message.ReadBool()) // whether the cast succeeded
 			Skill(index).PlayEffect(_player);
 		return;
 	case ClientSyncMessageType::SkillToggled:

@@ -12,32 +12,29 @@ class PlayerCharacterType;
 class PlayerSkill;
 class TagCompound;
 
-// The state of one skill of one player.
 struct SkillState {
-	float cooldown = 0; // seconds left
+	float cooldown = 0;
 	bool isHolding = false;
 	float holdDelta = 0; // seconds that it has been held
 	bool isToggled = false;
-	bool wasPressed = false; // in the step before
+	bool wasPressed = false;
 
 	void EndHold() {
 		isHolding = false;
 		holdDelta = 0;
 	}
 
-	// Leaves out the cool-down, which a guest who joins reads from the player's record.
+	// Leaves out the cool-down, which a joining guest reads from the player's record.
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 };
 
-// The skills of one character type in the hands of one player. The host casts them and announces it;
-// every device counts the cool-downs.
+// One player's skills for one character type. The host casts them; every device counts the cool-downs.
 class SkillSet {
 public:
-	// Starts with the saved cool-downs or, for a player who is new to the world, with full ones.
+	// Starts with the saved cool-downs, or with full ones for a new player.
 	SkillSet(PlayerCharacter &player, const PlayerCharacterType &type, const TagCompound &saved);
 
-	// By the index of the skill.
 	std::span<const SkillState> States() const { return _states; }
 	// On a guest that joins: takes over which skills are held or switched on.
 	void Resume(std::span<const SkillState> states);
@@ -45,7 +42,7 @@ public:
 
 	// Call this in each step while the player is of this type.
 	void FixedUpdate(float seconds);
-	// Switches all skills off and restarts the cool-downs, at death and when the player becomes another type.
+	// Switches all skills off and restarts the cool-downs.
 	void ClearData();
 
 	// What happened to a skill. In the message it stands between the character type's id and the player's id.

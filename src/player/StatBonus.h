@@ -47,7 +47,6 @@ struct StatBonus {
 	float value;
 
 	void ApplyTo(CompleteStats &stats) const;
-	// One line for the player to read.
 	std::string GetDescription() const;
 };
 

@@ -36,7 +36,7 @@ void WritePlayerSpawnInfo(IDataContainer &message, const PlayerCharacter &player
 	player.inventory.ServerWriteOtherInventorySpawnMessage(message);
 }
 
-// Removes all unknown items. Returns the id of one of them, or none when all items are known.
+// Removes all unknown items, and returns the id of one of them.
 std::optional<std::uint16_t> ClearUnknownItems(PlayerInfo &record) {
 	std::optional<std::uint16_t> unknownId;
 	for (const std::span<ItemInfo> stacks : {std::span(record.inventoryItems), std::span(record.accesoriesItems),
@@ -63,8 +63,7 @@ struct WorldPlayer::Registry {
 	std::vector<PlayerSpawnInfo> spawnQueue;
 	std::vector<std::int32_t> kickQueue;
 
-	// Stores the record of a player who is not in the world, or drops it if it is still like new, because many look
-	// around and never return.
+	// Stores a player's record, or drops it if it is still like new: many look around and never return.
 	void Keep(const PlayerInfo &record) {
 		if (record.IsAsCreated())
 			records.Remove(record.guid);
@@ -133,14 +132,13 @@ std::optional<std::int32_t> WorldPlayer::FindConnection(const Guid &guid) const 
 	return {};
 }
 
-// Removes whoever is in the way of a new player: the last owner of a reused id, and the same player on an older
-// connection.
+// Removes the last owner of a reused id, and the same player on an older connection.
 void WorldPlayer::MakeWayFor(std::int32_t id, const Guid &guid) {
 	Remove(id);
 	const std::optional<std::int32_t> older = FindConnection(guid);
 	if (!older)
 		return;
-	// Only if the older connection has not ended yet: otherwise somebody else may have its id by now.
+	// If the older connection has ended already, somebody else may have its id by now.
 	if (std::ranges::count(_registry->kickQueue, *older) == 0)
 		_world.Network().Disconnect(*older, false, DisconnectId::INCOMING_PLAYER_SAME_ID);
 	Remove(*older);
@@ -175,7 +173,6 @@ PlayerCharacter &WorldPlayer::Spawn(const PlayerSpawnInfo &info, std::int32_t sp
 	return *player;
 }
 
-// Removes the player with this id, and what is queued for it.
 void WorldPlayer::Remove(std::int32_t id) {
 	std::erase_if(_registry->spawnQueue, [id](const PlayerSpawnInfo &queued) { return queued.id == id; });
 	std::erase(_registry->kickQueue, id);

@@ -23,8 +23,8 @@ struct PlayerSpawnInfo;
 // The players of a world, and the records of all who did something there. Players never come or go in the middle of a
 // loop over them.
 //
-// A player has three names: the id of the connection, by which messages know it; the spawn id, which
-// no later player gets again and which a CallerWorld carries; and the GUID, under which it is saved.
+// A player has three names: the id of the connection, which messages use; the spawn id, which no later player gets and
+// which a CallerWorld carries; and the GUID, under which it is saved.
 class WorldPlayer {
 public:
 	explicit WorldPlayer(World &world);
@@ -40,7 +40,6 @@ public:
 	const std::vector<std::shared_ptr<PlayerCharacter>> &GetPlayers() const { return _players; }
 	std::int32_t PlayerCount() const { return static_cast<std::int32_t>(_players.size()); }
 	PlayerCharacter &GetPlayer(std::int32_t id) const; // throws for one who is not there
-	// These return null for a player who is not there.
 	PlayerCharacter *TryGetPlayer(std::int32_t id) const;
 	PlayerCharacter *TryGetPlayerBySpawnId(std::int32_t spawnId) const;
 	PlayerCharacter *TryGetPlayerByGuid(const Guid &guid) const;
@@ -48,19 +47,19 @@ public:
 
 	Vector2 GetDefaultSpawnPosition() const;
 
-	// The player comes in the next step, in place of any other with this id or GUID. Returns false on a guest, for
-	// the GUID under which the host already plays, and for a character type that does not exist.
+	// The player comes in the next step, in place of any other with this id or GUID. Returns false on a guest, for the
+	// GUID under which the host already plays, and for an unknown character type.
 	bool ServerSpawnPlayer(
 		std::int32_t id, const Guid &guid, std::uint16_t characterType, std::shared_ptr<TagCompound> gameData);
 	void ServerLocalSpawnPlayer();
-	// The player leaves at the end of the step. One who still waits to spawn is dropped at once.
+	// The player leaves at the end of the step.
 	void ServerKickPlayer(std::int32_t playerId);
 
 	// ---- Each frame
 
 	void ListenInput(const Controls &controls);
 	void Draw(SpriteBatch &batch);
-	void ClientSendInputMessage(); // WorldMessages calls it at most 60 times a second
+	void ClientSendInputMessage(); // called at most 60 times a second
 
 	// ---- Each step, in this order
 
@@ -71,10 +70,10 @@ public:
 
 	// ---- Saving
 
-	// Call this before the last save, because a save keeps only as much of a dragged stack as fits into the bag.
+	// Call this before the last save: a save keeps only as much of a dragged stack as fits into the bag.
 	void DropDragItems();
 	void OnSaving(TagWorldSave &save);
-	// OnReading throws when a player has an item that does not exist. A repair (OnFixing) removes only those items.
+	// OnReading throws when a player has an unknown item; OnFixing removes such items.
 	void OnReading(TagWorldSave &save);
 	void OnFixing(TagWorldSave &save);
 	// Takes all players out of the world, unannounced.
@@ -95,7 +94,7 @@ public:
 	void ReceiveServerPlayerExtraMessage(IDataContainer &message); // the body of a SyncPlayersExtra message
 	void ReceiveServerPlayerCharacterTypeMessage(IDataContainer &message);
 
-	// Writes the players into the snapshot for a new guest. They appear on its device once its scene is set up.
+	// Writes the players into the snapshot for a new guest.
 	void ServerWriteWorldInstanceMessage(IDataContainer &message) const;
 	void ReceiveServerWorldInstanceMessage(IDataContainer &message);
 
