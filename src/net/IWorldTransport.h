@@ -11,7 +11,7 @@ namespace tolvaren {
 // All that the rules of a world ask of the network. Tests have a transport without sockets.
 class IWorldTransport : public IMessageRoute {
 public:
-	// A host accepts the positions that guests send (see PlayerSync).
+	// Lets a host accept positions from its guests (see PlayerSync).
 	static constexpr bool trustClient = true;
 
 	virtual ~IWorldTransport() = default;

@@ -43,8 +43,8 @@ void Server::Update() {
 			_listener.OnHandshakeMessage(*news->message);
 			break;
 		case Endpoint::News::Kind::Ended:
-			// The next event may be a newcomer with the same id, but the client's player leaves only in the world's
-			// next step.
+			// Stops here: the next event may be a newcomer with the same id, but the client's player leaves only in the
+			// world's next step.
 			if (HandleDisconnect(news->connection))
 				return;
 			break;

@@ -53,7 +53,7 @@ void PlayerExperience::OnLevelChanged(std::int32_t level) {
 void PlayerExperience::GainExperience(std::int32_t value) {
 	if (!IsGuest())
 		SetExperience(ToExperience(std::int64_t{_value} + value));
-	// One key for all orbs of a player: the sound of each orb cuts off the one before.
+	// One key for all orbs of a player, so that each sound cuts off the one before.
 	_player.world.Sound().Play(
 		Format("p-{0}-exp-", _player.id), SoundAssets::GetSoundGroup("exp_pick"), _player.GetPosition());
 	_player.sync.Announce(CoreSyncMessage::GainExperience, value);

@@ -149,7 +149,7 @@ void PlayerHealth::Respawn() {
 	_player.inventory.SetNeedRefreshStats();
 }
 
-// Checks the health too, because in the last step before the respawn no time is left.
+// In a record from the last step before the respawn, only the health tells that the player is dead.
 void PlayerHealth::PostSpawn() {
 	if (_respawnTime > 0 || _health <= 0)
 		KillResidual(_respawnTime);

@@ -10,7 +10,7 @@ class PlayerCharacter;
 struct CallerWorld;
 struct PlayerInfo;
 
-// A player's health, death and return. On a guest these functions only repeat what the host has announced.
+// A player's health, death and respawn. On a guest these functions only repeat what the host has announced.
 class PlayerHealth {
 public:
 	PlayerHealth(PlayerCharacter &player, const PlayerInfo &info);

@@ -53,7 +53,7 @@ HeldSkills ReadHeldSkills(IDataContainer &message) {
 } // namespace
 
 void PlayerInput::Listen(const Controls &controls) {
-	// Not the active slot, which changes only when the host has read this input.
+	// Reads the chosen slot: the active one changes only when the host has read this input.
 	const Item &item = _player.inventory.GetItemInfo(static_cast<std::uint8_t>(controls.inventorySlotId)).GetItem();
 	itemOptionId = item.itemOptionId;
 	itemOptionSettings = item.GetItemOptionSettingsId();

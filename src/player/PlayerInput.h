@@ -31,7 +31,7 @@ public:
 
 	// Call it in each frame, for the local player.
 	void Listen(const Controls &controls);
-	// Call it in each step. On the host, a press also taps creatures and tiles.
+	// Call it in each step. On the host, a press without the aiming stick also taps creatures and tiles.
 	void TickLogic();
 
 	void ClientWriteInputMessage(IDataContainer &message);

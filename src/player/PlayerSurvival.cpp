@@ -22,7 +22,7 @@ namespace {
 const ContentId<EffectContent> hungry{"hungry"}, thirsty{"thirsty"};
 const ContentId<EffectContent> hypothermia{"hypothermia"}, hyperthermia{"hyperthermia"};
 
-// Health and mana grow back only from leastWater on, and faster with more food.
+// Health and mana grow back only with leastWater or more, and faster with more food.
 constexpr std::int32_t leastFood = 25, plentyOfFood = 75, leastWater = 30;
 // Extra seconds of hunger and thirst for each second of walking.
 constexpr float walkingHunger = 0.65f, walkingThirst = 0.75f;

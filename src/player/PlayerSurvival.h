@@ -28,7 +28,7 @@ public:
 	bool IsHungry() const { return _hungerPoint <= 0; }
 	bool IsThirsty() const { return _thirstPoint <= 0; }
 
-	// These three set any value.
+	// These three take any value.
 	void SetHungerPoint(std::int32_t value);
 	void SetThirstPoint(std::int32_t value);
 	void SetMana(std::int32_t mana);
