@@ -4,8 +4,8 @@
 
 namespace tolvaren {
 
-// The four corners of a drawn quad, and its centre, in tiles. A corner keeps its part of the
-// picture wherever it is moved: "bottom left" may lie at the top right after a turn.
+// A drawn quad. A corner keeps its part of the picture wherever it is moved: "bottom left" may lie at the top right
+// after a turn.
 struct BatchRectangle {
 	float centerX = 0, centerY = 0;
 	float bottomLeftX = 0, bottomLeftY = 0;
@@ -14,7 +14,7 @@ struct BatchRectangle {
 	float bottomRightX = 0, bottomRightY = 0;
 
 	BatchRectangle() = default;
-	// Takes the full width and height; a negative one mirrors the picture.
+	// A negative width or height mirrors the picture.
 	BatchRectangle(float xCenter, float yCenter, float xSize, float ySize) : centerX(xCenter), centerY(yCenter) {
 		const float halfWidth = xSize * 0.5f, halfHeight = ySize * 0.5f;
 		bottomLeftX = topLeftX = xCenter - halfWidth;
@@ -26,7 +26,7 @@ struct BatchRectangle {
 	// Mirrors the quad at the vertical line through `xOrigin`.
 	void ReflectX(float xOrigin);
 
-	// Turns the quad counter-clockwise about a point. The angle is in degrees.
+	// Turns the quad counter-clockwise about a point.
 	void Rotate(float degAngle, float originRotX, float originRotY);
 	void Translate(float addX, float addY);
 

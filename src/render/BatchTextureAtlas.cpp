@@ -12,7 +12,7 @@ BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
 		throw Error("Cannot slice textures!");
 	material.SetFloat("_CellSize", static_cast<float>(cellSize));
 
-	// The cells span the whole picture: where a side is no multiple of the cell size, they are larger.
+	// Where a side is no multiple of the cell size, the cells are larger, to span the whole picture.
 	const int columns = material.mainTexture->width / cellSize;
 	const int rows = material.mainTexture->height / cellSize;
 	textureCount = columns * rows;
@@ -20,7 +20,7 @@ BatchTextureAtlas::BatchTextureAtlas(engine::Material &material, int cellSize)
 		return;
 	xWidth = 1.f / static_cast<float>(columns);
 	yWidth = 1.f / static_cast<float>(rows);
-	// A pixel whose middle lies right on the edge of a quad must not show the neighbouring cell of the texture.
+	// A pixel whose middle lies right on the edge of a quad must not show the neighbouring cell.
 	const Vector2 inset = Vector2{xWidth, yWidth} / (64 * static_cast<float>(cellSize));
 	uvCoord.reserve(textureCount);
 	uvCorners.reserve(textureCount);

@@ -11,11 +11,11 @@ class Material;
 
 namespace tolvaren {
 
-// A material whose picture is cut into equal cells. Cells are numbered row by row from the top
-// left; a quad names its cell by that number. Never changes, so that all threads may draw from it.
+// A material whose picture is cut into equal cells, numbered row by row from the top left. Never changes, so that all
+// threads may draw from it.
 class BatchTextureAtlas {
 public:
-	// The size of a cell is in pixels.
+	// `cellSize` is in pixels.
 	BatchTextureAtlas(engine::Material &material, int cellSize);
 	BatchTextureAtlas(const BatchTextureAtlas &) = delete;
 	BatchTextureAtlas &operator=(const BatchTextureAtlas &) = delete;
@@ -29,7 +29,7 @@ public:
 	float xWidth = 0; // one cell's share of the picture's width
 	float yWidth = 0;
 
-	// For ids from a file or from a host: gives 0, the first cell, if the atlas has no cell of that id.
+	// For ids from a file or from a host, which may be wrong.
 	int CellOrFirst(int textureId) const { return textureId >= 0 && textureId < textureCount ? textureId : 0; }
 };
 

@@ -14,7 +14,6 @@ namespace {
 
 constexpr float growSpeed = 8;
 
-// Rises from 0 to the length and falls back to 0, again and again.
 float PingPong(float time, float length) {
 	if (length <= 0)
 		return 0;

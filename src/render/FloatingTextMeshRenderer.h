@@ -11,47 +11,46 @@ namespace tolvaren {
 
 class TextMeshRenderer;
 
-// A number or word that pops up in the world: how it moves, grows, changes its colour and fades.
+// A number or word that pops up in the world.
 struct FloatingText {
 	Vector3 startPosition = {};
 	std::string text = {};
 	std::string key = {}; // if not empty, this text replaces one that still shows with the same key
-	int countHelper = 0;  // the total that the text shows, so that the next amount can be added
+	int countHelper = 0;  // the total that the text shows, for adding the next amount
 
 	float yDistance = 0;     // how far it rises and falls, along a sine
 	float positionSpeed = 0; // degrees of that sine over the whole duration
 	float sizeBase = 1;
 	float sizePingPong = 0;      // how much it shrinks before it grows again
-	float sizeSpeed = 0;         // how much the size changes per second while it does so
+	float sizeSpeed = 0;         // change of size per second while it does so
 	bool startAtBaseSize = true; // false: grows from nothing
 
 	RGBColor baseColor = RGBColor::white; // turns into lerpColor and back
 	RGBColor lerpColor = RGBColor::white;
-	float colorLerpChangeDelay = 0; // seconds before each change of colour
-	float fadeDelay = 0;            // seconds until it begins to fade
-	float fadeSpeed = 0;            // rate for EaseShare
-	float duration = 0;             // seconds
+	float colorLerpChangeDelay = 0;
+	float fadeDelay = 0;
+	float fadeSpeed = 0; // rate for EaseShare
+	float duration = 0;
 
-	float lineHeight = 1.125f; // at size 1, in tiles
-	float pallor = 0;          // the share of white in its letters: thin strokes of pure red are too dark to read
+	float lineHeight = 1.125f; // at size 1
+	float pallor = 0;          // the share of white: thin strokes of pure red are too dark to read
 	Color outline = textOutline;
 
 	// A number that looks like those of damage and healing.
 	static FloatingText Amount(Vector3 position, int amount, RGBColor color, std::string key = {});
 };
 
-// Shows one floating text, which the next Play replaces. Its owner updates it in every frame and hides it once IsDead.
+// Shows one floating text. Its owner updates it in every frame and hides it once IsDead.
 class FloatingTextMeshRenderer : public engine::Component {
 public:
 	TextMeshRenderer *textMesh = nullptr;
 
 	void Play(const FloatingText &text);
-	// deltaTime: the seconds of the frame, 0 while the game is paused.
+	// `deltaTime` is 0 while the game is paused.
 	void TextUpdate(float deltaTime);
-	// Raises the text to at least that height, until the next update. Gives the lowest height for a text above it.
+	// Raises the text to at least that height, until the next update. Returns the lowest height for a text above it.
 	float StayAbove(float lowest);
 	bool IsDead() const { return _runtimeDuration <= 0; }
-	// The text that plays, or played last.
 	const FloatingText &Played() const { return _played; }
 
 private:
@@ -63,7 +62,7 @@ private:
 	float _runtimeSize = 0;
 	float _pingPongFloat = 0; // seconds since the size reached sizeBase
 	RGBColor _runtimeRGB;
-	float _runtimeRgbLerpChange = 0; // seconds until the colour turns to the other one
+	float _runtimeRgbLerpChange = 0; // until the colour turns to the other one
 	bool _changeToLerp = false;
 	float _runtimeAlpha = 1;
 	float _runtimeFadeDelay = 0;

@@ -22,7 +22,6 @@ struct CachedAtlas {
 		: material(shader, &texture), atlas(material, cellSize) {}
 };
 
-// By picture, shader and size of the cells.
 std::map<std::tuple<engine::Texture *, engine::Shader *, int>, std::unique_ptr<CachedAtlas>> textureAtlasAssets;
 
 const BatchTextureAtlas &FindOrMakeAtlas(engine::Texture &texture, engine::Shader *shader, int cellSize) {

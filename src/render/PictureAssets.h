@@ -13,15 +13,15 @@ namespace tolvaren {
 
 class BatchTextureAtlas;
 
-// The pictures, shaders and the font that the game draws with, all kept for good. Main thread only.
+// The pictures, shaders and the font that the game draws with, all kept for good.
 class PictureAssets {
 public:
 	// For a missing picture, returns standIn, or throws if that is null. The first load decides the filter.
 	static engine::Texture &LoadTexture(const std::string &path, engine::Filter filterMode);
-	// The picture cut into cells, with the given shader or the default one.
+	// Uses defaultShader if `shader` is null.
 	static const BatchTextureAtlas &LoadTextureAtlas(
 		const std::string &path, int cellSize, engine::Shader *shader = nullptr);
-	// The same cells with defaultObstacleShader, which draws what stops light.
+	// The cells of `atlas` with defaultObstacleShader, which draws what stops light.
 	static const BatchTextureAtlas &LoadCopyLightObstacle(const BatchTextureAtlas &atlas);
 
 	static inline engine::Shader *defaultShader = nullptr;
@@ -34,7 +34,7 @@ public:
 	static inline const BatchTextureAtlas *defaultShadowTexture = nullptr;
 	static inline const BatchTextureAtlas *defaultLightTexture = nullptr;
 	static inline engine::Font *defaultFont = nullptr;
-	// Replaces missing pictures in play, so that the world goes on. Large, so that it mostly has the cell asked for.
+	// Replaces missing pictures in play. Large, so that it mostly has the cell asked for.
 	static inline engine::Texture *standIn = nullptr;
 
 	// Fills the fields above except standIn, when the game starts.

@@ -6,7 +6,7 @@ namespace tolvaren {
 
 class SpriteBatch;
 
-// The dark spot under a player, a creature or a thing. Leaves the batch set to the shadow's colour.
+// Leaves the batch set to the shadow's colour.
 void DrawShadow(SpriteBatch &batch, Vector2 center, float depth, float width);
 
 } // namespace tolvaren

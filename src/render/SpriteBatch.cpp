@@ -16,7 +16,7 @@ namespace {
 
 using QuadCorners = std::array<Vector2, 4>;
 
-// Four numbers that are written at once, which is quicker than one by one.
+// Four numbers that are written at once, which is quicker.
 using Four = float __attribute__((vector_size(16)));
 
 void Put(void *place, Four numbers) {
@@ -25,7 +25,7 @@ void Put(void *place, Four numbers) {
 
 } // namespace
 
-// A mesh and the data of its vertices, four for each quad: bottom left, top left, top right, bottom right.
+// Each quad has four vertices: bottom left, top left, top right, bottom right.
 struct SpriteBatch::MeshProperties {
 	std::vector<Vector3> vertices;
 	std::vector<Vector2> uv;            // in the atlas
@@ -59,7 +59,6 @@ struct SpriteBatch::MeshProperties {
 		Put(tint, Four{bytes, bytes, bytes, bytes});
 	}
 
-	// Fills every slot of user data for a quad's four vertices; slots without data get 0.
 	void WriteUserData(int vertex, std::span<const BatchUserData> data) {
 		for (std::size_t slot = 0; slot < userData.size(); slot++) {
 			const BatchUserData value = slot < data.size() ? data[slot] : BatchUserData{};
@@ -115,7 +114,7 @@ void SpriteBatch::SetUserData(int index, const BatchUserData &userDataInput) {
 	_userData[index] = userDataInput;
 }
 
-// The cached mesh for the next quad of an atlas. Null: call OpenMesh, which finds one or throws.
+// The cached mesh for the next quad. If null, OpenMesh finds one or throws.
 inline SpriteBatch::MeshProperties *SpriteBatch::FindMesh(const BatchTextureAtlas *atlas, int textureID) {
 	if (!atlas || static_cast<unsigned>(textureID) >= static_cast<unsigned>(atlas->textureCount))
 		return nullptr;

@@ -38,9 +38,8 @@ struct BatchUserData {
 // thread at a time, which may be a worker; the last two steps belong to the main thread.
 class SpriteBatch {
 public:
-	// A mesh holds maxQuadCount quads, at most 16384; more meshes are made when they are needed. initialMeshCount
-	// and defaultTargetListSize (meshes of one material) only reserve memory. Each slot of user data reaches the
-	// shaders as a channel of its own: uv2, uv3...
+	// A mesh holds `maxQuadCount` quads, at most 16384. `initialMeshCount` and `defaultTargetListSize` (meshes of one
+	// material) only reserve memory. Each slot of user data reaches the shaders as a channel of its own: uv2, uv3...
 	SpriteBatch(int initialMeshCount, int maxQuadCount, int userDataCount, int defaultTargetListSize,
 		engine::Camera &targetCamera, int targetLayer);
 	~SpriteBatch();
@@ -50,26 +49,24 @@ public:
 	const int maxQuadCount;
 	const int userDataCount;
 	const int targetLayer;
-	int order = 0; // on the screen, translucent pictures lie on top of those of batches with a lower order
+	int order = 0; // translucent pictures lie on top of those of batches with a lower order
 
-	// Removes all quads; the colour is white again and the user data zero.
+	// Also makes the colour white and the user data zero.
 	void Clear();
 
 	// The colour of the quads that follow.
 	void SetColor32(Color32 tint) { _verticesColor32 = tint; }
 	void SetColor32(std::uint8_t r, std::uint8_t g, std::uint8_t b, std::uint8_t a) { SetColor32({r, g, b, a}); }
 	void ClearColor() { SetColor32(255, 255, 255, 255); }
-	// The user data of the quads that follow, the same for all corners or one for each.
+	// The user data of the quads that follow.
 	void SetUserData(int index, float x, float y) { SetUserData(index, {x, y, x, y, x, y, x, y}); }
 	void SetUserData(int index, const BatchUserData &userDataInput);
 
-	// Adds a cell of an atlas; x and y are its middle, smaller z is nearer. Throws for a null atlas or an unknown cell,
-	// and then adds nothing.
+	// Adds a cell of an atlas; x and y are its middle, smaller z is nearer. Throws for a null atlas or an unknown cell.
 	void CenterSet(const BatchTextureAtlas *atlas, int textureID, float x, float y, float z, float sizeX, float sizeY);
 	void CenterSet(const BatchTextureAtlas *atlas, int textureID, const BatchRectangle &rectangle, float z);
 
-	// Like CenterSet, but for several threads at once, each with its own colour and user data; slots that the data
-	// leaves out are zero.
+	// Like CenterSet, but for several threads at once. Slots that `userData` leaves out are zero.
 	void AtomicCenterSet(const BatchTextureAtlas *atlas, int textureID, float x, float y, float z, float sizeX,
 		float sizeY, Color32 color, std::span<const BatchUserData> userData);
 	void AtomicCenterSet(const BatchTextureAtlas *atlas, int textureID, const BatchRectangle &rectangle, float z,
@@ -77,7 +74,7 @@ public:
 
 	// Copies the added quads into the meshes that Render draws.
 	void UpdateMeshes();
-	// Draws the quads in this frame, the materials in the order in which they were first used.
+	// Draws the materials in the order in which they were first used.
 	void Render();
 
 	int DrawCall() const { return _drawCallID; } // how many meshes the next Render draws
@@ -103,8 +100,7 @@ private:
 	UnsafeDictionary<engine::Material *, MeshList *> _batchList;
 	int _drawCallID = 0;
 
-	// The mesh of a material's last quad, hashed by the material's address. Several are kept, because neighbouring
-	// tiles often differ in material.
+	// The mesh of a material's last quad. Several are kept, because neighbouring tiles often differ in material.
 	struct LastMesh {
 		engine::Material *material = nullptr;
 		MeshProperties *mesh = nullptr;

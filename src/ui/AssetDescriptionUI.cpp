@@ -14,7 +14,7 @@ namespace tolvaren {
 
 namespace {
 
-// The text as the player sees it, without the marks that colour it.
+// Removes the marks that colour the text.
 std::string WithoutMarks(std::string text) {
 	for (const char *mark : {"<color=", "</color"})
 		for (std::size_t start = 0; (start = text.find(mark, start)) != std::string::npos;) {
@@ -26,7 +26,7 @@ std::string WithoutMarks(std::string text) {
 	return text;
 }
 
-// The length of the longest line, in characters. Each line but the first counts the line break before it.
+// In characters. Each line but the first counts the line break before it.
 int LongestLine(const std::string &text) {
 	int longest = 0;
 	for (std::size_t start = 0; start != std::string::npos;) {

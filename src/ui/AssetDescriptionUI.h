@@ -24,8 +24,7 @@ public:
 	TextRendererUI *displayName = nullptr;
 	TextRendererUI *displayDescription = nullptr;
 
-	// Assumed widths of a letter in the name and in the description. Lines of the description wrap at the maximum
-	// width, or at the width of a longer name.
+	// Assumed widths of a letter. Lines of the description wrap at the maximum width, or at the width of a longer name.
 	float displayNameHorizontalScaleMultiplier = 4.2f;
 	float displayDescriptionHorizontalScaleMultiplier = 3.75f;
 	float widthOverflowMax = 140;
@@ -35,8 +34,8 @@ public:
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;
-	// Moves the panel's middle to a pixel of the screen, plus an offset in panel sizes: with (0.5, -0.5) the panel's
-	// upper left corner lies on that pixel. Keeps the panel inside the window.
+	// Moves the panel's middle to a pixel, plus an offset in panel sizes: with (0.5, -0.5) the panel's upper left
+	// corner lies on that pixel. Keeps the panel inside the window.
 	void MoveTo(Vector2 screen, Vector2 ownSizes);
 
 private:

@@ -13,7 +13,7 @@ public:
 	ImageUI *fillImage = nullptr;
 
 	float Fill() const { return _fill; }
-	void SetFill(float value); // clamped to the range 0 to 1
+	void SetFill(float value); // clamped
 
 	void OnCreate() override;
 

@@ -14,9 +14,9 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float popSpeed = 10;          // rate of the easing back to the size at rest, per second
+constexpr float popSpeed = 10;          // rate for EaseShare
 constexpr float popThreshold = 0.0001f; // difference in scale at which the animation ends
-constexpr float longestPop = 3;         // seconds
+constexpr float longestPop = 3;
 
 } // namespace
 
@@ -26,7 +26,7 @@ void ButtonUI::OnCreate() {
 	OnAwake();
 }
 
-// Resets the look of a button that was hidden in the middle of a press.
+// The button may have been hidden in the middle of a press.
 void ButtonUI::OnEnable() {
 	engine::StopRoutine(_pop);
 	RequirePart(buttonImage, *this).Object().SetLocalScale(_buttonImageAwakeScale);
@@ -111,7 +111,7 @@ void ButtonUI::PlayPointerDownAnimation() {
 	_pop = engine::StartRoutine(Object(), Pop(*this));
 }
 
-// Enlarges the picture at once and eases it back, in real time, so that buttons pop in a paused game too.
+// In real time, so that buttons pop in a paused game too.
 engine::Routine ButtonUI::Pop(ButtonUI &button) {
 	engine::SceneObject &image = button.buttonImage->Object();
 	const Vector3 rest = button._buttonImageAwakeScale;

@@ -17,8 +17,7 @@ class ImageUI;
 
 enum class ButtonColorChangeType { None, OnPointerDown, OnPointerEnter };
 
-// A button, a slot or a row of a list. Passes presses and drags on to listeners. A press darkens the button's picture,
-// makes it pop and plays a click.
+// A button, a slot or a row of a list. A press darkens its picture, makes it pop and plays a click.
 class ButtonUI : public engine::Component,
 				 public engine::IPointerDown,
 				 public engine::IPointerUp,
@@ -31,7 +30,7 @@ class ButtonUI : public engine::Component,
 public:
 	using PointerEvent = Event<ButtonUI &, engine::PointerData &>;
 
-	ImageUI *buttonImage = nullptr; // pops and darkens; its children pop along
+	ImageUI *buttonImage = nullptr; // pops, and its children with it
 	bool isInteractable = true;     // if false, the button takes the pointer's events but ignores them
 	ButtonColorChangeType colorChangeType = ButtonColorChangeType::OnPointerDown;
 	Color colorChange{0.8f, 0.8f, 0.8f, 1}; // multiplied with the colour at rest
@@ -53,7 +52,6 @@ public:
 	Color GetColor() const { return _color; }
 	virtual void SetColor(Color color);
 
-	// Play the animation and the sound of a press, even if nobody presses the button.
 	void PlayPointerDownAnimation();
 	void PlayPointerDownSound();
 

@@ -19,7 +19,7 @@ public:
 	std::vector<FillImageItem> images;
 
 	float Fill() const { return _fill; }
-	void SetFill(float value); // values below 0 draw as empty, above 1 as full
+	void SetFill(float value);
 	void SetImageItemSettings(int index, int textureId, int textureCellSize);
 
 	void OnCreate() override;

@@ -13,7 +13,7 @@ public:
 	Vector2 movingScalePositionOffsetMultiplier; // offset from the finger, in panel sizes
 	Event<MovingAssetDescriptionUI &> onDisableAction;
 
-	// Shows the panel. If the finger is not on the screen, hides it instead, and raises onDisableAction at once.
+	// If the finger is not on the screen, hides the panel instead, and raises onDisableAction at once.
 	void Activate(int finger);
 	void Deactivate();
 

@@ -17,7 +17,7 @@ public:
 
 	int MaxValue() const { return _maxValue; }
 	int Value() const { return _value; }
-	// Both setters clamp and redraw: the maximum is at least 1, and the value lies between 0 and the maximum.
+	// Both setters clamp: the maximum is at least 1, and the value lies between 0 and the maximum.
 	void SetMaxValue(int value);
 	void SetValue(int value);
 

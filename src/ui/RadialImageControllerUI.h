@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// Pictures that are filled like a dial, clockwise from the top, with the rest dimmed. Used for cool-downs.
+// Pictures that are filled like a dial, clockwise from the top, for cool-downs.
 class RadialImageControllerUI : public FillImageControllerUI {
 public:
 	RadialImageControllerUI() { _shader = "Interface/radial_fill"; }

@@ -11,7 +11,7 @@ class UiRect;
 namespace tolvaren {
 
 // Keeps the four corners, to which widgets are attached, at those of the window. In a window wider than 16:9, a setting
-// can move them inwards, as far as the corners of the middle 16:9 area.
+// can move them inwards, as far as the middle 16:9 area.
 class ScreenPivotListenerUI : public engine::Component {
 public:
 	engine::UiRect *topLeft = nullptr; // each corner may be null

@@ -15,7 +15,6 @@ void SliderPercentageUI::OnEnable() {
 void SliderPercentageUI::UpdateInterface() {
 	const float value = slider->Value(), range = slider->max - slider->min;
 	const float percentage = range > 0 ? (value - slider->min) / range * 100 : 0;
-	// Only 0% and 100% are shown without a decimal.
 	percentageText->text = ToText(percentage, percentage == 0 || percentage == 100 ? "0" : "0.0") + "%";
 }
 

@@ -11,7 +11,7 @@ namespace tolvaren {
 class ButtonUI;
 class TextRendererUI;
 
-// Chooses one of a few values, with a button for the next and one for the previous. Wraps around at the ends.
+// Chooses one of a few values, with buttons for the next and the previous one.
 class SwitcherUI : public engine::Component {
 public:
 	ButtonUI *nextButton = nullptr;
@@ -19,8 +19,8 @@ public:
 	TextRendererUI *textRenderer = nullptr;
 	int minValue = 0;
 	int maxValue = 0;
-	bool showValueDirectly = false;     // shows the value as a number instead of its text
-	std::vector<std::string> textValue; // the text of each value, from minValue on
+	bool showValueDirectly = false;     // as a number instead of its text
+	std::vector<std::string> textValue; // from minValue on
 	engine::Event<int> onValueChanged;
 
 	int Value() const { return _value; }

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A line for the player to type into. Read its text, and write it with SetText.
+// A line for the player to type into. Change its text with SetText.
 class TextInputField : public engine::InputField {};
 
 } // namespace tolvaren

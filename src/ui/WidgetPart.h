@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Returns a part of a widget, or throws an error that names the widget if its builder has not set the part.
+// Throws an error that names the widget if its builder has not set the part.
 template<class Part> Part &RequirePart(Part *part, const engine::Component &widget) {
 	if (!part)
 		throw Error("A widget lacks one of its parts: " + widget.Object().name);

@@ -48,7 +48,7 @@ void ShowPicture(ImageUI &image, const Plate &picture) {
 	image.border = picture.border;
 }
 
-// Shows only the first cell of a picture whose square cells lie in a row.
+// For a picture whose square cells lie in a row.
 void ShowFirstCell(ImageUI &image) {
 	if (image.texture)
 		image.uv.width = static_cast<float>(image.texture->height) / static_cast<float>(image.texture->width);
@@ -96,7 +96,7 @@ engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &na
 
 engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place) {
 	ImageUI &panel = AddImage(parent, name, panelPlate, place);
-	panel.takesHits = true; // nothing behind it is pressed
+	panel.takesHits = true;
 	return panel.Object();
 }
 
@@ -249,7 +249,7 @@ SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float 
 	fill.color = barAmber;
 	slider.fill = &fill.Object().Require<engine::UiRect>();
 	ImageUI &handle = AddImage(object, "handle", plainButton, {{10, 14}});
-	handle.takesHits = true; // because at the ends, half of it lies outside the slider
+	handle.takesHits = true; // at the ends, half of it lies outside the slider
 	slider.handle = &handle.Object().Require<engine::UiRect>();
 	return slider;
 }
@@ -294,8 +294,7 @@ TextInputField &AddTextField(
 	return field;
 }
 
-// A unit of the joystick is a fifth of its parent's, so that WorldControls can take the handle's position as pixels in
-// a window 1080 pixels high.
+// Scaled so that WorldControls can take the handle's position as pixels in a window 1080 pixels high.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place) {
 	engine::UiRect &rect = AddRect(parent, name, place);

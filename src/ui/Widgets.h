@@ -31,8 +31,8 @@ class SwitcherUI;
 class TextInputField;
 class TextRendererUI;
 
-// The building blocks of pages and the HUD. Most functions add one widget to a parent, complete with its pictures and
-// texts, and return it for further settings:
+// The building blocks of pages and the HUD. Most functions add one widget to a parent and return it for further
+// settings:
 //     engine::SceneObject &page = AddPanel(root, "settings", {{170, 150}});
 //     AddText(page, "title", "tolvaren:ui.settings.title", {{150, 8}, {0, -8}, atTop});
 //     AddButton(page, "back", "tolvaren:ui.menu.back", {{70, 18}, {0, 8}, atBottom})
@@ -42,7 +42,6 @@ class TextRendererUI;
 
 // ---- Places
 
-// The middle, a side or a corner of a rectangle.
 inline constexpr Vector2 atMiddle{0.5f, 0.5f}, atTop{0.5f, 1}, atBottom{0.5f, 0}, atLeft{0, 0.5f}, atRight{1, 0.5f},
 	atTopLeft{0, 1}, atTopRight{1, 1}, atBottomLeft{0, 0}, atBottomRight{1, 0};
 
@@ -56,7 +55,7 @@ struct Place {
 
 // ---- Pictures
 
-// A picture by its path, and the width in texels of the rim that does not stretch.
+// A picture and its border (see ImageUI).
 struct Plate {
 	std::string_view path;
 	int border = 0;
@@ -67,42 +66,40 @@ struct Plate {
 inline constexpr Plate plainButton{"UI/s_button", 5}, greenButton{"UI/s_button_green", 5},
 	redButton{"UI/s_button_red", 5}, yellowButton{"UI/s_button_yellow", 5};
 inline constexpr Plate panelPlate{"UI/s_panel", 4};
-// For rows of lists, text fields and the like; chosenBoard is for the chosen one.
+// For rows of lists, text fields and the like.
 inline constexpr Plate board{"UI/Menu/s_world_type_default", 4}, chosenBoard{"UI/Menu/s_world_type_choosed", 4};
 
-// Colours of bars.
 inline constexpr Color barRed{0.87f, 0.27f, 0.26f}, barAmber{0.95f, 0.6f, 0.2f}, barBlue{0.35f, 0.65f, 0.95f},
 	barGreen{0.35f, 0.75f, 0.4f};
 
 // ---- Groups
 
-// Adds a canvas and returns the 16:9 area in its middle, on which pages are laid out. A widget that fills the whole
-// window belongs in the canvas itself, which is the area's parent.
+// Returns the 16:9 area in the middle of the canvas, on which pages are laid out. A widget that fills the whole window
+// belongs in the canvas itself, which is the area's parent.
 engine::SceneObject &AddCanvas(engine::SceneObject &parent, const std::string &name, int order = 0);
-// Adds four corners of size 0 to the area. They follow the window's corners (see ScreenPivotListenerUI).
+// Adds four corners of size 0, which follow the window's corners (see ScreenPivotListenerUI).
 ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
 // The window's size in units: 216 high, or 288 wide if it is narrower than 4:3.
 Vector2 WindowSize();
 engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place);
 engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place);
-// Adds a scrolling view. Its content is attached to the given side and starts with the size of the view.
+// The content is attached to `contentSide` and starts with the size of the view.
 engine::ScrollView &AddScrollView(
 	engine::SceneObject &parent, const std::string &name, const Place &place, Vector2 contentSide = atTop);
-// Adds a thin bar to the right of the view, which shows what part is seen. Hidden while all of the content fits.
+// Adds a thin bar to the right of the view, hidden while all of the content fits.
 void AddScrollBar(engine::ScrollView &view);
 
 // ---- Things to see. They let presses through.
 
 // An image with an empty path shows nothing until its picture is set.
 ImageUI &AddImage(engine::SceneObject &parent, const std::string &name, const Plate &picture, const Place &place);
-// The text may be a key of the translations. It is aligned left, centred or aligned right, like the place's side.
+// The text may be a key of the translations. It is aligned like the place's side.
 TextRendererUI &AddText(
 	engine::SceneObject &parent, const std::string &name, const std::string &text, const Place &place);
 BarUI &AddBar(engine::SceneObject &parent, const std::string &name, Color color, const Place &place);
-// An icon of 8 x 8 (an empty logo leaves it out), the bar, and its numbers to the right.
+// An empty `logo` leaves out the icon.
 PropertyBarUI &AddPropertyBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, const Place &place);
-// A panel that takes the size of its texts.
 template<class Description = AssetDescriptionUI>
 Description &AddDescription(engine::SceneObject &parent, const std::string &name, const Place &place);
 
@@ -111,7 +108,7 @@ Description &AddDescription(engine::SceneObject &parent, const std::string &name
 ButtonUI &AddButton(engine::SceneObject &parent, const std::string &name, const std::string &caption,
 	const Place &place, const Plate &plate = plainButton);
 TextRendererUI &CaptionOf(ButtonUI &button); // of a button that AddButton made
-// Changes a button's picture, and its caption's colour to match. SetChosen makes a chosen button yellow.
+// Changes a button's picture, and its caption's colour to match.
 void SetPlate(ButtonUI &button, const Plate &plate);
 inline void SetChosen(ButtonUI &button, bool isChosen) {
 	SetPlate(button, isChosen ? yellowButton : plainButton);
@@ -125,7 +122,7 @@ void SetUsable(ButtonUI &button, bool isUsable);
 void AddReach(engine::SceneObject &widget, const Place &place);
 
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place);
-// Writes the slider's value to the right of it, in percent of its range.
+// To the right of the slider.
 SliderPercentageUI &AddPercentage(SliderUI &slider);
 // The switcher's value is the index of the text. Texts may be keys of the translations.
 SwitcherUI &AddSwitcher(
@@ -133,22 +130,20 @@ SwitcherUI &AddSwitcher(
 TextInputField &AddTextField(
 	engine::SceneObject &parent, const std::string &name, const std::string &placeholder, const Place &place);
 
-// The parent is a corner made by AddCorners. The place is in the parent's units; inside the joystick, a unit is a
-// fifth of that.
+// The parent is a corner made by AddCorners. Inside the joystick, a unit is a fifth of the parent's.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place);
-// Adds an area behind all widgets of the canvas, which takes the presses that hit no widget.
+// Adds an area behind all widgets of the canvas, for the presses that hit no widget.
 PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &name);
 
 // ---- For templates
 
-// Makes a widget from its template, in a builder or in a scene that runs.
+// For builders and for scenes that run.
 template<class Widget> Widget &AddTemplate(engine::SceneObject &parent, const char *path) {
 	return engine::Scenes::Instantiate(*engine::Scenes::LoadTemplate(path), &parent).Require<Widget>();
 }
 
 // Turns an object into a button of any class. Without a UiRect, the object gets one in the size of a slot, 18 x 18.
-// Children of the button's picture grow and shrink with it.
 template<class Button = ButtonUI> Button &MakeButton(engine::SceneObject &object, const Plate &plate = plainButton);
 // Turns an object into a row of a list, which scrolls when a finger drags the row.
 template<class Button = ButtonUI> Button &MakeListRow(engine::SceneObject &object, Vector2 size);

@@ -26,8 +26,8 @@ public:
 
 	const std::set<std::int32_t> &LearnedRecipes() const { return _learnedRecipes; }
 	bool HadPickedItem(std::uint16_t itemId) const { return _pickedItemIds.Contains(itemId); }
-	// Called for every item that enters the bag. The first of each kind teaches the recipes that need it, if the player
-	// has had their other ingredients too.
+	// For each item that enters the bag. The first of a kind teaches the recipes that need it, if the player has had
+	// their other ingredients too.
 	void LearnRecipe(std::uint16_t itemId);
 
 	// Call this in each step, on every device.
@@ -38,7 +38,7 @@ public:
 	void AskToCraft(std::int32_t recipeId, std::int32_t count);
 	// Returns how many times the recipe was crafted.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
-	// Plays the sound and raises the events of a craft, on the host and on guests.
+	// Plays the sound and raises the events, on the host and on guests.
 	void TriggerOnCraft(std::int32_t recipeId, std::int32_t count) const;
 
 private:

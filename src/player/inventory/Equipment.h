@@ -11,8 +11,7 @@ class IPowerupItem;
 class PlayerInventory;
 struct PlayerInfo;
 
-// What a player wears: helmet, chestplate, accessories and a power-up. SlotId.h has the ids of the slots. Each slot
-// takes only items of its own family (see WornItems.h).
+// What a player wears. Each slot (see SlotId.h) takes only items of its own family (see WornItems.h).
 class Equipment {
 public:
 	struct Slot {
@@ -31,9 +30,9 @@ public:
 	bool Has(std::int32_t slotId) const;
 	// Empty for an unknown slot.
 	ItemInfo Get(std::int32_t slotId) const;
-	const IPowerupItem *Powerup() const; // null if none is worn
+	const IPowerupItem *Powerup() const;
 
-	// Whether the slot takes this stack. Always false while the player is dead.
+	// Always false while the player is dead.
 	bool CanSet(std::int32_t slotId, ItemInfo info) const;
 	// These do nothing when CanSet is false.
 	void Set(std::int32_t slotId, ItemInfo info);

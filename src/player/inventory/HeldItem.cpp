@@ -132,7 +132,7 @@ bool HeldItem::IsHoldOver() const {
 	return isOver;
 }
 
-// Ends the hold. The cool-down is that of the item that was held in use, even if the hand has another one by now.
+// The cool-down is that of the item that was held in use, even if the hand has another one by now.
 void HeldItem::CancelHold() {
 	const Item &item = _hold->info.GetItem();
 	item.ServerCancelHoldLogic(
@@ -143,7 +143,7 @@ void HeldItem::CancelHold() {
 	_inventory.Messages().Announce(InventorySyncMessage::CancelHoldItem);
 }
 
-// `info` is a copy, because it may come from `_hold`, which is reset before the last line needs the stack.
+// `info` is a copy, because it may come from `_hold`, which is reset here.
 void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseType type) {
 	const CallerWorld caller = _inventory.Caller();
 	const ItemUse use{caller, info, optionSettings};
@@ -159,7 +159,7 @@ void HeldItem::ServerCallUseNow(ItemInfo info, std::int32_t optionSettings, UseT
 		ShowUse(item);
 	}
 	item.ServerPostUseLogic(use, type, slotId, used);
-	// Uses up the press if the hand has another item after the use: otherwise one press would fill and empty a bucket.
+	// Uses up the press if the hand now has another item: otherwise one press would fill and empty a bucket.
 	if (Stack().IsValid() && !Stack().IsIdentical(info))
 		_inventory.player.SetPointerBusy();
 	if (_hold)
@@ -237,10 +237,9 @@ void HeldItem::ReadSpawnMessage(IDataContainer &message) {
 // ---- Drawing it
 
 void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX) {
-	// Offsets from the middle of the body, in tiles. The depth of the body is that of its feet, half a tile below.
+	// Offsets from the middle of the body. The depth of the body is that of its feet, half a tile below.
 	constexpr float hands = -0.15f, inFront = -0.515f, behind = -0.485f;
-	// At rest, a swung item lies across the line of sight. Held at the middle of the body it would stick out above the
-	// head, so the hand reaches out.
+	// Held at the middle of the body, a swung item at rest would stick out above the head, so the hand reaches out.
 	constexpr Vector2 arm{0.52f, 0.2f};
 	const CallerWorld caller = _inventory.Caller();
 	const ItemInfo info = Stack();
@@ -257,7 +256,7 @@ void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bo
 	_animator.texture = item.texture;
 	_animator.textureId = item.GetItemDrawTextureId(use);
 	if (item.Draw(use, _animator)) {
-		// A raised or large item goes behind the body, so that it does not hide the face.
+		// Behind the body, a raised or large item does not hide the face.
 		const bool isLarge = _animator.settings.drawSize.y > 1;
 		const bool isRaised =
 			hand.y > position.y - 0.05f || _animator.GetRectangle(item.itemAnimationStyle).centerY > position.y + 0.1f;

@@ -11,8 +11,8 @@ class CompleteStats;
 class IDataContainer;
 class PlayerInventory;
 
-// The item in a player's hand: which one it is, its use at once or after a hold, and its picture.
-// The host follows the player's input and decides (see Item); a guest replays each stage of a use.
+// The item in a player's hand, its use and its picture. The host follows the player's input and decides (see Item); a
+// guest replays each stage of a use.
 class HeldItem {
 public:
 	using UseType = Item::UseType;
@@ -80,7 +80,7 @@ private:
 	std::uint16_t _optionId = 0;
 	std::int32_t _optionSettings = 0;
 	SlotItemData _lastSlotData{-1, {}};
-	float _useDelay = 0; // seconds
+	float _useDelay = 0;
 	std::optional<Hold> _hold;
 	ItemAnimator _animator;
 };

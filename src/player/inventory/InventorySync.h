@@ -31,7 +31,7 @@ enum class InventorySyncMessage : std::uint8_t {
 	UpdateHoldData,           // stack, f32 seconds
 };
 
-// Carries the changes of an inventory from the host to the copies on its guests.
+// Carries the changes of an inventory from the host to its guests.
 class InventorySync {
 public:
 	explicit InventorySync(PlayerInventory &inventory) : _inventory(inventory) {}

@@ -70,7 +70,7 @@ BatchRectangle ItemAnimator::GetRectangle(Style style) const {
 	BatchRectangle quad(position.x + settings.anchorDrawOffset.x + anchorDrawOffset.x,
 		position.y + settings.anchorDrawOffset.y + anchorDrawOffset.y, size.x, size.y);
 
-	// This style does not follow the pointer, so that food stays in front of the mouth.
+	// Food stays in front of the mouth, wherever the pointer is.
 	if (style == Style::Eat) {
 		quad.Rotate(_motion.eatAngle + settings.drawRotationOffset, quad.centerX, quad.centerY);
 		if (userFlipX)

@@ -17,20 +17,18 @@ public:
 	using Style = Item::ItemAnimationStyle;
 
 	ItemAnimatorSettings settings;
-	Vector3 position;       // of the hand; z is the depth
-	float lookRotation = 0; // degrees
+	Vector3 position; // of the hand; z is the depth
+	float lookRotation = 0;
 	bool userFlipX = false; // the holder faces left
 	const BatchTextureAtlas *texture = nullptr;
 	std::uint8_t textureId = 0;
-	Vector3 anchorDrawOffset; // an item's own offset, added to that of the settings until the next reset
+	Vector3 anchorDrawOffset; // added to the offset of the settings, until the next reset
 
 	void LookAt(Vector2 lookPosition);
 
 	void PlayAnimation(Style style);
-	// Moves the animations on by `deltaTime` seconds.
 	void UpdateAnimation(float deltaTime);
 	void DrawAnimation(SpriteBatch &batch, Style style) const;
-	// Where the picture lies now.
 	BatchRectangle GetRectangle(Style style) const;
 
 	// Ends all motions; a swung item stays on the side to which it was swung.
@@ -41,7 +39,7 @@ public:
 	void ReadRuntime(const TagCompound &data);
 
 private:
-	// The motions. Times are the seconds that are left.
+	// Each time is what is left of that motion.
 	struct Motion {
 		float swingTime = 0;
 		float eatTime = 0;

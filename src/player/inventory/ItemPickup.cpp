@@ -57,7 +57,7 @@ void ItemPickup::Take(ItemEntity &entity) const {
 		TriggerOnPicked(taken);
 }
 
-// Shows the item's name and count above the player. If more of that item comes soon after, shows the sum.
+// If more of the same item comes soon after, shows the sum.
 void ItemPickup::TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNotify) {
 	_inventory.Messages().Announce(InventorySyncMessage::AddItem, data, count, shouldNotify);
 	if (!shouldNotify || count < 1 || count > 1'000'000 || !_inventory.player.IsLocal())

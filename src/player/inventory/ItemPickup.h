@@ -13,8 +13,7 @@ namespace tolvaren {
 class ItemEntity;
 class PlayerInventory;
 
-// Takes the stacks that reach a player's middle and attracts those nearby, as long as there is room for them. It also
-// shows the player which items were gained.
+// Takes the stacks that reach a player's middle and attracts those nearby, as long as there is room for them.
 class ItemPickup {
 public:
 	explicit ItemPickup(PlayerInventory &inventory) : _inventory(inventory) {}
@@ -22,7 +21,7 @@ public:
 	// Call it on the host, in each step.
 	void PickItem();
 
-	// The first shows what was gained, the second plays the sound of picking up. Both run on the host and on guests.
+	// The first shows what was gained, the second plays a sound. Both run on the host and on guests.
 	void TriggerOnAdd(ItemData data, std::int32_t count, bool shouldNotify);
 	void TriggerOnPicked(ItemInfo info) const;
 

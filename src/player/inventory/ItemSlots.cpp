@@ -65,7 +65,7 @@ std::int32_t ItemSlots::Remove(std::uint16_t itemId, std::int32_t count, bool ra
 std::int32_t ItemSlots::Remove(std::string_view tag, std::int32_t count, bool raiseUpdate) {
 	const std::set<std::uint8_t> &slots = Tagged(tag).slots;
 	std::int32_t rest = count;
-	// This loop ends: if RemoveAt removes fewer than `rest`, the slot is empty and no longer in `slots`.
+	// This loop ends: a slot that RemoveAt has emptied is no longer in `slots`.
 	while (rest > 0 && !slots.empty())
 		rest = RemoveAt(*slots.begin(), rest, false);
 	if (rest != count && raiseUpdate)

@@ -13,8 +13,8 @@ namespace tolvaren {
 
 class PlayerInventory;
 
-// Tops up the stacks of that item, then fills empty slots from the first on. Each changed stack goes to
-// `write` with its index. Returns how many did not fit.
+// Tops up the stacks of that item, then fills empty slots. Each changed stack goes to `write` with its index. Returns
+// how many did not fit.
 template<class Write>
 std::int32_t SpreadOverSlots(std::span<const ItemInfo> slots, ItemData data, std::int32_t count, Write &&write) {
 	for (const ItemData wanted : {data, ItemData::empty})
@@ -30,8 +30,8 @@ std::int32_t SpreadOverSlots(std::span<const ItemInfo> slots, ItemData data, std
 	return count;
 }
 
-// The 40 slots of hand and bag. Keeps count of the items in them, by item and by tag, because the crafting window needs
-// these counts for every recipe. Each change of a slot after the spawn is announced.
+// The 40 slots of hand and bag. Counts the items by kind and by tag, because the crafting window needs these counts for
+// every recipe. Announces each change after the spawn.
 class ItemSlots {
 public:
 	explicit ItemSlots(PlayerInventory &inventory) : _inventory(inventory) {}
@@ -46,7 +46,7 @@ public:
 	// Whether at least one such item fits.
 	bool HasRoomFor(ItemData data) const;
 
-	// Fills a slot from the player's record, without a message or an event.
+	// Fills a slot without a message or an event.
 	void OnSpawnSetItem(std::int32_t index, ItemInfo info);
 	void SetItem(std::int32_t index, ItemInfo info);
 
@@ -71,7 +71,7 @@ private:
 	PlayerInventory &_inventory;
 	std::array<ItemInfo, SlotId::bagCount> _items;
 	std::map<std::uint16_t, std::int32_t> _counts;
-	// An entry is made when its tag is first needed, and stays, so that views of it remain valid.
+	// Entries are never removed, so that views of them remain valid.
 	mutable std::map<std::string, TaggedItems, std::less<>> _tagged;
 };
 

@@ -23,8 +23,8 @@ class World;
 struct CallerWorld;
 struct PlayerInfo;
 
-// All that one player carries and wears, and the player's stats. The host decides every change and announces it; a
-// guest keeps a copy of everybody's inventory. The parts, such as ItemSlots, do the work.
+// All that one player carries and wears, and the player's stats. The host decides and announces every change; a guest
+// keeps a copy of everybody's inventory.
 class PlayerInventory final : public IInventory {
 public:
 	static constexpr std::int32_t maxCraftingRepeatCount = 50;
@@ -36,8 +36,8 @@ public:
 	World &world;
 	PlayerCharacter &player;
 
-	Event<> onInventoryUpdate;                     // something in the 40 slots has changed
-	Event<> onNearbyTileChange;                    // the kinds of tile nearby have changed
+	Event<> onInventoryUpdate; // something in the 40 slots has changed
+	Event<> onNearbyTileChange;
 	Event<std::int32_t, std::uint16_t> onItemUse;  // slot and item
 	Event<std::int32_t, std::int32_t> onCraftItem; // recipe and how often
 
@@ -51,15 +51,14 @@ public:
 	CompleteStats &Stats() const { return *_stats; }
 	CallerWorld Caller() const;
 
-	// Fills the inventory from the player's record.
 	void OnSpawn(const PlayerInfo &info);
-	// Fills the record as guests are to see it: without the dragged stack.
+	// Leaves out the dragged stack, which guests are not to see.
 	void WritePlayerInfo(PlayerInfo &info) const;
-	// For a save in the middle of a drag: adds the dragged stack to the record's slots, as far as it fits.
+	// For a save: adds the dragged stack to the record's slots, as far as it fits.
 	void AddDragItemTo(PlayerInfo &info) const;
 
 	void FixedUpdate();
-	// Draws the item in the player's hand. The arguments say where the player is drawn, and which way it looks.
+	// Draws the item in the hand of a player who is drawn at `position`.
 	void Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX);
 
 	// Write and read what follows the player's record when a player is spawned on a guest.
@@ -71,7 +70,7 @@ public:
 	std::int32_t GetActiveSlotIndex() const override;
 	ItemInfo GetItemInfo(std::uint8_t index) const override;
 	ItemInfo GetHoldItem() const;
-	float GetHoldDelta() const; // seconds that the item has been held in use
+	float GetHoldDelta() const; // how long the item has been held in use
 	std::int32_t GetItemCount(std::uint16_t itemId) const override;
 	std::int32_t GetItemCount(std::string_view itemTag) const override;
 	ReadSortedSet<std::uint8_t> GetIndexs(std::string_view itemTag) const override;
@@ -84,7 +83,7 @@ public:
 	std::int32_t RemoveItem(std::string_view tag, std::int32_t reduceCount, bool callUpdateInventory) override;
 	std::int32_t RemoveItemAt(std::int32_t index, std::int32_t reduceCount, bool callUpdateInventory) override;
 
-	// Both do nothing without a dragged stack. DropDragItem also does nothing while the player is dead.
+	// DropDragItem does nothing while the player is dead.
 	void DropDragItem();
 	void ForceDropDragItem();
 
@@ -92,7 +91,7 @@ public:
 	ItemInfo GetChestplateSlotItem() const;
 	std::int32_t GetAccesoriesSlotCount() const override;
 	ItemInfo GetAccesoriesSlotItem(std::int32_t slotIndex) const override;
-	// Lets the power-up item that the player wears change a projectile that the player shoots.
+	// Lets the power-up that the player wears change a projectile that the player shoots.
 	void OnProjectileSpawn(ProjectileEntity &projectile) const;
 
 	bool HadPickedItem(std::uint16_t itemId) const override;
@@ -100,7 +99,7 @@ public:
 	// Returns how many times the recipe was crafted. Throws for an unknown recipe.
 	std::int32_t CraftItem(std::int32_t recipeId, std::int32_t count);
 
-	// On the host: asks for the stats to be rebuilt, which happens in the next step at the latest.
+	// On the host: has the stats rebuilt, in the next step at the latest.
 	void SetNeedRefreshStats() override { _needStatsRefreshed = true; }
 	IInventoryStats &GetInventoryStats() override;
 

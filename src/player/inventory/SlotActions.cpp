@@ -17,7 +17,7 @@ namespace tolvaren {
 
 namespace {
 
-// What a guest's request holds; after the semicolon, what the host's answer holds.
+// What a guest's request holds; after the semicolon, the host's answer.
 enum class DragMessage : std::uint8_t {
 	// i32 slot; bool accepted, i32 slot, the dragged stack
 	Begin,
@@ -31,8 +31,8 @@ enum class DragMessage : std::uint8_t {
 // For the bag and for accessories, the i32 index of the slot follows.
 enum class QuickActionMessage : std::uint8_t { Inventory, Helmet, Chestplate, Accesories, Powerup };
 
-constexpr float throwPickupDelay = 1.5f; // seconds
-constexpr float throwStrength = 5;       // throws a stack so far that the player does not attract it again
+constexpr float throwPickupDelay = 1.5f;
+constexpr float throwStrength = 5; // throws a stack so far that the player does not attract it again
 
 Sync DragSync() {
 	return Sync({ClientActions::InventoryDragEvent}, {ServerActions::InventoryDragEvent});
@@ -133,7 +133,7 @@ std::int32_t SlotActions::MoveOut(std::int32_t slotId, ItemInfo part) {
 	if (chest != ChestWorldComponent::noChest)
 		return chests.AddChestItem(chest.x, chest.y, part.data, part.count);
 
-	// As in the bag: first the slots that already have the same item.
+	// First the slots that already have the same item.
 	for (const bool onlyToSame : {true, false})
 		for (const Equipment::Slot &slot : _inventory.Worn().All())
 			if (!onlyToSame || slot.stack.IsIdentical(part))
@@ -226,7 +226,7 @@ SlotActions::Exchange SlotActions::SwitchDragItem(std::int32_t toId, Vector2 rel
 	ItemInfo stack = std::exchange(_dragItem, {});
 	const Exchange result = Exists(toId) && !_inventory.player.IsDead() ? PutDown(stack, fromId, toId) : Exchange{};
 
-	// The length is not finite for NaN, or when the point is so far away that the square overflows.
+	// The length is not finite for NaN or for a point very far away.
 	const Vector2 way = releasePoint - _inventory.player.GetPosition();
 	Throw(stack, std::isfinite(way.SquaredLength()) ? way.Normalized() * throwStrength : Vector2());
 	return result;
@@ -278,7 +278,7 @@ void SlotActions::ServerInventoryDragHandler(IDataContainer &message) {
 	}
 }
 
-// Answers come in the order of the requests, and the player may have begun another drag by then.
+// Answers come in the order of the requests; the player may have begun another drag by then.
 void SlotActions::ClientInventoryDragHandler(IDataContainer &message) {
 	switch (message.Read<DragMessage>()) {
 	case DragMessage::Begin: {
@@ -294,7 +294,7 @@ void SlotActions::ClientInventoryDragHandler(IDataContainer &message) {
 	}
 	case DragMessage::End:
 		if (message.ReadBool()) {
-			message.ReadBool(); // skips whether the target accepted the stack: the slots show it
+			message.ReadBool(); // whether the target accepted the stack: the slots show it
 			const std::int32_t fromId = message.ReadInt();
 			const std::int32_t toId = message.ReadInt();
 			ShowRelease(fromId, toId, message.ReadBool());

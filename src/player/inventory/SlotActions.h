@@ -10,7 +10,7 @@ class IDataContainer;
 class PlayerInventory;
 
 // What one player does with slots (see SlotId.h): drags, and the quick action of a double press. Alone and on the host
-// this happens at once; a guest asks the host, which follows the same rules.
+// this happens at once; a guest asks the host.
 class SlotActions {
 public:
 	explicit SlotActions(PlayerInventory &inventory) : _inventory(inventory) {}
@@ -27,14 +27,14 @@ public:
 	ItemInfo GetTargetItemFromOption(ItemInfo rawItem) const { return _option.PartOf(rawItem); }
 
 	// Moves as much of the stack as the option says: from the bag into the open chest, or onto the body if no chest is
-	// open; from the chest or the body back into the bag.
+	// open; from the chest or the body into the bag.
 	void QuickAction(std::int32_t slotId);
 
 	// False when nothing is picked up. A guest hears of a refusal later: IsDragging turns false.
 	bool BeginDrag(std::int32_t slotId);
-	// Puts the stack into the slot, or for SlotId::none throws it towards the point of release.
+	// For SlotId::none, throws the stack towards the point of release.
 	void EndDrag(std::int32_t slotId, Vector2 releasePoint);
-	// Drops the dragged stack beside the player. If the player is dead, only when `forced`.
+	// If the player is dead, drops the stack only when `forced`.
 	void DropDragItem(bool forced);
 
 	bool IsDragging() const { return _dragSource != SlotId::none; }
@@ -42,11 +42,11 @@ public:
 	// Empty on a guest until the host has confirmed the drag.
 	ItemInfo GetDragItem() const;
 
-	// Handles a message on the host, for the player who sent it.
+	// On the host, for the player who sent the message.
 	void ServerInventoryDragHandler(IDataContainer &message);
 	void ServerWorldInventoryUICallHandler(IDataContainer &message);
 	void ServerInventoryBehaviourOptionChangeHandler(IDataContainer &message);
-	// Handles the host's message on a guest, for the local player.
+	// On a guest, for the local player.
 	void ClientInventoryDragHandler(IDataContainer &message);
 
 private:
@@ -66,7 +66,7 @@ private:
 	void ShowRelease(std::int32_t fromId, std::int32_t toId, bool gaveBack) const;
 	Exchange SwitchDragItem(std::int32_t toId, Vector2 releasePoint);
 	Exchange PutDown(ItemInfo &stack, std::int32_t fromId, std::int32_t toId);
-	// Moves as much of the stack as fits into the slot; false if nothing does.
+	// Moves what fits into the slot; false if nothing does.
 	bool MergeInto(std::int32_t slotId, ItemInfo &stack);
 	void Throw(ItemInfo stack, Vector2 impulse) const;
 

@@ -2,12 +2,12 @@
 
 #include <cstdint>
 
-// The numbers of all slots into which a player can put a stack, also used in messages. 0 to 39 are the bag; the first 8
-// of them are the hand, which is shown even while the bag is closed.
+// All slots into which a player can put a stack, also used in messages. 0 to 39 are the bag; the first 8 of them are
+// the hand, which is shown even while the bag is closed.
 namespace tolvaren::SlotId {
 
 inline constexpr std::int32_t handCount = 8;
-inline constexpr std::int32_t bagCount = 40; // including the hand
+inline constexpr std::int32_t bagCount = 40;
 inline constexpr std::int32_t chestCount = 40;
 
 inline constexpr std::int32_t none = -1;
@@ -25,11 +25,11 @@ constexpr bool IsChest(std::int32_t id) {
 	return id >= firstChest && id < firstChest + chestCount;
 }
 
-// The slots of the first four accessories lie before the power-up's, any others behind it.
+// The first four accessories lie before the power-up, any others behind it.
 constexpr std::int32_t Accessory(std::int32_t index) {
 	return firstAccessory + index + (firstAccessory + index >= powerup ? 1 : 0);
 }
-// The reverse of Accessory; -1 for a slot of another kind.
+// -1 for a slot of another kind.
 constexpr std::int32_t AccessoryIndex(std::int32_t id) {
 	return id < firstAccessory || id == powerup ? -1 : id - firstAccessory - (id > powerup ? 1 : 0);
 }

@@ -9,11 +9,10 @@ class CompleteStats;
 class ProjectileEntity;
 struct CallerWorld;
 
-// What an inventory asks of an item that is worn. IHelmetItem, IChestplateItem, IAccesoriesItem and IPowerupItem say
-// into which slots it goes.
+// An item that can be worn. IHelmetItem, IChestplateItem, IAccesoriesItem and IPowerupItem say in which slots.
 class IWornItem {
 public:
-	// slotIndex tells which accessory slot is meant; it is 0 for other slots.
+	// `slotIndex` is that of an accessory slot, and 0 for other slots.
 	virtual bool CanSetItemAtSlot(const CallerWorld & /*wearer*/, const ItemInfo &, std::int32_t /*slotIndex*/) const {
 		return true;
 	}
@@ -24,7 +23,6 @@ protected:
 	~IWornItem() = default;
 };
 
-// Drawn on its wearer's body.
 class IArmorItem : public IWornItem {
 public:
 	// A cell for standing and four for walking; a chestplate has five more for women.
@@ -53,7 +51,6 @@ class IPowerupItem : public IWornItem {
 public:
 	// Called in every step, on every device.
 	virtual void PowerupItemFixedUpdate(const CallerWorld & /*wearer*/) const {}
-	// Called for each new projectile of the wearer.
 	virtual void ModifyOnProjectileSpawn(const CallerWorld & /*wearer*/, ProjectileEntity &) const {}
 
 protected:
