@@ -114,7 +114,7 @@ void SpriteBatch::SetUserData(int index, const BatchUserData &userDataInput) {
 	_userData[index] = userDataInput;
 }
 
-// The cached mesh for the next quad. If null, OpenMesh finds one or throws.
+// The cached mesh for the next quad. If null, call OpenMesh, which finds one or throws.
 inline SpriteBatch::MeshProperties *SpriteBatch::FindMesh(const BatchTextureAtlas *atlas, int textureID) {
 	if (!atlas || static_cast<unsigned>(textureID) >= static_cast<unsigned>(atlas->textureCount))
 		return nullptr;

@@ -93,7 +93,7 @@ void AddScrollBar(engine::ScrollView &view);
 
 // An image with an empty path shows nothing until its picture is set.
 ImageUI &AddImage(engine::SceneObject &parent, const std::string &name, const Plate &picture, const Place &place);
-// The text may be a key of the translations. It is aligned like the place's side.
+// The text may be a key of the translations. It is aligned left, centred or right, like the place's side.
 TextRendererUI &AddText(
 	engine::SceneObject &parent, const std::string &name, const std::string &text, const Place &place);
 BarUI &AddBar(engine::SceneObject &parent, const std::string &name, Color color, const Place &place);
@@ -122,7 +122,7 @@ void SetUsable(ButtonUI &button, bool isUsable);
 void AddReach(engine::SceneObject &widget, const Place &place);
 
 SliderUI &AddSlider(engine::SceneObject &parent, const std::string &name, float min, float max, const Place &place);
-// To the right of the slider.
+// The text stands to the right of the slider.
 SliderPercentageUI &AddPercentage(SliderUI &slider);
 // The switcher's value is the index of the text. Texts may be keys of the translations.
 SwitcherUI &AddSwitcher(
@@ -138,7 +138,7 @@ PointerInput &AddPointerInput(engine::SceneObject &canvas, const std::string &na
 
 // ---- For templates
 
-// For builders and for scenes that run.
+// Works in builders and in running scenes.
 template<class Widget> Widget &AddTemplate(engine::SceneObject &parent, const char *path) {
 	return engine::Scenes::Instantiate(*engine::Scenes::LoadTemplate(path), &parent).Require<Widget>();
 }

@@ -26,8 +26,8 @@ public:
 
 	const std::set<std::int32_t> &LearnedRecipes() const { return _learnedRecipes; }
 	bool HadPickedItem(std::uint16_t itemId) const { return _pickedItemIds.Contains(itemId); }
-	// For each item that enters the bag. The first of a kind teaches the recipes that need it, if the player has had
-	// their other ingredients too.
+	// Called for each item that enters the bag. The first of a kind teaches the recipes that need it, if the player has
+	// had their other ingredients too.
 	void LearnRecipe(std::uint16_t itemId);
 
 	// Call this in each step, on every device.

@@ -39,7 +39,7 @@ public:
 	void ReadRuntime(const TagCompound &data);
 
 private:
-	// Each time is what is left of that motion.
+	// The times count down.
 	struct Motion {
 		float swingTime = 0;
 		float eatTime = 0;

@@ -294,7 +294,7 @@ void SlotActions::ClientInventoryDragHandler(IDataContainer &message) {
 	}
 	case DragMessage::End:
 		if (message.ReadBool()) {
-			message.ReadBool(); // whether the target accepted the stack: the slots show it
+			message.ReadBool(); // skips whether the target accepted the stack: the slots show it
 			const std::int32_t fromId = message.ReadInt();
 			const std::int32_t toId = message.ReadInt();
 			ShowRelease(fromId, toId, message.ReadBool());

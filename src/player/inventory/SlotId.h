@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-// All slots into which a player can put a stack, also used in messages. 0 to 39 are the bag; the first 8 of them are
-// the hand, which is shown even while the bag is closed.
+// The ids of all slots into which a player can put a stack, also used in messages. 0 to 39 are the bag; the first 8 of
+// them are the hand, which is shown even while the bag is closed.
 namespace tolvaren::SlotId {
 
 inline constexpr std::int32_t handCount = 8;
