@@ -99,7 +99,7 @@ void MeasureCommonFrames(NightInTheForest &night) {
 	Report("  processor time of all threads", processorMs / count, "the time of a frame", frameMs);
 }
 
-// Moves the player by position, because a hill could stop a walk.
+// Sets the player's position, because a hill could stop a walk.
 void MeasureChunkBorders(NightInTheForest &night) {
 	constexpr float cellsPerFrame = 0.25f, way = 2 * WorldTilemap::CHUNK_SIZE;
 	const Vector2 start = LocalPlayer().GetPosition();

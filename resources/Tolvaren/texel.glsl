@@ -12,7 +12,7 @@ vec4 TexelAt(vec2 picture) {
 	if (min(slant.x, slant.y) < 0.02 * max(slant.x, slant.y))
 		return texel;
 
-	// Cuts off a texel's corner diagonally if the two texels beside it have the same colour, which the corner takes.
+	// Where the two neighbours at a texel's corner have the same colour, that colour cuts the corner off diagonally.
 	vec2 inTexel = fract(place) - 0.5;
 	ivec2 here = ivec2(floor(place)), next = here + ivec2(sign(inTexel));
 	bool isInCell = floor(vec2(next) / _CellSize) == floor(vec2(here) / _CellSize);

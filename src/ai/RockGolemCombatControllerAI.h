@@ -11,7 +11,7 @@ class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
 struct Roll {
-	float attackDelay = 0;       // the wait before it curls up, which runs only while the target is in clear view
+	float attackDelay = 0;       // the golem's wait before it curls up; runs only while the target is in clear view
 	float attackingTime = 0;     // how long it stays curled up, even if a wall has stopped it
 	float stopAttackingTime = 0; // how long uncurling lasts
 	float dashingRange = 0;      // how far it rolls beyond the target

@@ -13,10 +13,10 @@ class ItemDrawerControllerEntityAI;
 class TargetedMovingCombatControllerEntityAI;
 class TargeterCombatControllerEntityAI;
 
-// All three times must be above 0.
 struct AttackCycle {
 	float attackRadius = 0;     // the attack delay only runs while the target is this near
 	float stopMovingRadius = 0; // how near to its target the creature stops; see HoldsStill
+	// These three must be above 0.
 	float attackDelay = 1;
 	float attackTime = 1;
 	float stopAfterAttackTime = 1;
@@ -80,7 +80,7 @@ protected:
 
 	// Queues a projectile with this creature's attack. The caller may still change it.
 	CombatProjectileEntity &Arm(std::string_view projectile, Vector2 from) const;
-	// A random point at the spawn offset from the creature.
+	// A random point, `spawnOffset` away from the creature.
 	Vector2 DrawSpawnPoint() const;
 	// Eases the aim towards the point; see EaseShare.
 	void AimAt(Vector2 point, float rate);

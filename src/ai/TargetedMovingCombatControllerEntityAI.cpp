@@ -129,7 +129,7 @@ void TargetedMovingCombatControllerEntityAI::UseDoors(bool isWalking) {
 	const Vector2Int left = std::exchange(_lastCell, cell);
 	if (const IDoorTile *door = left != cell ? DoorAt(left) : nullptr)
 		door->TryCloseDoor(left.x, left.y);
-	// In each step of a walk, because a creature ahead may just have shut the door.
+	// Tries the door in each step of a walk, because a creature ahead may just have shut it.
 	if (const IDoorTile *door = left != cell || isWalking ? DoorAt(cell) : nullptr)
 		door->TryOpenDoor(cell.x, cell.y);
 }

@@ -13,7 +13,7 @@ namespace tolvaren {
 class TargeterCombatControllerEntityAI;
 
 struct Gait {
-	bool ignoreTile = false;       // its paths lead through walls
+	bool ignoreTile = false;       // the creature's paths lead through walls
 	bool isInstantVelocity = true; // otherwise its velocity changes gradually
 	bool enableFlipping = true;    // it faces the way it goes
 	bool playStepSound = true;
@@ -22,8 +22,8 @@ struct Gait {
 };
 
 // Walks to where the targeter wants to go, along a short path, and keeps a little distance from other creatures. When
-// the target gets out of reach, it presses on for up to ten seconds and then wanders or waits. On a guest it only plays
-// the sounds of the steps, and is told which way the creature faces.
+// the target gets out of reach, the creature presses on for up to ten seconds and then wanders or waits. On a guest
+// this class only plays the sounds of steps, and is told which way the creature faces.
 class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, public Gait {
 public:
 	explicit TargetedMovingCombatControllerEntityAI(const Gait &gait = {}) : Gait(gait) {}
