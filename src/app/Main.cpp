@@ -145,7 +145,7 @@ void Main::Advance(const std::string &status) {
 		loadingSceneTextRenderer->text = status;
 }
 
-// A damaged file may be why runes are missing, for example.
+// Lets the player know why runes are missing, for example.
 void Main::TellOfDamagedFiles() {
 	std::string files;
 	for (const std::string &file : FileUtility::TakeDamagedFiles())

@@ -53,7 +53,7 @@ private:
 	bool _isSetupCompleted = false;
 	bool _hasFailed = false;
 	bool _everythingReady = false;        // the menu's scene has been requested
-	float _runtimeStartupWaitTimeout = 5; // left for the advertising partner to start
+	float _runtimeStartupWaitTimeout = 5; // time left for the advertising partner to start
 };
 
 } // namespace tolvaren

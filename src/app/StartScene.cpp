@@ -114,7 +114,7 @@ void BuildOverlay(engine::SceneObject &parent, Main &main) {
 		*line = &AddText(tools, "line", "", {{-12, 8}, {6, y}, atTopLeft});
 		y -= 8;
 	}
-	// The view cuts off what is too long.
+	// The scroll view cuts off long lines.
 	engine::UiRect &console = *AddScrollView(tools, "console", {{-12, 66}, {0, 26}, atBottom}).content;
 	overlay.consoleText = &AddText(console.Object(), "lines", "", {});
 	overlay.consoleText->alignX = -1;

@@ -10,7 +10,7 @@ class SoundGroup {
 public:
 	std::vector<std::string> soundIds;
 
-	// AddSound("aud_hit", 0, 5) adds "aud_hit_0" to "aud_hit_4".
+	// AddSound("aud_hit", 0, 5) adds the five clips "aud_hit_0" to "aud_hit_4".
 	void AddSound(const std::string &id, int startId, int lowerThanId);
 
 	// Throws for an empty group.

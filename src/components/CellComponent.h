@@ -18,7 +18,7 @@ protected:
 	// On a guest: whether the cell's chunk has arrived.
 	bool IsLoaded(int x, int y) const;
 
-	// Also null for a cell outside of the world. On a guest, a message about a cell may arrive before its tile.
+	// Also null outside of the world, and on a guest while the tile has not arrived.
 	template<class Kind> const Kind *FindTile(TilePosition cell) const {
 		return IsInWorld(cell) ? dynamic_cast<const Kind *>(&TileAt(cell)) : nullptr;
 	}

@@ -250,8 +250,8 @@ void ChestWorldComponent::CloseLocalChest() {
 }
 
 void ChestWorldComponent::ShowWindow(Vector2Int cell) {
-	// onOpen first closes the window shown before. The window of a chest then calls CloseLocalChest, which must not
-	// close this chest.
+	// Without the reset, the chest could close again at once: onOpen closes the window shown before, and the window of
+	// a chest then calls CloseLocalChest.
 	_shown.reset();
 	onOpen.Raise();
 	_shown = cell;

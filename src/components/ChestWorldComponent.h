@@ -35,7 +35,7 @@ public:
 
 	// ---- The chest that a player has open
 
-	// A tap: opens the chest, or closes it if the player has it open.
+	// For taps: opens the chest, or closes it if the player has it open.
 	void OpenChest(int x, int y, PlayerCharacter &player);
 	void CloseChest(int x, int y, std::int32_t playerId);
 	// The chest's cell, or noChest. A guest still gets the cell after the chest was closed.
@@ -91,7 +91,7 @@ private:
 	void ShowSlot(Vector2Int cell, std::int32_t slotId, bool catchEye) const;
 
 	ChestStore _chests;
-	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest knows only the last one it opened
+	UnsafeDictionary<std::int32_t, Vector2Int> _openChests; // by player; a guest knows only the last chest it opened
 	std::optional<Vector2Int> _shown;                       // the chest in this device's window
 	Subscription _playerQuit;
 };

@@ -13,7 +13,7 @@ class World;
 struct WorldGenerationConfig;
 
 // The worlds in the data folder: "worlds/" has one file for each, "tempsave/" the scratch copy of its last save, and
-// "backups/" dated copies. Any thread may call.
+// "backups/" dated copies. Any thread may call these.
 class WorldFiles {
 public:
 	// How long a repair is offered after a world has failed to load.
@@ -27,8 +27,8 @@ public:
 	static void DeleteWorld(const std::string &path);
 	static bool ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText);
 
-	// Writes the compounds and the world's tiles. The old file is only replaced by a complete new one. On failure, logs
-	// and sets the reason.
+	// Writes `compounds` and the world's tiles. The old file is only replaced by a complete new one. On failure, logs
+	// and sets `reason`.
 	static bool WriteWorld(World &world, const ByteWriter &compounds, std::string &reason);
 	// Copies the world's file to the backups, unless an earlier call has left an up-to-date copy there. A failure is
 	// ignored.

@@ -22,7 +22,7 @@ namespace tolvaren {
 
 namespace {
 
-// If the work throws, quits the world with the sentence and the reason, and returns false.
+// If the work throws, quits the world with `sentence` and the error's text, and returns false.
 template<class Work> bool Attempt(World &world, const char *sentence, Work &&work) {
 	try {
 		work();

@@ -5,8 +5,8 @@
 
 namespace tolvaren {
 
-// Does the slow work on world files in the background: one worker makes, loads, repairs and migrates worlds, one at a
-// time, and another writes the saves of a loaded one. The caller keeps the world until the work on it has ended.
+// Does the slow work on world files in the background. One worker makes, loads, repairs and migrates worlds, one at a
+// time; another writes the saves of a loaded world. The caller must keep a world until the work on it has ended.
 class WorldLoader : public WorldFiles {
 public:
 	using Callback = std::function<void(bool succeed)>;
@@ -24,8 +24,8 @@ public:
 	void Migrate(World &world, const std::string &path, Callback callback);
 
 	// Waits for an earlier save, takes the world's present state, and writes it on the worker. The callback comes on
-	// the main thread or on the worker; it gets false if the save fails, or the world may not be saved. Throws, without
-	// a callback, when World::Save does.
+	// the main thread or on the worker; it gets false if the save fails or canSave is not set. Throws, without a
+	// callback, when World::Save does.
 	void WriteWorldSave(World &world, SaveCallback callback);
 	// As WriteWorldSave, but waits until the file is written, and never throws.
 	bool SaveAndWait(World &world, std::string &reason);
@@ -34,7 +34,7 @@ public:
 	void WaitForThreadSaving() { _saveThread.Wait(); }
 
 private:
-	// If the job throws, quits the world with the sentence and the reason.
+	// If the job throws, quits the world with `sentence` and the error's text.
 	void Start(World &world, const char *sentence, std::function<bool(World &)> job, Callback callback);
 
 	ThreadRunner _jobThread;

@@ -36,7 +36,7 @@ public:
 	const std::shared_ptr<World> world;
 	Event<> onJoined; // raised on a guest, when it has read the host's snapshot
 
-	// Any thread. The player sees each message only once.
+	// Any thread may call this. The player sees each message only once.
 	void QuitWorld(const std::string &message, bool errorIfMessage) override;
 	// Of several failed saves in a row, only the first shows a popup.
 	void QuickSaveWorld(std::function<void(bool succeed)> callback) override;
