@@ -57,14 +57,14 @@ struct EntityTradeItemResult {
 	ItemInfo Stack() const { return {itemData, static_cast<std::int16_t>(count)}; }
 };
 
-// How many purchases are left. Sold ones are restocked one by one.
+// How many purchases are left. Each `boughtCooldown` adds one, up to the maximum.
 struct EntityTradeStock {
 	std::int32_t currentAvalaibleBought = 100;
 	std::int32_t maxAvalaibleBought = 100;
-	float boughtCooldown = 360; // world seconds until one purchase is restocked
+	float boughtCooldown = 360; // in world seconds
 	double currentBoughtUpdatedTime = 0;
 
-	// False if the stock is not full, but no purchase is due yet.
+	// False if the stock is not full and stays as it is.
 	bool Restock(double now);
 };
 

@@ -52,7 +52,7 @@ public:
 
 	// ---- Talks, on the host. Requests for a creature that the player is not talking to are ignored.
 
-	// A tap: true when a talk begins. A second tap ends the talk.
+	// Call this when the player taps the creature. True if a talk begins; a second tap ends it.
 	bool ServerOpenInterface(PlayerCharacter &player, const Guid &guid);
 	// With `openBag`, the player's window shows the bag again.
 	void ServerCloseInterface(const Guid &guid, bool openBag);

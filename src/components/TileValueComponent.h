@@ -8,14 +8,14 @@
 
 namespace tolvaren {
 
-// Keeps one byte for each cell of some kinds of tile, and shows it as the cell's texture. Guests receive all values
-// when they join, also those of chunks that they never load.
+// Keeps a byte for each tile of some kinds, such as doors, and shows it as the tile's texture. Guests receive all
+// values when they join, also those of chunks that they never load.
 class TileValueComponent : public CellComponent {
 public:
 	// Any thread may call this: path searches do.
 	std::optional<std::uint8_t> TryGetValue(TilePosition cell) const;
 
-	// On the host. CreateValue throws if the cell has a value, and does not set the cell's texture.
+	// Call these on the host. CreateValue throws if the cell has a value, and does not set the cell's texture.
 	void CreateValue(TilePosition cell, std::uint8_t value);
 	void UpdateValue(TilePosition cell, std::uint8_t value);
 	void RemoveValue(TilePosition cell);

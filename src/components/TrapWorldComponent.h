@@ -32,7 +32,7 @@ private:
 	void StopFiring(TilePosition cell, double targetCooldown);
 
 	CellMap<TrapSaveData> _traps;
-	OrderedSet<TilePosition> _trapModifiedEarly; // placed since the last StepChunk; the next one skips them
+	OrderedSet<TilePosition> _trapModifiedEarly; // traps placed since the last StepChunk; the next one skips them
 	std::vector<TilePosition> _starting, _ending;
 };
 

@@ -6,12 +6,12 @@
 
 namespace tolvaren {
 
-// A beam across the whole screen that passes through walls. It starts at followPosition.
+// A beam across the whole screen, through all walls. It starts at followPosition.
 class DezidovovLaserProjectileEntity : public CombatProjectileEntity {
 public:
 	using CombatProjectileEntity::CombatProjectileEntity;
 
-	SharedReference<Vector2> followPosition; // may be none
+	SharedReference<Vector2> followPosition; // none on a guest
 
 	// Ignored before the beam has spawned, and once it is gone.
 	void TurnTo(float degrees);
@@ -22,7 +22,7 @@ public:
 	void Draw(SpriteBatch &batch) override;
 };
 
-// A spinning sword that either shoots off along its rotation after half a second, or stays in a ring around the boss.
+// A spinning sword that stays in a ring around the boss, or shoots off in the direction `rotation` after half a second.
 class DidedodezSwordProjectileEntity : public CombatProjectileEntity {
 public:
 	// Shared by the swords of a ring. A sword's rotation is its angle in the ring.

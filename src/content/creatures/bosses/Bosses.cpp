@@ -59,7 +59,7 @@ void AssembleJudgementEye(CombatEntity &eye) {
 	eye.AddAI<MovingCombatDrawerCombatAI>();
 }
 
-// Rewards players who stay outside the desert: as long as they do, the rogue attacks much faster.
+// The reward for a fight outside of the desert, where the rogue attacks much faster.
 void MayDropDesertStone(CombatEntity &rogue) {
 	if (rogue.GetAI<DesertRogueControllerEntityAI>().touchedDesert)
 		return;

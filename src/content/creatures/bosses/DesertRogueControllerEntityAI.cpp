@@ -238,7 +238,7 @@ void DesertRogueControllerEntityAI::ShowArrival(Vector2 point) {
 	teleportMark.reset();
 	World &world = World::Main();
 	world.Particles().SpawnParticle(rogueArrivalParticle, point);
-	// On the host entity->position is still the place that he leaves.
+	// On the host the place that he leaves shakes, because entity->position has not changed yet.
 	const Vector2 shaken = IsGuest() ? point : entity->position;
 	world.ShakeCamera("rogue-teleport-" + std::to_string(entity->worldId), shaken, 0.5f, 1.5f);
 	GetSync().Announce(CycleMessage::Other, SyncMessageType::Teleported, point);
