@@ -8,8 +8,8 @@ namespace tolvaren {
 
 class IItemUser;
 
-// Streaks that gather around a player who charges an item. The stream follows the player, and ends with the charging or
-// when another item is in the hand.
+// Streaks that gather around a player who charges an item. The stream follows the player, and stops when the charging
+// ends or another item is in the hand.
 class HeldItemParticle : public OvertimeParticle {
 public:
 	using OvertimeParticle::OvertimeParticle;

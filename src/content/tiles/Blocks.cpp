@@ -31,7 +31,7 @@ protected:
 	}
 };
 
-// What cells without a block hold.
+// Fills the cells that have no block.
 class AirBlock : public BlockTile {
 public:
 	bool IsStoppingLight(int, int) const override { return false; }

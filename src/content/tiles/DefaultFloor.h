@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// A floor that its table row describes completely. Steps on it sound like hits, except on rock.
+// A floor that its table row describes completely. Steps on it sound like a tool's hits, except on rock.
 class DefaultFloor : public TableTile<FloorTile> {
 public:
 	using Values = TileValues;

@@ -69,7 +69,7 @@ constexpr int finalPhase = 3;
 constexpr float lastDashPause = 0.1125f;
 constexpr int spinningLaserCount = 4;
 constexpr float laserSpinUp = 10;     // speed gained each second
-constexpr float chargeItemLinger = 3; // the particles shrink away sooner
+constexpr float chargeItemLinger = 3; // long enough for every particle to shrink away
 constexpr float laserBelowMiddle = 0.275f;
 constexpr float rainLinger = 5;
 

@@ -101,7 +101,7 @@ private:
 	std::vector<std::shared_ptr<DezidovovLaserProjectileEntity>> _lasers;
 	const SharedReference<Vector2> _laserAnchor = std::make_shared<Reference<Vector2>>();
 	std::weak_ptr<OvertimeParticle> _charge;
-	Countdown _chargeGlow{1.05f, 0}; // longer than any charge: the laser ends the glow
+	Countdown _chargeGlow{1.05f, 0}; // longer than any charge, so the glow lasts until the laser appears
 
 	Pose _pose = moving;
 	float _height = 0;

@@ -12,7 +12,7 @@ class DezidovovControllerEntityAI;
 class MovingCombatDrawerCombatAI;
 class TargeterCombatControllerEntityAI;
 
-// One of Dezidovov's two eyes. It can be hurt only once he has raised his shield, and vanishes with him.
+// One of Dezidovov's two eyes. It cannot be hurt before he raises his shield, and vanishes with him.
 class DezidovovJudgementEyeControllerEntityAI : public CombatControllerEntityAI {
 public:
 	std::uint8_t damageStage = 0; // which cell of the eye's picture is drawn

@@ -108,7 +108,8 @@ ItemCombatProjectileEntity &ItemCombatProjectileSpawnerItem::CreateProjectile(co
 	return *projectile;
 }
 
-// Gives the projectile the item's look, except for angle and spin, which come from the projectile's kind.
+// Gives the projectile the item's look. Angle and spin stay those of the projectile's kind, and so does killParticle if
+// the item sets none.
 void ItemCombatProjectileSpawnerItem::Dress(ProjectileEntity &projectile) const {
 	if (!_shot.look)
 		return;
