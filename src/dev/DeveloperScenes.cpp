@@ -211,7 +211,7 @@ private:
 	std::optional<SpriteBatch> batch;
 };
 
-// The camera sees the whole scene in a 16:9 window.
+// `middle` and `halfHeight` are chosen to show the whole scene in a 16:9 window.
 template<class Test> void RegisterDeveloperScene(const char *name, Vector2 middle, float halfHeight) {
 	engine::Scenes::Register(name, [=](engine::SceneObject &root) {
 		engine::SceneObject &camera = root.AddChild("camera");

@@ -55,7 +55,7 @@ struct App {
 
 	// Texts of the first 1000 exceptions since Start, see Guard and ReportException.
 	static const std::vector<std::string> &CaughtErrors();
-	// An exception from the function is logged, kept and goes no further.
+	// Logs and keeps an exception from `call`, instead of passing it on.
 	template<class Call> static void Guard(Call &&call) {
 		try {
 			call();

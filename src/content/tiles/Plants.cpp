@@ -23,10 +23,10 @@ const ContentId<BiomeContent> snowBiome{"snow"};
 struct Growth {
 	MinMax<float> seconds; // real seconds
 	std::vector<std::string_view> biomes;
-	std::vector<std::string> grounds; // tags of the block below the plant, or else of the floor
+	std::vector<std::string> grounds; // the block below the plant, or else the floor, needs one of these tags
 };
 
-// Grows when its timer ends. The timer starts once the place suits the plant, and is put off while the place does not.
+// Grows when its timer ends. The timer starts once the place suits the plant. An unsuitable place prolongs the timer.
 class GrowableObject : public DefaultObject, public IGrowableTile {
 public:
 	void OnLoadPhaseOne() override {

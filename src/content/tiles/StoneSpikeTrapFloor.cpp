@@ -14,7 +14,7 @@ namespace {
 
 using Colors = ParticleColors;
 
-// Goes off under anybody near the ground, even a creature that floats, and a moment later stabs all who are there.
+// Goes off under a player or creature, even one that floats, and a moment later stabs all who are there.
 class StoneSpikeTrapFloor : public DefaultFloor, public ITrapTile {
 public:
 	using DefaultFloor::DefaultFloor;

@@ -19,13 +19,13 @@ struct TileValues {
 	std::string_view sounds = {}; // "wood" for the groups "wood_hit" and "wood_break"
 	ParticleColors::Range particles{{255, 255, 255, 255}};
 	std::vector<LootTable::LootRow> loot = {};
-	// Set these two only if the usual names do not fit, such as "tile_rock_object" and "s_rock_object" for "rock".
+	// Set these two only to replace the usual names: "tile_rock_object" and "s_rock_object" for "rock".
 	std::string_view lootKey = {};
 	std::string_view picture = {};
 	std::string_view tag = {};
 	bool isUnbreakable = false;
 
-	// Sets all but the picture and isUnbreakable. The kind is "floor", "block" or "object".
+	// Sets all but the picture and isUnbreakable. `kind` is "floor", "block" or "object".
 	void Apply(Tile &tile, std::string_view kind) const;
 	std::string PictureName(const Tile &tile, std::string_view kind) const;
 };

@@ -17,8 +17,8 @@ namespace {
 
 using Colors = ParticleColors;
 
-// The only object that stops bodies. A guest may get the tile a moment before its value; until then the door blocks
-// nobody.
+// The only object that stops bodies. A guest may get the tile a moment before its value; without a value the door
+// blocks nobody.
 class WoodenDoorObject : public DefaultObject, public IDoorTile {
 public:
 	using DefaultObject::DefaultObject;

@@ -31,7 +31,7 @@ public:
 				visit(x, y);
 	}
 
-	// Each use needs its own offset, so that the patterns differ.
+	// Each use needs its own `seedOffset`, so that the patterns differ.
 	Noise2D Noise(std::uint32_t seedOffset, float frequency) const {
 		return {static_cast<std::int32_t>(static_cast<std::uint32_t>(world.SeedHash()) + seedOffset), frequency};
 	}
@@ -39,7 +39,7 @@ public:
 		return noise.Get(static_cast<float>(x), static_cast<float>(y));
 	}
 
-	// These throw for cells outside of the map.
+	// Reading or setting a tile outside of the map throws.
 	std::uint16_t Floor(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::FLOOR_INDEX); }
 	std::uint16_t Block(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::BLOCK_INDEX); }
 	std::uint16_t Object(int x, int y) const { return world.GetTileIDUnchecked(x, y, WorldTilemap::OBJECT_INDEX); }
