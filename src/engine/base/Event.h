@@ -34,9 +34,9 @@ private:
 	std::weak_ptr<detail::EventEntry> _entry;
 };
 
-// Functions that Raise calls in the order in which they were added. Functions added meanwhile are called from the next
-// time on; removed ones are not called any more. If some throw, the others are still called; then Raise throws the
-// first exception.
+// Functions that Raise calls in the order in which they were added. Those added during a Raise wait for the next one;
+// removed ones are not called any more. If some throw, the others are still called; then Raise throws the first
+// exception.
 template<class... Args> class Event {
 public:
 	using Function = std::function<void(Args...)>;

@@ -26,7 +26,7 @@ public:
 	std::uint32_t cullingMask = 0xffffffff;
 	Color background = black;
 	RenderTexture *target = nullptr; // none: the screen
-	bool onDemand = false;           // renders only by RenderNow
+	bool onDemand = false;           // renders only when RenderNow is called
 
 	int PixelWidth() const;
 	int PixelHeight() const;

@@ -156,8 +156,8 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 		return letter;
 	const int enlarged = face == _state->dotFace ? texels : 1;
 	int wider = 0, left = glyph->bitmap_left * enlarged;
-	// Narrow outlined letters have room for strokes as wide as a dot. They move left, so that the gap to the next
-	// letter is on their right.
+	// Narrow letters of the outline font have room for strokes as wide as a dot. They move left, so that the gap to the
+	// next letter is on their right.
 	if (isThin && face == _state->face) {
 		const int line = std::max(outlineHeight / outlineDots, 1);
 		wider = texels - line;
@@ -177,7 +177,7 @@ const Font::Letter &Font::Draw(char32_t character, int texels) {
 	Page &page = *pages.back();
 	page.Write(glyph->bitmap, enlarged, wider, x, y);
 
-	// Includes the empty texel around the letter, in which edges fade out when it is turned or scaled.
+	// `uv` and `area` include the empty texel around the letter, where its edges fade out when it is turned or scaled.
 	const float edge = static_cast<float>(page.width), scale = static_cast<float>(texels);
 	letter.page = &page;
 	letter.uv = {(x - 1) / edge, 1 - (y + height + 1) / edge, (width + 2) / edge, (height + 2) / edge};

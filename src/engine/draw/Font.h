@@ -23,8 +23,8 @@ public:
 	// From this letter's start to that of the next, in whole dots.
 	float Advance(char32_t character) const;
 
-	// A letter's part of the texture `page`, and its area, counted from the lower left corner of its place in the line.
-	// A space has no page.
+	// `uv` is the letter's part of the texture `page`, and `area` is where to draw it, counted from the lower left
+	// corner of its place in the line. A space has no page.
 	struct Letter {
 		Texture *page = nullptr;
 		RectF uv;

@@ -661,8 +661,8 @@ void Gpu::Upload(Mesh &mesh) {
 		UploadTriangles(mesh);
 }
 
-// Uploads all triangles and, where only some are translucent, also both kinds separately, so that a pass can draw only
-// those that it needs.
+// Uploads all triangles and, where only some are translucent, also the opaque and the translucent ones separately, so
+// that a pass can draw only those that it needs.
 void Gpu::UploadTriangles(const Mesh &mesh) {
 	GpuMesh &gpu = *mesh._gpu;
 	gpu.all = gpu.opaque = gpu.translucent = {};

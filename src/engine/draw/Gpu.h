@@ -33,7 +33,7 @@ public:
 		float time;
 	};
 
-	static void Open(); // to be called once a new context is current
+	static void Open(); // call this when a new context is current
 	static void Close();
 
 	// Clears the texture (none: the screen). Meshes are then drawn into it.

@@ -27,7 +27,7 @@ public:
 		const Font::Letter *drawn = nullptr;
 	};
 
-	// Does nothing if nothing has changed. Without a font it measures, but draws nothing. With `marks`,
+	// Does nothing if nothing has changed. Without a font, every letter counts as 5 dots wide. With `marks`,
 	// "<color=yellow>" or "<color=#ff8000>" colours what follows until "</color>".
 	void Update(const std::string &text, Font *font, float width = unlimited, bool marks = true);
 

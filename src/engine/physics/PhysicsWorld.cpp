@@ -15,7 +15,7 @@ namespace {
 constexpr float smallestSolidSize = 0.02f; // smaller boxes stop nothing
 constexpr float furthestSolidEdge = 1e4f;  // boxes reaching further from their object stop nothing: Box2D could abort
 constexpr float longestMove = 2;           // in one step; a longer move teleports
-constexpr float shortestLoss = 0.1f;       // in one step; a slower body hardly ever gets into a wall
+constexpr float shortestLoss = 0.1f;       // in one step; shorter moves hardly ever end in a wall, and are not checked
 constexpr float degreesPerRadian = 57.29578f;
 
 BoxCollider &ColliderOf(b2Fixture &shape) {
@@ -417,8 +417,8 @@ void PhysicsWorld::Draw(float share) {
 	}
 }
 
-// Whether the body touches a side of a tile that the neighbouring tile covers. A body that slides along a row of tiles
-// would catch on such sides.
+// Whether a body touches a tile on a side that the next tile covers. A body that slides along a row of tiles would
+// catch on such sides.
 bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 	b2Fixture *mover = contact.GetFixtureA(), *wall = contact.GetFixtureB();
 	if (ColliderOf(*mover)._state->anchor)

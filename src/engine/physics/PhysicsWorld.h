@@ -49,15 +49,15 @@ struct Body::State {
 	bool isFrozen = false;
 	std::optional<Vector2> target; // where MoveTo sends it
 	std::uint32_t touching = 0;    // a bit for each layer
-	b2Body *body = nullptr;        // while its object is visible
+	b2Body *body = nullptr;        // null while its object is hidden
 };
 
 // Keeps colliders in a box tree for each layer, for queries, and the solid ones also in Box2D's world, which moves the
 // bodies. Changed colliders are updated before the next query or step.
 class PhysicsWorld {
 public:
-	// Moves the bodies of the object and all below with it, and notes their colliders as changed. Call this for a new
-	// body or collider, and when the object's place, rotation, scale or layer may have changed.
+	// Puts the bodies of the object and of all below it where their objects are, and notes their colliders as changed.
+	// Call this for a new body or collider, and when the object's place, rotation, scale or layer may have changed.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);
 	static void Forget(BoxCollider &collider);

@@ -101,8 +101,8 @@ std::optional<float> TurnedBox::Meet(Vector2 circleCenter, float radius, Vector2
 
 std::optional<float> TurnedBox::Meet(const TurnedBox &moving, Vector2 direction, float distance) const {
 	const Vector2 gap = center - moving.center;
-	// The size of each box along the axes of the other.
 	const Vector2 turned = Absolute(ToLocal(moving.axis));
+	// A box's size along the axes of the other box.
 	const auto seen = [turned](Vector2 size) {
 		return Vector2{turned.x * size.x + turned.y * size.y, turned.y * size.x + turned.x * size.y};
 	};

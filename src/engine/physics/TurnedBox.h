@@ -37,7 +37,7 @@ struct TurnedBox {
 	std::optional<float> Meet(const TurnedBox &moving, Vector2 direction, float distance) const;
 };
 
-// Exact at right angles.
+// Exact for multiples of 90.
 Vector2 DirectionOf(float degrees);
 
 } // namespace engine
