@@ -18,7 +18,7 @@ public:
 	// Once, when the object's builder has finished, or within SceneObject::Add if none is at work; also on hidden
 	// objects. Parents come before children made by the same builder.
 	virtual void OnCreate() {}
-	// Whenever the object becomes visible.
+	// After OnCreate if the object is visible, and whenever it becomes visible.
 	virtual void OnEnable() {}
 	// Once, before the first OnFixedStep or OnFrame.
 	virtual void OnStart() {}
@@ -41,7 +41,7 @@ private:
 	enum class Stage : std::uint8_t {
 		New,      // its builder is still at work
 		Creating, // OnCreate is due or running
-		Created,  // others of its tree still wait for their OnCreate
+		Created,  // others built with it still wait for their OnCreate
 		Ready,
 	};
 

@@ -109,8 +109,8 @@ private:
 	std::weak_ptr<RoutineState> _state;
 };
 
-// Runs the routine at once, up to its first wait. The routine ends for good when the owner is hidden or destroyed, and
-// when it throws. On a hidden owner it does not start.
+// Runs the routine at once, up to its first wait. The routine ends for good when it throws, and when the owner is
+// hidden or destroyed. On a hidden owner it does not start.
 RoutineHandle StartRoutine(SceneObject &owner, Routine routine);
 // A routine that stops itself ends at its next wait.
 void StopRoutine(RoutineHandle &routine);

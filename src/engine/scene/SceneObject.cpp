@@ -19,7 +19,7 @@ float Divide(float value, float divisor) {
 	return divisor != 0 ? value / divisor : 0;
 }
 
-// Saves sine and cosine for most objects, which are not turned.
+// Most objects are not turned, and need no sine and cosine.
 Vector2 Turn(Vector2 direction, float degrees) {
 	return degrees == 0 ? direction : Rotate(direction, degrees);
 }

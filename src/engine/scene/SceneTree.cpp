@@ -74,7 +74,7 @@ void SceneTree::CreateBatch(const std::vector<std::shared_ptr<Component>> &batch
 	for (const std::shared_ptr<Component> &component : batch) {
 		if (component->IsDestroyed())
 			continue;
-		// Before OnCreate, which may make other components: these come later in the order.
+		// Numbered before OnCreate, so that components made there come later in the order.
 		component->_order = ++live.lastOrder;
 		if (component->_hasFixedStep)
 			live.fixedStep.push_back(component.get());

@@ -29,7 +29,7 @@ public:
 	// A new object at the top of the active scene.
 	static SceneObject &AddObject(std::string name);
 
-	// The first in the order of ForEachObject, hidden ones included, or none.
+	// The first object of that name in the order of ForEachObject, hidden ones included, or none.
 	static SceneObject *Find(const std::string &name);
 	static SceneObject &Require(const std::string &name);
 	template<class T> static T *FindComponent() {

@@ -131,7 +131,7 @@ void frame::CloseSound() {
 void frame::UpdateSound(float dt) {
 	RecoverDevice(dt);
 	MixerVoices::Update(!soundDevice);
-	// Sounds also end when no sound card asks for more.
+	// Sounds run on to their end even when no sound card asks for more.
 	static unsigned lastPieces = 0;
 	static float waited = 0;
 	const unsigned pieces = mixedPieces;

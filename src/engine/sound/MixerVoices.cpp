@@ -103,7 +103,7 @@ std::uint64_t ToPlace(double frames) {
 	return static_cast<std::uint64_t>(frames * 4294967296.0);
 }
 
-// Makes the sum of voices that begin the same clip together as loud as the loudest of them: a blow that hits a crowd
+// When voices begin the same clip at the same time, their sum is made as loud as the loudest: a blow that hits a crowd
 // would otherwise be a bang. Loops are left out: one that plays on alone would stay quiet.
 void ShareLoudness() {
 	for (Voice *voice : heardVoices) {

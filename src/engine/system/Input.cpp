@@ -379,7 +379,7 @@ void frame::PollInput() {
 			TakeWindowEvent(event);
 		if (XServer::IsLost()) {
 			Window::Abandon();
-			CloseByUser(); // in every frame, because nobody can answer a message in the lost window
+			CloseByUser(); // in every frame, as the first call may end in a message that nobody can answer
 		}
 		Window::Update();
 	}
