@@ -47,7 +47,7 @@ private:
 
 	struct Alive {
 		Entity *entity = nullptr;
-		IPersistentEntity *persistent = nullptr; // the same object as entity
+		IPersistentEntity *persistent = nullptr; // the same object as `entity`
 	};
 
 	Compound Save(Alive alive) const;

@@ -25,7 +25,7 @@ public:
 	Thread &operator=(const Thread &) = delete;
 
 	void Interrupt();
-	// Several threads may wait, also after the end.
+	// Several threads may call this, even after the thread has ended.
 	void Join();
 
 	struct State;

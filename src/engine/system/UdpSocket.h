@@ -41,7 +41,7 @@ private:
 	std::shared_ptr<State> _state;
 };
 
-// Blocks until the system answers or the thread is interrupted. None: there is no such host, or no network.
+// Blocks until the system answers; throws ThreadInterrupted when interrupted. None: no such host, or no network.
 std::optional<std::string> ResolveHost(const std::string &name);
 // This machine's IPv4 addresses in the networks that it is connected to.
 std::vector<std::string> OwnAddresses();

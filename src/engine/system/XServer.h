@@ -4,7 +4,7 @@ struct SDL_Window;
 
 namespace engine {
 
-// When an X server ends, as at a log-off, Xlib would end the program in the middle of a frame. For the engine alone.
+// Keeps Xlib from ending the program in mid-frame when the X server ends, as at a log-off. For the engine alone.
 struct XServer {
 	// Lets the program go on when the window's X server is lost. Does nothing on Wayland.
 	static void Outlive(SDL_Window *window);

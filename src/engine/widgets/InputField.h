@@ -22,7 +22,7 @@ public:
 	Handle<Text> view;
 	Handle<Text> placeholder;
 	Event<std::string> onChanged;
-	Event<> onSubmitted; // by the enter key, after the field has lost the focus
+	Event<> onSubmitted; // by the enter key, which first takes the focus away
 
 	void SetText(const std::string &value); // raises onChanged if the text changes
 	bool IsFocused() const { return Focused() == this; }

@@ -14,7 +14,7 @@ struct PointerData {
 	bool dragsAtOnce = false; // set in OnPointerDown by widgets that follow even the smallest move
 };
 
-// What a component derives from to receive pointer events. An event goes from the topmost graphic that takes hits up to
+// Components derive from these to receive pointer events. An event goes from the topmost graphic that takes hits up to
 // the nearest object with a component for it. OnPointerUp goes to the object that got OnPointerDown. All events of a
 // drag go to one object, found at the press by its IBeginDrag or IDrag.
 struct IPointerDown {

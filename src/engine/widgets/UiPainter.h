@@ -12,7 +12,7 @@ namespace engine {
 // The visible area, in pixels.
 struct UiClip {
 	float left, bottom, right, top;
-	bool cuts; // false for the screen
+	bool cuts; // false for the whole screen: nothing to clip
 };
 
 // Places, fades and clips the quads of a graphic. Areas are in units from the lower left corner of its rectangle.

@@ -77,7 +77,7 @@ private:
 	Vector2 _anchored;
 	Vector2 _sizeDelta{18, 18};         // added to the distance between the anchors
 	std::uint32_t _childrenChanges = 1; // not 0, so that a new layout arranges at once
-	std::uint32_t _cutsInWalk = 0;      // the last UiTree::_walk that clipped its children
+	std::uint32_t _cutsInWalk = 0;      // the last UiTree::_walk in which this clips its children
 	mutable Parts _parts;
 };
 
