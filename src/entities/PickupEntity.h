@@ -14,7 +14,7 @@ class PickupBody;
 class PickupEntity : public Entity, public IPersistentEntity {
 public:
 	Vector2 launchImpulse;
-	float ignoreDelay = 1.5f; // until it is over, nobody takes or attracts it
+	float ignoreDelay = 1.5f; // how long nobody can take or attract the pickup
 	bool isCollected = false;
 
 	// Queries ignore the entity at once.
@@ -51,7 +51,7 @@ private:
 	std::optional<Vector2> _magnet; // the nearest player who attracts it in this step
 	Vector2 _lastPos;               // the last position sent to the guests
 	float _hoverStart = 0;
-	Vector2 _missingSize{0.5f, 0.75f}; // taken off its size while it pops up
+	Vector2 _missingSize{0.5f, 0.75f}; // how much smaller it is drawn; soon falls to 0
 };
 
 } // namespace tolvaren

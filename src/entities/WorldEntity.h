@@ -45,8 +45,8 @@ public:
 	using Families = std::span<const std::string>;
 
 	static constexpr float defaultItemPickupDelay = 0.5f;
-	static constexpr float entityActiveRadius = 35;     // autoDespawn spares creatures with a player this near
-	static constexpr float entityDespawningRadius = 45; // autoDespawn removes creatures with no player this near
+	static constexpr float entityActiveRadius = 35;     // creatures with autoDespawn stay while a player is this near
+	static constexpr float entityDespawningRadius = 45; // creatures with autoDespawn vanish if no player is this near
 
 	// At 2, natural spawns and new villagers are half as frequent; 0 stops them.
 	float spawnCycleChanceMultiplier = 1;
@@ -139,7 +139,7 @@ public:
 	static engine::BoxCollider *CircleOverlapPlayerAlwaysActiveBox(Vector2 position, float radius);
 	static int CircleOverlapEntityInteractableHitboxAll(Colliders &found, Vector2 position, float radius);
 	static int BoxOverlapHumanoidHitboxAll(Colliders &found, Vector2 position, Vector2 size, float degrees);
-	// Whether the target is a player or a creature, even one that hovers, with its feet at groundPoint (a y) or above.
+	// Whether the target is a player or creature with its feet at groundPoint (a y) or above, even if it hovers.
 	static bool IsTouchingGrounded(float groundPoint, const Actor &target);
 
 	// ---- The tiles around a cell, on all layers; any thread may ask

@@ -17,11 +17,11 @@ struct EffectInflicts;
 // them and announces it; a guest follows through Receive.
 class EffectList {
 public:
-	// User and holder must be the same creature or player.
+	// `user` and `holder` must be the same creature or player.
 	EffectList(IEffectUser &user, const Actor &holder) : _user(user), _holder(holder) {}
 
-	// Returns the running effect: an earlier one of the same kind continues in place of the new one. None when the
-	// holder takes no effects.
+	// If an effect of the same kind is running, it continues instead, and is returned. Returns none when the holder
+	// takes no effects.
 	Effect *AddEffect(std::shared_ptr<Effect> effect, const CallerWorld &caller);
 	void Inflict(std::span<const EffectInflicts> inflicts, const CallerWorld &caller);
 	// Both return false if the effect is not running. FixedUpdate removes an ended effect.
@@ -46,12 +46,12 @@ public:
 
 	// The effects as a save stores them or, with `includeMessage`, as a guest gets them.
 	std::vector<EffectSave> Save(bool includeMessage) const;
-	// Restore and ReadData put effects back silently. PostSpawn starts them, once the holder is in the world.
+	// Restore and ReadData only put effects back. PostSpawn starts them, once the holder is in the world.
 	void Restore(std::span<const EffectSave> saves);
 	void WriteData(IDataContainer &message) const;
 	void ReadData(IDataContainer &message);
 	void PostSpawn();
-	// Drops all effects without hooks or messages.
+	// Drops all effects, but calls no hooks and sends no messages.
 	void Forget() { _effects.clear(); }
 
 private:
