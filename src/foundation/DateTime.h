@@ -39,7 +39,7 @@ public:
 	enum class Kind : std::uint8_t { NotGiven, Utc, Local };
 
 	constexpr DateTime() = default;
-	// Ticks since the start of the year 1. Throws outside the calendar.
+	// `ticks` count from the start of the year 1. Both constructors throw outside the calendar.
 	explicit DateTime(std::int64_t ticks, Kind kind = Kind::NotGiven);
 	DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 

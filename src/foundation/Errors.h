@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// What went wrong, in English.
+// Its text says what went wrong, usually in English.
 struct Error : std::runtime_error {
 	using std::runtime_error::runtime_error;
 };

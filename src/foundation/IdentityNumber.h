@@ -5,8 +5,7 @@
 
 namespace tolvaren {
 
-// A number that no other object has, spread over all 32 bits. Make it a field; a copy of the object gets a number of
-// its own.
+// A number that no other IdentityNumber has, spread over all 32 bits. A copy gets a number of its own.
 class IdentityNumber {
 public:
 	IdentityNumber() : _number(Next()) {}

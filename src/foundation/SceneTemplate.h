@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// Registers a scene template. Write it as a constant below the class that it makes.
+// A constant of this type registers a scene template.
 struct SceneTemplate {
 	SceneTemplate(std::string path, std::function<void(engine::SceneObject &root)> build) {
 		engine::Scenes::RegisterTemplate({std::move(path), std::move(build)});

@@ -10,7 +10,7 @@
 
 namespace tolvaren {
 
-// The game's random generator (a subtractive lagged one). The same seed gives the same world, and a save keeps the
+// The game's random generator (a lagged Fibonacci one). The same seed gives the same world, and a save keeps the
 // generator's whole state, so no formula below may change, nor how many raw numbers it takes. One thread at a time may
 // draw.
 class TolvarenRandom {

@@ -24,8 +24,7 @@ private:
 	const ContentType *_type = nullptr; // set by ContentType::Create
 };
 
-// One piece of content, which makes its objects. Pieces that differ only in their data may share a C++ class. The
-// address of a ContentType stands for the piece.
+// One piece of content, which makes its objects. Pieces that differ only in their data may share a C++ class.
 class ContentType {
 public:
 	virtual ~ContentType() = default;

@@ -55,7 +55,7 @@ struct Utility {
 		return std::find_first_of(input.begin(), input.end(), set.begin(), set.end()) != input.end();
 	}
 
-	// An empty collection gives a default T, and still draws a number.
+	// An empty collection gives a default item or key, and still draws a number.
 	template<class T> static T GetRandomElement(TolvarenRandom &random, const OrderedSet<T> &collection) {
 		const std::int32_t index = random.NextInt(0, collection.Count());
 		return collection.IsEmpty() ? T{} : collection.ElementAt(index);

@@ -12,7 +12,7 @@
 
 namespace tolvaren {
 
-// Bytes on their way to a file. A type of its own, because WriteTag gives a DataContainer the form for messages.
+// Bytes on their way to a file. A type of its own, so that WriteTag chooses the form for files.
 class ByteWriter {
 public:
 	DataContainer bytes;

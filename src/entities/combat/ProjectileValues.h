@@ -24,8 +24,8 @@ struct ProjectileAnimation {
 	bool kills = false; // the projectile ends after the last frame
 };
 
-// A row of quads along the rotation: first ProjectileLook::frame, then the next frame `segments` times, then the one
-// after that.
+// A row of quads in the direction of ProjectileLook::angle: first ProjectileLook::frame, then the next frame `segments`
+// times, then the one after that.
 struct ProjectileBeam {
 	std::int32_t segments = 0;
 	float depth = 0;
@@ -83,8 +83,8 @@ struct ProjectileCast {
 	float time = forever; // how long it looks; 0: one step only
 	std::int32_t layers = Layer::entityHitboxLayerMask | Layer::playerHitboxLayerMask;
 	bool needsSight = false; // spares those whom a wall hides from the owner
-	// If set, tiles up to that many cells away get hitboxes, on the layers in tileLayerBits. `layers` must include
-	// Layer::tileHitboxLayerMask.
+	// If set, tiles up to that many cells away get hitboxes, but only on the tile layers in tileLayerBits. `layers`
+	// must include Layer::tileHitboxLayerMask.
 	std::optional<std::int32_t> tileCheckSize = {};
 	std::int32_t tileLayerBits = -1;
 };

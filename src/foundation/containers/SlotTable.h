@@ -21,9 +21,9 @@ using KeyArgument = std::conditional_t<std::is_same_v<Key, std::string>, std::st
 
 // The base of UnsafeDictionary and OrderedSet: a hash table that is walked in the order of insertion, except that a new
 // item takes the slot freed last. An item keeps its slot for life. The same insertions and removals give the same order
-// on every machine, so that random picks can be repeated. A copy, a loaded save and a late guest's table have no free
-// slots, so their order may differ from then on. Items may be added and removed during a walk, which reaches new ones
-// too, except in slots that it has passed. A reference to an item is valid until the next insertion or its removal.
+// on every machine, so that random picks can be repeated. A copied, loaded or received table has no free slots, so its
+// order may later differ from the original's. Items may be added and removed during a walk, which reaches new ones too,
+// except in slots that it has passed. A reference to an item is valid until the next insertion or its removal.
 template<class Key, class Item, const Key &(*KeyOf)(const Item &)> class SlotTable {
 public:
 	struct Slot {

@@ -40,7 +40,7 @@ public:
 	}
 
 private:
-	std::mutex _lock; // never held while the function runs
+	std::mutex _lock; // never held while `take` runs
 	std::vector<T> _waiting;
 	std::atomic<bool> _isAnyWaiting = false; // spares the lock when nothing waits
 	std::vector<T> _taken;                   // main thread only; reused, to save allocations

@@ -29,7 +29,7 @@ public:
 	void Stop();
 
 	bool IsRunning() const { return _isRunning; }
-	// False once stopped, or after an exception other than ThreadInterrupted left a job.
+	// False once stopped, or after a job ended with an exception other than ThreadInterrupted.
 	bool IsAlive() const { return _isAlive; }
 
 private:
