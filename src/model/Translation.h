@@ -18,7 +18,7 @@ public:
 	const std::string &GetTranslation() const;
 	bool HasTranslation() const;
 
-	// As saved: the key and the fallback, not the texts.
+	// A save holds the key and the fallback, not the translation.
 	std::shared_ptr<TagCompound> CreateTagCompound() const;
 	static Translation FromTagCompound(const TagCompound &tag);
 

@@ -45,7 +45,7 @@ struct CallerWorld {
 
 	// The player or entity itself. Throws for the empty caller and for one who has left.
 	Actor &GetObject() const;
-	// Whom the caller acts for: see Actor::GetOwner. Throws when nobody is found.
+	// Whom the caller acts for; see Actor. GetOwner throws when nobody is found.
 	Actor &GetOwner() const;
 	Actor *TryGetOwner() const;
 	// Whether the owner is the player of this device. Only what that player does counts for the quests.

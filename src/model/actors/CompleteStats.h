@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// All stats of a player. A new one holds the values of a player without gear, effects and levels.
+// All stats of a player. Their defaults are those without gear, effects and levels.
 class CompleteStats : public IInventoryStats {
 public:
 	CompleteStats();
@@ -12,10 +12,10 @@ public:
 	float addTemperature = 0;          // added to the temperature around the player
 	float autoWarmingTemperature = 0;  // added when it is too cold, at most up to normal
 	float autoFreezingTemperature = 0; // taken off when it is too hot, at most down to normal
-	float autoTemperature = 0;         // towards normal, in cold and in heat
+	float autoTemperature = 0;         // warms or cools, at most to normal
 	std::int32_t maxHungerPoint = 100;
 	std::int32_t maxThirstPoint = 100;
-	float hungerReducingDelayMultiplier = 1;     // above 1 food runs out faster
+	float hungerReducingDelayMultiplier = 1;     // above 1, food runs out faster
 	float thirstReducingDelayMultiplier = 1.45f; // the same for water
 
 	void WriteData(IDataContainer &message) const override;

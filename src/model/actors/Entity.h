@@ -47,8 +47,8 @@ public:
 	virtual void Draw(SpriteBatch &) {}
 	virtual void FixedUpdate() {}
 	virtual void OnDestroy() {}
-	// A closing world calls this in place of OnDestroy. Reset each shared_ptr to another entity here, because two that
-	// hold each other would never be freed.
+	// A closing world calls this in place of OnDestroy. Drop each shared_ptr to another entity here, because
+	// entities that hold each other would never be freed.
 	virtual void LetGoOfOthers() {}
 
 	virtual void ReadServerEntityMessage(IDataContainer &) {}

@@ -21,7 +21,7 @@ struct EntitySpawnData {
 
 	SpawnConditions conditions = {};
 
-	bool checkForCollider = true; // no tile with a collider within colliderCheckSize
+	bool checkForCollider = true; // true: no tile within colliderCheckSize may have a collider
 	std::int32_t colliderCheckSize = 0;
 
 	float minimumDistanceFromSpawn = 0; // from the middle of the map, where players start

@@ -21,7 +21,7 @@ public:
 
 	const BatchTextureAtlas *texture = nullptr;           // cell 0 shows the hero standing, 1 to 4 walking
 	engine::Texture *uiTexture = nullptr;                 // the portrait
-	PlayerGenderType genderType = PlayerGenderType::Male; // chestplates are drawn differently for each
+	PlayerGenderType genderType = PlayerGenderType::Male; // decides how a chestplate is drawn
 	std::vector<std::unique_ptr<const PlayerSkill>> playerSkills;
 
 	// Adds the growth of all levels up to this one.

@@ -26,7 +26,7 @@ public:
 	const BatchTextureAtlas *texture = nullptr; // of its button
 	std::int32_t textureIndex = 0;
 	SkillCastType castType = SkillCastType::Press;
-	float cooldown = 0;           // to wait after a cast, but also at first, and after a death or a change of hero
+	float cooldown = 0;           // the wait after a cast, a death or a change of hero, and for a new player
 	std::int32_t levelUnlock = 0; // below this level it neither works nor cools down; a Toggle always works
 
 	// Called on the host only.
