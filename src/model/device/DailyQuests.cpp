@@ -62,7 +62,7 @@ void ListenToDeeds() {
 
 // ---- Drawing
 
-// None if the random row needs a creature not defeated yet.
+// A random row, or none if the player has to defeat a creature first.
 template<class Row> const Row *TryDrawRow(const std::vector<Row> &rows, TolvarenRandom &random) {
 	if (rows.empty())
 		return nullptr;

@@ -29,8 +29,8 @@ public:
 	// keeps the old quest until quests are saved again.
 	static void RefreshQuest(std::size_t slot);
 
-	// One try to make a quest that the player can do, with another target than the unfinished quests; often none. The
-	// quest has no date.
+	// One try to make a quest that the player can do, with another target than the unfinished quests. Often gives none.
+	// Does not set createdTime.
 	static std::optional<QuestItem> TryDrawQuest(TolvarenRandom &random);
 };
 

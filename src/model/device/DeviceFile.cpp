@@ -41,7 +41,7 @@ struct LateWrites {
 	bool isWriting = false;
 	std::unique_ptr<FixedThreadRunner> thread;
 
-	// When nothing waits, the next write has to start the worker again.
+	// None when nothing waits; the next WriteLater then starts the worker again.
 	auto TakeNext() {
 		const std::lock_guard guard(lock);
 		isWriting = !waiting.empty();

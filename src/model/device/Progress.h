@@ -22,7 +22,7 @@ public:
 	static inline Guid localGuid;                                             // of the player
 	static inline std::string activeTranslationType = defaultTranslationType; // the language
 	static inline std::array<std::shared_ptr<TagCompound>, 3> dailyQuestSaves;
-	static inline std::int32_t currentAvalaibleRuneRewarded = 6; // credits for advertisements, at most 6
+	static inline std::int32_t currentAvalaibleRuneRewarded = 6; // credits for videos that earn runes, at most 6
 	static inline DateTime lastUpdatedRuneReceivedNTP; // network time at which the wait for the next credit began
 
 	static void LoadGameData();

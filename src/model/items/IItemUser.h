@@ -22,7 +22,7 @@ public:
 
 	virtual Vector2 GetPosition() const = 0;
 	virtual Vector2Int GetPositionIndex() const = 0;
-	virtual Vector2 GetInterpolatedPosition() const = 0; // where it is drawn
+	virtual Vector2 GetInterpolatedPosition() const = 0; // where the user is drawn
 
 	virtual IInventory &GetInventory() = 0;
 };

@@ -14,7 +14,7 @@ class RecipeMaster;
 class SoundGroup;
 struct CallerWorld;
 
-// A use of a stack, in one mode of the item's option.
+// A use of a stack, in one of the item's modes (see ItemOption).
 struct ItemUse {
 	const CallerWorld &caller;
 	const ItemInfo &info;
@@ -79,12 +79,12 @@ public:
 	virtual bool IsModifyStatsOnHoldUse(const ItemUse &) const { return false; }
 	virtual void ModifyStatsOnHoldUse(const ItemUse &, IInventoryStats &) const {}
 
-	// Called once, after the game's own recipes are registered.
+	// Called once, after RecipeResourceInitializer has registered its recipes.
 	virtual void AddRecipe(RecipeMaster &) {}
 	// May change what a player gets for crafting this.
 	virtual void ServerModifyCraft(const CallerWorld &, ItemData & /*data*/, std::int32_t & /*count*/) const {}
 
-	// The mode of the item's option that is chosen on this device.
+	// The item's mode that is chosen on this device.
 	virtual std::int32_t GetItemOptionSettingsId() const;
 
 protected:

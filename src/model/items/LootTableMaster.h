@@ -20,8 +20,8 @@ public:
 	// Throws if the key has a table already.
 	static LootTable &SetLootTable(const std::string &key, std::unique_ptr<LootTable> table);
 
-	// A copy of the caller that tells a plant to drop nothing when it grows. Not for callers of type PlayerByGuid,
-	// because the GUID is not copied.
+	// A copy of the caller, with a tag that tells a plant to drop nothing when it grows. Not for callers of type
+	// PlayerByGuid, because the GUID is not copied.
 	static CallerWorld CreateIgnoreDropCaller(const CallerWorld &caller, bool syncCallerTag);
 
 private:

@@ -12,7 +12,7 @@ public:
 
 	float drawOffsetX = 0; // from the cell's centre to the picture's
 	float drawOffsetY = 0.5f;
-	float onFloorYOffset = -0.375f; // added to drawOffsetY on the floor, and on a block only for the collider
+	float onFloorYOffset = -0.375f; // added to drawOffsetY; on a block, only GetColliderPosition adds it
 	float drawSize = 1;
 	float yTextureDepthOffset = 0;
 	float shadowSizeX = 1;
@@ -33,7 +33,7 @@ public:
 	// The centre of the object's picture.
 	Vector2 GetDrawPosition(int x, int y) const;
 
-	// For a new object; random by default.
+	// The shift of a new object; random by default.
 	virtual ObjectTileOffset GetTileObjectOffset(int x, int y) const;
 	virtual float GetYPositionForDepth(float drawY) const { return drawY + yTextureDepthOffset; }
 

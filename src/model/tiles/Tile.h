@@ -37,7 +37,7 @@ public:
 	std::int16_t health = 0;
 	std::int16_t minimumDamagePower = 0; // weaker hits do no damage
 	bool isUnbreakable = false;
-	std::uint16_t biomeId = 0; // the biome that it counts for
+	std::uint16_t biomeId = 0; // the biome for which WorldBiome counts this tile
 	float addTemperature = 0;
 	bool hasOwnTemperature = false; // GetTemperature is called even if addTemperature is 0
 

@@ -16,7 +16,7 @@ public:
 	TilePosition tilePosition;
 	TileInfo tileInfo;
 
-	// Stands in for that tile from now on, in its present shape.
+	// Stands in for that tile from now on, in the shape that the tile has now.
 	void Activate(TilePosition cell, std::uint16_t tileId);
 	void Deactivate() { Object().SetActive(false); }
 	// Shapes the box and switches it on.
