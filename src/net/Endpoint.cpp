@@ -93,7 +93,7 @@ Connection *FindSender(const ENetHost &host) {
 //
 // Guests never send a message so large that it travels in fragments, and for a forged fragment ENet takes as much
 // memory as it claims to need. Messages are counted as they arrive, not when ENet hands them out: while a reliable one
-// is missing, ENet holds back the reliable ones after it, and may search them all for each that arrives.
+// is missing, ENet holds back the reliable ones after it, and may search all of these whenever another arrives.
 int DropFragmentsAndFloods(ENetHost *host, ENetEvent *) {
 	if (host->receivedDataLength < offsetof(ENetProtocolHeader, sentTime))
 		return 1;
@@ -130,7 +130,7 @@ void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 }
 
 // On a slow line, ENet drops some lossy packets unsent, and with each of them the next ones in the queue that have the
-// same sequence number, 0. Every 65,536th reliable packet has that number, too, and the other side would wait for it
+// same sequence number, 0. Every 65,536th reliable packet has that number, too. Without it, the other side would wait
 // for ever.
 void NeverThrottle(ENetPeer &peer) {
 	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
@@ -250,7 +250,7 @@ void Endpoint::Serve() try {
 }
 
 void Endpoint::WatchPeers() {
-	// Counts at most a second: in a longer pass, this device may have slept, or its clock may have been set.
+	// A pass counts as a second at most: in a longer one, this device may have slept, or its clock may have been set.
 	const enet_uint32 passedMs = std::min(_host->serviceTime - _lastWatch, longestPassMs);
 	_lastWatch = _host->serviceTime;
 	for (const std::shared_ptr<Connection> &connection : _connections) {

@@ -7,8 +7,8 @@
 namespace tolvaren {
 
 // The world messages of one connection, handed out in order and at the steady rate at which they were sent. Steps run
-// in the gaps between frames, so at times one step finds nothing and the next the messages of two: walking players
-// would stutter. The inbox keeps the second of such a pair for the next step.
+// in the gaps between frames, so at times one step finds no messages, and the next finds those of two steps: walking
+// players would stutter. The inbox keeps the later messages for the next step.
 class Inbox {
 public:
 	void Add(Message message);

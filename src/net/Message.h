@@ -12,7 +12,7 @@ class Message;
 // Sends the messages of the world being played.
 class IMessageRoute {
 public:
-	// From a guest to the host, and from the host to all guests.
+	// Send goes from a guest to the host, and from the host to all guests.
 	virtual void Send(const Message &message) = 0;
 	virtual void SendTo(std::int32_t clientId, const Message &message) = 0;
 

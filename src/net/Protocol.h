@@ -4,7 +4,7 @@
 
 // All messages that travel between the players of a world. A packet is one message:
 //     byte 0      bit 0: ExecuteMessageType, bit 1: MessageAuthorityType
-//     bytes 1, 2  the number of the action in the table that those two bits choose
+//     bytes 1, 2  the number of the action in the enum that those two bits choose
 //     the rest    the body, little-endian (see IDataContainer)
 // Numbers and layouts change only together with Assets::networkVersionId.
 namespace tolvaren {
@@ -28,7 +28,7 @@ enum class ServerHandshakeActions : std::uint16_t {
 	ClientSuccesfulSetupMessage, // no data
 };
 enum class ClientHandshakeActions : std::uint16_t {
-	WorldSetup, // packed: the snapshot
+	WorldSetup, // compressed: the snapshot
 };
 
 // In a world, from a guest to the host.
@@ -58,7 +58,7 @@ enum class ClientActions : std::uint16_t {
 	InventoryDragEvent,      // what has become of a drag
 	ComponentSync,           // u16 component, then the component's own data
 	TimeSync,                // lossy, each step: the clock
-	WorldChunk,              // packed: the cells of a chunk and what components store for them
+	WorldChunk,              // compressed: the cells of a chunk and what components store for them
 	SyncPlayersExtra,        // lossy, each step: i32 player, its place, look and temperature
 	SyncEntityOptional,      // as SyncEntity, but an unknown id is no fault
 	AddWorldEvent,           // u16 event, then the event's own data, as in the next four

@@ -31,7 +31,7 @@ public:
 		std::function<bool(int, int)> canSpawnMethod = [](int, int) { return true; };
 		float spawnChance = 100; // percent
 		SpawnConditions conditions = {.biomeCheckSize = 5, .minimumBiomePoints = 20};
-		float minimumDistanceFromSpawn = 0;          // from (512, 512)
+		float minimumDistanceFromSpawn = 0;          // from (512, 512), on all maps
 		std::optional<std::int32_t> checkLayer = {}; // the layer that must be empty; -1 for all three
 	};
 

@@ -17,7 +17,7 @@ public:
 
 	engine::AudioClip *dayAmbienceBackgroundSound = nullptr;
 	engine::AudioClip *nightAmbienceBackgroundSound = nullptr;
-	std::int32_t minimumBiomePoints = 0; // tiles that it takes to be recognised
+	std::int32_t minimumBiomePoints = 0; // tiles needed to recognise the biome
 	float dayTemperature = 28;
 	float nightTemperature = 24;
 

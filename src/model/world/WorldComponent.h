@@ -28,8 +28,8 @@ public:
 
 	virtual void FixedUpdate() {}
 
-	// The host writes, a guest reads: first what it needs to join, then the part of each chunk that it
-	// loads. Here x and y count chunks.
+	// The host writes, a guest reads: first what a guest needs to join, then the component's data for each chunk that
+	// the guest loads. Here x and y count chunks.
 	virtual void ServerWriteNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ReceiveServerNewComponentInstanceMessage(IDataContainer &) {}
 	virtual void ServerWriteChunkMessage(int /*x*/, int /*y*/, IDataContainer &) {}
