@@ -23,8 +23,8 @@ public:
 	void Update();
 	void Receive(const std::function<void(Message &)> &handle) { _endpoint.TakeWorldMessages(handle); }
 
-	// Called in the handshake, before a guest gets the snapshot: from now on the world gets the client's messages, and
-	// a guest those of the world.
+	// Called in the handshake, before a guest gets the snapshot. Until this call, world messages from and to the client
+	// are dropped.
 	void Accept(std::int32_t clientId);
 	bool IsReady(std::int32_t clientId) const;
 	std::vector<std::int32_t> ReadyGuests() const;

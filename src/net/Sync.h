@@ -67,7 +67,7 @@ public:
 		if (IsHost())
 			Compose(values...).SendTo(clientId);
 	}
-	// Makes a message that can be sent to several guests.
+	// Makes the message, but does not send it.
 	template<class... Values> Message Compose(const Values &...values) const {
 		Message message = _toGuests.Open(_flag);
 		message.Write(values...);

@@ -48,8 +48,8 @@ public:
 
 private:
 	INetworkListener &_listener;
-	std::unique_ptr<Server> _server;           // of a host
-	std::unique_ptr<LocalClient> _localClient; // of a host or a guest
+	std::unique_ptr<Server> _server;           // only on a host
+	std::unique_ptr<LocalClient> _localClient; // on a host or a guest
 };
 
 } // namespace tolvaren

@@ -29,9 +29,9 @@ class World;
 struct PlayerInfo;
 struct PlayerSpawnInfo;
 
-// One player in a world; every device has all of them. The host decides what happens to a player and announces it; a
-// guest only lets its own player walk and dash without waiting for the host. The parts do the work, and this class
-// calls them in order.
+// One player in a world; every device has all of them. The host decides what happens to a player and announces it.
+// A guest does not wait for that when its own player walks or dashes. The parts do the work, and this class calls them
+// in order.
 class PlayerCharacter final : public Actor,
 							  public ICombat,
 							  public IItemUser,
@@ -77,7 +77,7 @@ public:
 	// ---- For WorldPlayer
 
 	void OnSpawn(const PlayerSpawnInfo &info);
-	void PostSpawn(); // called when WorldPlayer has added and announced it
+	void PostSpawn(); // called when WorldPlayer has added and announced the player
 	void FixedUpdate();
 	void Destroy();
 	// includeMessage: true for a guest, false for the save.
@@ -102,8 +102,8 @@ public:
 	bool IsGroundHumanoid() const override { return true; }
 	float GetGroundVerticalPoint() const override { return GetPosition().y - 0.5f; }
 	float GetCurrentDashVelocity() const;
-	float GetLookRotation() const; // to the pointer, as of this step
-	// Makes the player face left, or right without `flipX`, wherever it walks.
+	float GetLookRotation() const; // direction to the pointer in this step
+	// Makes the player face left if `flipX`, else right, wherever it walks.
 	void LockPlayerFlip(bool flipX, float seconds);
 
 	// ---- Fighting

@@ -28,7 +28,7 @@ public:
 
 	// The player loses all experience and mana, but keeps the items in all slots.
 	void Kill(const CallerWorld &caller);
-	// For a player who is dead when spawned, with so many seconds left until the respawn.
+	// For a player who is dead when spawned, and respawns after `seconds`.
 	void KillResidual(float seconds);
 	void Respawn();
 

@@ -22,7 +22,7 @@ public:
 	bool isPressing = false;
 	bool isPointerJoystick = false; // the last press came from the aiming stick
 	bool isPointerTickDown = false; // in the first step of a press
-	bool isPointerBusy = false;     // something has used this press up, such as a door
+	bool isPointerBusy = false;     // something, such as a door, has used up this press
 	std::int32_t inventorySlotId = 0;
 	std::uint16_t itemOptionId = 0; // of the item in hand
 	std::int32_t itemOptionSettings = 0;

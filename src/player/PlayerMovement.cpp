@@ -127,7 +127,7 @@ void PlayerMovement::OnSpawn() {
 }
 
 void PlayerMovement::OnRespawn() {
-	if (!IsGuest()) // a guest gets the position from the host in this same step
+	if (!IsGuest()) // a guest gets the position from the host
 		SetPosition(FindSpawnPosition());
 	_hitbox->Activate();
 	_body->Activate();

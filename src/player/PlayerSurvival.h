@@ -33,7 +33,7 @@ public:
 	void SetThirstPoint(std::int32_t value);
 	void SetMana(std::int32_t mana);
 
-	// These keep the value between 0 and the player's maximum, and do nothing on a guest.
+	// These keep food, water and mana between 0 and the player's maximum, and do nothing on a guest.
 	void GainHunger(std::int32_t value, const CallerWorld &caller);
 	void GainThirst(std::int32_t value, const CallerWorld &caller);
 	void GainMana(std::int32_t mana, const CallerWorld &caller);
@@ -51,9 +51,9 @@ public:
 	void FixedUpdate(float seconds);
 
 private:
-	// Gives points back one by one. The wait after a point is `next`, which then falls towards `shortest`.
+	// Gives points back one by one. The wait after a point is `next`, which then approaches `shortest`.
 	struct Regeneration {
-		float shortest, longest; // waits, for a well-fed player at rest without bonuses
+		float shortest, longest; // seconds per point, for a well-fed player at rest without bonuses
 		float left;
 		float next = 0;
 

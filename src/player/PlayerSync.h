@@ -56,7 +56,7 @@ public:
 	void AnnounceExtra() const;
 	void SendPrediction() const;
 
-	// On a guest: reads what follows the player's id.
+	// On a guest: these read what follows the player's id.
 	void ReceiveServerPlayerMessage(IDataContainer &message);
 	void ReceiveServerPlayerExtraMessage(IDataContainer &message);
 	// On the host: these read what a guest has sent.
