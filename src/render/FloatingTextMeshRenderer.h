@@ -36,7 +36,7 @@ struct FloatingText {
 	float pallor = 0;          // the share of white: thin strokes of pure red are too dark to read
 	Color outline = textOutline;
 
-	// A number that looks like those of damage and healing.
+	// A number that shows damage or healing.
 	static FloatingText Amount(Vector3 position, int amount, RGBColor color, std::string key = {});
 };
 
@@ -48,7 +48,7 @@ public:
 	void Play(const FloatingText &text);
 	// `deltaTime` is 0 while the game is paused.
 	void TextUpdate(float deltaTime);
-	// Raises the text to at least that height, until the next update. Returns the lowest height for a text above it.
+	// Raises the text to at least `lowest`, until the next update. Returns the lowest height for a text above it.
 	float StayAbove(float lowest);
 	bool IsDead() const { return _runtimeDuration <= 0; }
 	const FloatingText &Played() const { return _played; }

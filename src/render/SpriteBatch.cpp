@@ -152,7 +152,7 @@ inline void SpriteBatch::Append(
 		mesh.WriteUserData(vertex, _userData);
 }
 
-// Not inlined, because the usual path would otherwise save registers that only this function needs.
+// Not inlined, so that CenterSet need not push registers that only this function uses.
 template<class... Place>
 [[gnu::noinline]] void SpriteBatch::AppendFirst(const BatchTextureAtlas *atlas, int textureID, Place... place) {
 	OpenMesh(atlas, textureID);

@@ -30,8 +30,7 @@ public:
 	// had their other ingredients too.
 	void LearnRecipe(std::uint16_t itemId);
 
-	// Call this in each step, on every device.
-	void UpdateNearbyObjectTile();
+	void UpdateNearbyObjectTile(); // call this in each step, on every device
 	bool NearbyTileContains(const TileInfo &info) const;
 
 	// For the local player: crafts at once, or on a guest asks the host.

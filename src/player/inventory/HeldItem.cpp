@@ -239,7 +239,7 @@ void HeldItem::ReadSpawnMessage(IDataContainer &message) {
 void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bool flipX) {
 	// Offsets from the middle of the body. The depth of the body is that of its feet, half a tile below.
 	constexpr float hands = -0.15f, inFront = -0.515f, behind = -0.485f;
-	// Held at the middle of the body, a swung item at rest would stick out above the head, so the hand reaches out.
+	// An item that is swung is held away from the body, or it would stick out above the head.
 	constexpr Vector2 arm{0.52f, 0.2f};
 	const CallerWorld caller = _inventory.Caller();
 	const ItemInfo info = Stack();
@@ -256,7 +256,7 @@ void HeldItem::Draw(SpriteBatch &batch, Vector2 position, float lookRotation, bo
 	_animator.texture = item.texture;
 	_animator.textureId = item.GetItemDrawTextureId(use);
 	if (item.Draw(use, _animator)) {
-		// Behind the body, a raised or large item does not hide the face.
+		// A raised or large item is drawn behind the body, so that it does not hide the face.
 		const bool isLarge = _animator.settings.drawSize.y > 1;
 		const bool isRaised =
 			hand.y > position.y - 0.05f || _animator.GetRectangle(item.itemAnimationStyle).centerY > position.y + 0.1f;

@@ -13,7 +13,7 @@ namespace tolvaren {
 
 class PlayerInventory;
 
-// Tops up the stacks of that item, then fills empty slots. Each changed stack goes to `write` with its index. Returns
+// Tops up the stacks of `data`, then fills empty slots. Each changed stack goes to `write` with its index. Returns
 // how many did not fit.
 template<class Write>
 std::int32_t SpreadOverSlots(std::span<const ItemInfo> slots, ItemData data, std::int32_t count, Write &&write) {
@@ -46,8 +46,7 @@ public:
 	// Whether at least one such item fits.
 	bool HasRoomFor(ItemData data) const;
 
-	// Fills a slot without a message or an event.
-	void OnSpawnSetItem(std::int32_t index, ItemInfo info);
+	void OnSpawnSetItem(std::int32_t index, ItemInfo info); // sends no message, raises no event
 	void SetItem(std::int32_t index, ItemInfo info);
 
 	// These return how many items could not be added or removed.

@@ -232,7 +232,7 @@ SlotActions::Exchange SlotActions::SwitchDragItem(std::int32_t toId, Vector2 rel
 	return result;
 }
 
-// What the target refuses or gives in exchange goes back to where the drag began; the stack keeps what does not fit.
+// What the target refuses or gives in exchange goes back to where the drag began; `stack` keeps what does not fit.
 SlotActions::Exchange SlotActions::PutDown(ItemInfo &stack, std::int32_t fromId, std::int32_t toId) {
 	const bool accepted = Accepts(toId, stack);
 	if (accepted) {

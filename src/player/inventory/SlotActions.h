@@ -74,7 +74,7 @@ private:
 	InventoryBehaviourOption _option;
 	ItemInfo _dragItem;
 	std::int32_t _dragSource = SlotId::none; // on a guest, set before the host has confirmed the drag
-	// How many drags the host has yet to accept or refuse. Until then, its other messages are about earlier drags.
+	// How many drags the host has yet to accept or refuse. Until it has, its other messages are about earlier drags.
 	int _unansweredBegins = 0;
 };
 

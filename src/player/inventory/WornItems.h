@@ -12,7 +12,7 @@ struct CallerWorld;
 // An item that can be worn. IHelmetItem, IChestplateItem, IAccesoriesItem and IPowerupItem say in which slots.
 class IWornItem {
 public:
-	// `slotIndex` is that of an accessory slot, and 0 for other slots.
+	// `slotIndex` counts the accessory slots; it is 0 for other slots.
 	virtual bool CanSetItemAtSlot(const CallerWorld & /*wearer*/, const ItemInfo &, std::int32_t /*slotIndex*/) const {
 		return true;
 	}
@@ -49,8 +49,7 @@ protected:
 
 class IPowerupItem : public IWornItem {
 public:
-	// Called in every step, on every device.
-	virtual void PowerupItemFixedUpdate(const CallerWorld & /*wearer*/) const {}
+	virtual void PowerupItemFixedUpdate(const CallerWorld & /*wearer*/) const {} // in every step, on every device
 	virtual void ModifyOnProjectileSpawn(const CallerWorld & /*wearer*/, ProjectileEntity &) const {}
 
 protected:
