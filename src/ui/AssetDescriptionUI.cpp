@@ -26,7 +26,7 @@ std::string WithoutMarks(std::string text) {
 	return text;
 }
 
-// In characters. Each line but the first counts the line break before it.
+// In characters. Each line but the first includes the line break before it.
 int LongestLine(const std::string &text) {
 	int longest = 0;
 	for (std::size_t start = 0; start != std::string::npos;) {

@@ -30,7 +30,7 @@ public:
 	float widthOverflowMax = 140;
 
 	void Set(const AssetContent &content);
-	void Set(const ItemInfo &info, const CallerWorld &caller); // the texts may depend on the caller's stats
+	void Set(const ItemInfo &info, const CallerWorld &caller); // the texts may depend on the stats of `caller`
 	void Set(const std::string &name, const std::string &description);
 
 	engine::UiRect &Rect() const;

@@ -26,7 +26,7 @@ void ButtonUI::OnCreate() {
 	OnAwake();
 }
 
-// The button may have been hidden in the middle of a press.
+// Resets the picture, because the button may have been hidden in the middle of a press.
 void ButtonUI::OnEnable() {
 	engine::StopRoutine(_pop);
 	RequirePart(buttonImage, *this).Object().SetLocalScale(_buttonImageAwakeScale);

@@ -22,7 +22,7 @@ void ScreenPivotListenerUI::UpdateTransform() {
 	const float shape = static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height());
 	const float width = std::max(shape, narrowest) * height;
 	const float above = std::max(narrowest / shape - 1, 0.f) * height;
-	// Ignores the setting in a window narrower than the middle area, whose corners would be out of sight.
+	// Ignores the setting in a window narrower than the middle area: it would move the corners out of sight.
 	const float offset = (baseWidth - width) * (width < baseWidth ? 1 : Settings::AdaptiveUIPositionScale());
 	const auto place = [](engine::UiRect *rect, Vector2 position) {
 		if (rect)

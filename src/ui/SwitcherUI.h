@@ -20,7 +20,7 @@ public:
 	int minValue = 0;
 	int maxValue = 0;
 	bool showValueDirectly = false;     // as a number instead of its text
-	std::vector<std::string> textValue; // from minValue on
+	std::vector<std::string> textValue; // one for each value, from minValue on
 	engine::Event<int> onValueChanged;
 
 	int Value() const { return _value; }

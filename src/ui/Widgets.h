@@ -37,8 +37,8 @@ class TextRendererUI;
 //     AddText(page, "title", "tolvaren:ui.settings.title", {{150, 8}, {0, -8}, atTop});
 //     AddButton(page, "back", "tolvaren:ui.menu.back", {{70, 18}, {0, 8}, atBottom})
 //         .onPointerClickAction.Add([](ButtonUI &, engine::PointerData &) { ... });
-// Add widgets in the builders of scenes and templates, because a widget needs its parts at its creation. A running
-// scene makes new widgets from a template, or with Scenes::Instantiate({"", builder}, parent).
+// Add widgets in the builders of scenes and templates: only there does OnCreate wait until a widget has its parts. A
+// running scene makes new widgets from a template, or with Scenes::Instantiate({"", builder}, parent).
 
 // ---- Places
 
@@ -130,7 +130,7 @@ SwitcherUI &AddSwitcher(
 TextInputField &AddTextField(
 	engine::SceneObject &parent, const std::string &name, const std::string &placeholder, const Place &place);
 
-// The parent is a corner made by AddCorners. Inside the joystick, a unit is a fifth of the parent's.
+// Inside the joystick, a unit is a fifth of the parent's.
 Joystick &AddJoystick(
 	engine::SceneObject &parent, const std::string &name, const std::string &handleName, const Place &place);
 // Adds an area behind all widgets of the canvas, for the presses that hit no widget.

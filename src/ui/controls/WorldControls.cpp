@@ -25,7 +25,7 @@ constexpr float stickMargin = 6;
 
 // In a narrow window a stick shrinks towards its corner, to leave room for the slots of the hand.
 void FitStick(Joystick &stick) {
-	constexpr float roomyCorner = 166; // units from the middle to a corner with enough room
+	constexpr float roomyCorner = 166; // units from the window's middle; a nearer corner has too little room
 	const float corner = stick.Object().Parent()->Require<engine::UiRect>().LocalPosition().x;
 	const float share = std::abs(corner) < roomyCorner ? 0.7f : 1;
 	engine::UiRect &rect = stick.Object().Require<engine::UiRect>();

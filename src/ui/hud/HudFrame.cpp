@@ -76,8 +76,8 @@ float HudFrame::PhoneScale() const {
 	return TolvarenInput::TouchSupported() && SideWidth() > 139 ? 1.4f : 1;
 }
 
-// On a touch screen the buttons are above the joysticks, which are smaller in a narrow window. Otherwise they are at
-// the edge, or in a narrow window above the hand slots.
+// On a touch screen the buttons are above the joysticks, which are smaller in a narrow window. With the mouse, the
+// buttons are at the edge, or in a narrow window above the hand slots.
 float HudFrame::ButtonsBottom() const {
 	const bool isNarrow = SideWidth() < 90;
 	if (TolvarenInput::TouchSupported())

@@ -76,7 +76,7 @@ PropertyBarUI &AddStatusBar(
 	engine::SceneObject &parent, const std::string &name, const char *logo, Color color, int row);
 // Sets the maximum first, because the old one would clamp the value.
 void ShowOnBar(PropertyBarUI &bar, int value, int maximum);
-// Draws the picture white until secondsLeft has run down to 0. Call it once per frame.
+// Draws the picture white until `secondsLeft` has run down to 0. Call it once per frame.
 void Flash(ImageUI &image, float &secondsLeft, float deltaTime);
 // Hides a haze that is too faint to see, because drawing it takes time.
 void SetHazeAlpha(ImageUI &haze, float alpha);

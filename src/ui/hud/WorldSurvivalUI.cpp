@@ -107,7 +107,7 @@ void WorldSurvivalUI::ShowThermometer() {
 	_thermometer.Object().Require<engine::UiRect>().SetAnchoredPosition({shakes ? static_cast<float>(sway) : 0, 0});
 }
 
-// At normal temperature, or one reading away from it, the haze fades out.
+// At normal temperature, or one step away from it, the haze fades out.
 void WorldSurvivalUI::ShowHaze() {
 	constexpr Color cold{27 / 255.f, 73 / 255.f, 137 / 255.f}, hot{137 / 255.f, 41 / 255.f, 27 / 255.f};
 	const int steps = _temperatureIndex - PlayerSurvival::normalIndex;

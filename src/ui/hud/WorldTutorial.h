@@ -74,7 +74,7 @@ private:
 	WorldInventoryUI &_inventory;
 	std::unique_ptr<TutorialView> _view;
 	Step _step;
-	// Progress in the present step.
+	// The state of the present step.
 	float _seconds = 0;
 	int _brokenCount = 0;
 	bool _seeksWorkbench = false;
