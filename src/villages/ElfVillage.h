@@ -50,7 +50,7 @@ public:
 	// At night: whether the villager has no house, or is outside of its house and `way` (last cell first) leads
 	// elsewhere. If `way` leads to the house instead, the villager keeps that house for ten seconds.
 	bool NeedsAnotherWay(const CombatEntity &villager, std::span<const Vector2Int> way);
-	// The goal of the villager's stroll, changed so that it stays in its house at night and near the village by day.
+	// Returns `goal`, changed so that a strolling villager stays in its house at night and near the village by day.
 	Vector2Int GetWanderingTarget(const CombatEntity &villager, Vector2Int goal) const;
 
 	// ---- Saves and messages

@@ -9,7 +9,7 @@ namespace tolvaren {
 class TagCompound;
 
 struct VillageSave {
-	Vector2Int position;               // of its statue
+	Vector2Int position;               // of the village's statue
 	std::shared_ptr<TagCompound> data; // what ElfVillage::Save writes
 };
 

@@ -13,6 +13,7 @@ namespace tolvaren {
 
 namespace {
 
+// After its kind, each message has:
 enum class VillageMessage : std::uint8_t {
 	CreateVillage,     // the cell, the look of its statue
 	RemoveVillage,     // the cell

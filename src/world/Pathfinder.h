@@ -30,10 +30,10 @@ public:
 
 	static Pathfinder &OfThisThread();
 
-	// Replaces `path`. A straight step costs 10, a diagonal one 14, or 34 if it cuts a corner. Whether a tile is in the
-	// way may depend on `data`, which is the walker's. After minStep cells, the search adds only those through which
-	// the whole way seems to cost less than maxFCost. If the goal is not reached, the path leads to the most promising
-	// cell.
+	// Replaces `path`. A straight step costs 10, a diagonal one 14, or 34 if it cuts a corner. `data` tells the tiles
+	// about the walker, for instance that it opens doors. After `minStep` cells, the search skips cells through
+	// which the whole way seems to cost `maxFCost` or more. If the goal is not reached, the path leads to the most
+	// promising cell.
 	void GetAstarPathfind(Path &path, const TagCompound *data, Vector2 start, Vector2 end, int minStep, int maxFCost);
 	// The same, but walks through all tiles.
 	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);

@@ -50,7 +50,7 @@ private:
 	void ListenKeys();
 
 	std::weak_ptr<World> _world;
-	std::unique_ptr<Parts> _parts; // until the world closes
+	std::unique_ptr<Parts> _parts; // null once the world has closed
 	bool _isMenuOpen = false;
 };
 

@@ -67,7 +67,7 @@ private:
 
 	std::vector<Listed> _listed;
 	std::int32_t _chosenRecipeId = -1;
-	int _firstRow = 0; // the first row of the list that has widgets
+	int _firstRow = 0; // the first row in view
 	bool _isStale = true;
 	Subscription _inventoryUpdate;
 	Subscription _nearbyTileChange;

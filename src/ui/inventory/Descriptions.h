@@ -30,7 +30,7 @@ public:
 	void SetAssetDescription(std::string name, std::string description);
 	// Shows a description at a point of the screen, in pixels.
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
-	// Calls `describe` when a mouse moves onto the widget. Touch screens need a press, which the widget handles.
+	// Calls `describe` when a mouse moves onto the widget. For touch screens, the caller has to handle presses.
 	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);
 
 	// Whether the description beside the bag is visible and overlaps the widget.

@@ -21,7 +21,7 @@ public:
 	static constexpr const char *templatePath = "UI/Entity/Prefabs/go_entity_trade_button_ui";
 	static constexpr Vector2 size{144, 24};
 
-	// A cost is given by its index.
+	// The argument is the index of the cost.
 	Event<std::size_t> onCostPointerDown, onCostHovered;
 	Event<> onResultPointerDown, onResultHovered;
 
