@@ -277,7 +277,7 @@ WorldComponent &World::GetComponent(std::uint16_t id) const {
 }
 
 WorldComponent &World::FindComponent(const std::type_info &type) const {
-	// Called for drawn tiles, so it compares addresses, not names: in a single program each class has one type_info.
+	// Fast, for drawn tiles: compares addresses, not names, as in a single program each class has one type_info.
 	for (const std::unique_ptr<WorldComponent> &component : _components)
 		if (const WorldComponent &instance = *component; &typeid(instance) == &type)
 			return *component;

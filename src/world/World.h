@@ -103,7 +103,7 @@ public:
 	void Load(ByteReader &reader);
 	void Fix(ByteReader &reader);
 	void Migrate(ByteReader &reader);
-	// Reads on a guest what the host's GetWorldDataMessage gave, still compressed.
+	// On a guest: reads the host's GetWorldDataMessage, still compressed.
 	void LoadWorldDataPacket(Message &snapshot);
 	Message GetWorldDataMessage(std::int32_t forId);
 
@@ -147,7 +147,7 @@ public:
 
 	TolvarenRandom &Random() override { return _random; }
 	TolvarenRandom &UnsyncedRandom() { return _unsyncedRandom; } // for what is only seen or heard
-	// The same on every machine. A guest has no seed.
+	// Depends only on the seed, not on the machine. A guest has no seed.
 	std::int32_t SeedHash() const;
 
 	// In the order of their ids.

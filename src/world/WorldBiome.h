@@ -18,7 +18,7 @@ class World;
 class WorldBiome {
 public:
 	static constexpr int analyzeHalfSize = 15; // cells to the left of a player and down; one less to the right and up
-	static constexpr int ownMinimum = -1;      // for AnalyzeBiomeAt: the minimum of each biome
+	static constexpr int ownMinimum = -1;      // makes AnalyzeBiomeAt use each biome's own minimum
 
 	explicit WorldBiome(World &world) : _world(world) {}
 

@@ -21,7 +21,7 @@ public:
 
 	// Called by each boss in its steps, alive or dead.
 	void TickListenBoss(std::weak_ptr<const IBossEntity> boss) { _currentListenedTickBoss = std::move(boss); }
-	// The boss that called last in the latest step, or none.
+	// The boss that called TickListenBoss last in the latest step, or none.
 	std::shared_ptr<const IBossEntity> CurrentListenedTickBoss() const { return _currentListenedTickBoss.lock(); }
 
 	// ---- For the world

@@ -6,7 +6,8 @@
 namespace tolvaren {
 
 struct WorldGenerationConfig {
-	std::int32_t width = 0; // a multiple of the chunk size
+	// Width and height are multiples of the chunk size.
+	std::int32_t width = 0;
 	std::int32_t height = 0;
 	std::string seed = {}; // empty for a random one
 	std::string name = {};

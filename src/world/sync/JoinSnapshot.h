@@ -12,7 +12,7 @@ class World;
 class JoinSnapshot {
 public:
 	static Message Write(World &world, std::int32_t forId);
-	// Throws on a malformed message; so does OnWorldSceneInitialize, to which it leaves players, entities and events.
+	// Throws on a malformed message. So does OnWorldSceneInitialize, which reads its players, entities and events.
 	static void Read(World &world, Message &snapshot);
 };
 

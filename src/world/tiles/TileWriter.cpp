@@ -13,8 +13,7 @@ namespace {
 // Three cells, one above the other, compared in one instruction. The fourth lane is spare.
 using ThreeIds [[gnu::vector_size(8)]] = std::uint16_t;
 
-// The ids of one column: `level` holds those at y - 1, y and y + 1, `below` and `above` the same one cell lower and
-// higher.
+// The ids of one column: `level` holds those at y - 1, y and y + 1; `below` begins one cell lower, `above` one higher.
 struct IdColumn {
 	ThreeIds below = {}, level = {}, above = {};
 

@@ -11,7 +11,7 @@ namespace tolvaren {
 
 class World;
 
-// Shakes the picture, more strongly near the local player. Several shakes do not add up: the strongest one counts.
+// Shakes the picture, harder if the source is near the local player. Shakes do not add up: the strongest one counts.
 class CameraShake {
 public:
 	explicit CameraShake(World &world) : _world(world) {}

@@ -20,9 +20,9 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float lightOffsetSize = 4; // tiles lit above and below the window
-constexpr Vector2Int lightingHalfCheckSize{30, 20};
-constexpr float blockObstacleScale = 1.2f; // so that no light passes between blocks that touch at a corner
+constexpr float lightOffsetSize = 4;                // tiles lit above and below the window
+constexpr Vector2Int lightingHalfCheckSize{30, 20}; // beyond the view: the camera moves on, and lights shine in
+constexpr float blockObstacleScale = 1.2f;          // so that no light passes between blocks that touch at a corner
 
 constexpr const char *obstacleGlobal = "_WorldLightObstacleTex";
 constexpr const char *lightingGlobal = "_WorldLightingTex";
@@ -80,8 +80,6 @@ void LightRenderer::Render(float ambient) {
 	StartWorker();
 }
 
-// The world's camera may have moved since the worker ran. Because of that, and of lights that shine in from outside,
-// the worker also collects tiles beyond the view.
 void LightRenderer::PlaceCamera() {
 	engine::Camera &camera = *_lightCamera;
 	camera.target = _lightingTexture.get();
