@@ -81,7 +81,7 @@ public:
 		std::int32_t id = 0;
 		Guid guid;
 		std::optional<Controls> controls;         // when set, its player obeys them
-		Packet snapshot;                          // the world that it was sent when it joined
+		Packet snapshot;                          // the world, as sent when it joined
 		std::vector<Packet> received;             // all later messages
 		std::optional<DisconnectId> disconnected; // set when it leaves or is sent away
 

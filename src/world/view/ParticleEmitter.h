@@ -13,7 +13,7 @@ class TolvarenRandom;
 struct ParticleLook {
 	MinMax<std::uint8_t> cells{0, 4}; // of the picture; the maximum is exclusive
 	float size = 1;
-	float randomSize = 0; // added to width and height, at most
+	float randomSize = 0; // the most that is added to width and height
 	MinMax<float> shrinkDelay = {};
 	float shrinkSpeed = 0;
 	MinMax<float> spin = {};
@@ -60,7 +60,7 @@ protected:
 	void Spin(Item &item, float seconds) const;
 	void Shrink(Item &item, float seconds) const;
 	void DrawItem(SpriteBatch &batch, const Item &item) const;
-	// The depth of the item's lower edge.
+	// By default the depth of the item's lower edge.
 	virtual float GetDepth(const Item &item) const;
 
 	const std::string_view _picture;

@@ -17,7 +17,7 @@ class World;
 // the main thread draws everything else.
 class TileDrawing {
 public:
-	// Half the window that is drawn; see CellWindow.h.
+	// Half the size of the CellWindow that is drawn.
 	static constexpr int renderHalfWidthSize = 20;
 	static constexpr int renderHalfHeightSize = 10;
 	// The size of floors and the tops of blocks, which overlap a little.

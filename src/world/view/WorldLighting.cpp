@@ -48,10 +48,10 @@ void WorldLighting::Update() {
 		AgeDynamicLights();
 	if (!_lightCamera)
 		return;
-	if (!_renderer) // made this late because it needs the camera's position
+	if (!_renderer) // made this late because only the first frame places the camera
 		_renderer = std::make_unique<LightRenderer>(_world, *_lightCamera);
 
-	// Frame times vary a little: without this, light that is due in every frame would skip many of them.
+	// Frame times vary a little: without this, light that is due in every frame would often be a frame late.
 	constexpr float grace = 0.001f;
 	_runtimeRenderDelay -= _world.Time().internalDeltaTime;
 	// A new window size or quality shows at once, also in a pause.

@@ -14,8 +14,8 @@ namespace tolvaren {
 //     const ParticleId killParticle{"entity_kill_particle"};
 using ParticleId = ContentId<ParticleContent>;
 
-// The particles of a world. Each device makes its own; none is sent or saved. The maker of a particle can set it up
-// until the next frame is drawn.
+// The particles of a world. Each device makes its own; none is sent or saved. Until the next frame is drawn, the
+// caller can still set up a new particle.
 class WorldParticle {
 public:
 	std::shared_ptr<Particle> SpawnParticle(std::uint16_t particleId, Vector2 position);

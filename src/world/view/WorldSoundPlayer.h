@@ -33,7 +33,7 @@ public:
 	bool Play(const std::string &key, const SoundGroup *group, Vector2 position, SoundType type = SoundType::Sound);
 	bool Play(const std::string &key, const std::string &id, Vector2 position, SoundType type, float spatialBlend);
 
-	// The floor lies yOffset above the position.
+	// Plays the step sound of the floor that lies yOffset above the position.
 	void PlayStepSound(Vector2 worldPosition, float yOffset);
 
 	// Makes a group of loops that fade in and out. Call it once for each key.

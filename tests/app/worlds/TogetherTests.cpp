@@ -192,7 +192,7 @@ void PlayHost(int port) {
 	ExpectPlayers(2);
 	Hit(engine::Key::Escape);
 	Expect(IsShown("leave") && engine::Clock::Scale() == 1, "a host's menu stops the world");
-	// Tells the guest in every step, because loot may still be on its way into a bag.
+	// Describes the world anew in every step, because loot may still be on its way into a bag.
 	StepUntil([] { return notes.Tell("world", DescribeWorld()), notes.Has("guest agrees"); }, "agreement");
 
 	// Waits for the guest: the host's goodbye is sent only once, and a socket still full of messages would lose it.

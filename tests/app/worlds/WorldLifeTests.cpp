@@ -311,7 +311,7 @@ TEST_CASE("world life: that saving fails is told in the world, once until it has
 			BlockSaving();
 			QuickSave();
 			ExpectMessage("The world could not be saved:\ncannot ");
-			World::Main().name = std::to_string(times); // so that a second backup would show, even in the same second
+			World::Main().name = std::to_string(times); // so that another backup would have a name of its own
 			QuickSave();
 			Expect(!IsShown("message"), "it is told again");
 			Expect(Backups().size() == 1, "the same file is kept again");
