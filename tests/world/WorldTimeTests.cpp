@@ -32,7 +32,7 @@ TEST_CASE("clock: runs at its speed, stands in a pause, and is the same for a gu
 	CHECK_THROWS(play.Hand(ClientActions::TimeSync, double{NAN}, 0.02f, 0.0).Steps());
 
 	play.SaveAndLoad();
-	CHECK(World::MainTime().second - second == doctest::Approx(2 * 2.88)); // two players join, in a step of 2.88 s each
+	CHECK(World::MainTime().second - second == doctest::Approx(2 * 2.88)); // two players join, each in a step of 2.88 s
 }
 
 TEST_CASE("clock: the day lasts from five to nineteen") {

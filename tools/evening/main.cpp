@@ -257,8 +257,8 @@ bool AwaitAll(std::vector<pid_t> games) {
 
 // Prints the reports and the faults of a log; false if there is a fault.
 bool ShowLog(int seat) {
-	// Not all faults are logged as warnings. Every line with one of these words counts, because these games use no
-	// sound card or time server, whose failure would be harmless.
+	// Not all faults are logged as warnings, so each line with one of these words is a fault. Harmless failures, of the
+	// sound card or the time server, cannot occur: these games use neither.
 	const char *faultWords[] = {"arning", "rror", "Failed", "Overflow", "as expected", "succeed : False"};
 	bool isWell = true;
 	std::ifstream log(LogPath(seat));

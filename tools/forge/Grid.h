@@ -32,7 +32,7 @@ struct RampTone {
 
 // None for `.`, `#`, `*` and `~`.
 std::optional<RampTone> FindTone(char cell);
-// Only the first ramp has a character for tone 0; the others give that of tone 1.
+// Only the first ramp has a character for tone 0. In the others, tone 0 counts as tone 1.
 char ToneCell(int ramp, int tone);
 
 // A number from 0 to 1 that looks random, but is the same for the same arguments.

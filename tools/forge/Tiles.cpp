@@ -132,7 +132,8 @@ private:
 		return picture;
 	}
 
-	// Of five textures, the first is for the surrounded cell, and the others are for its variants.
+	// Of five textures, the first is for the surrounded cell, the others for its variants. All other cells use the
+	// fourth (floors) or the first (blocks).
 	const Texture &TextureOf(int cell) const {
 		if (_textures.size() == 1)
 			return *_textures[0];

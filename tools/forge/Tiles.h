@@ -36,7 +36,6 @@ struct Tile {
 // `floor NAME KIND RAMP TEXTURE... [bank=RAMP]` or `block NAME RAMP TEXTURE... [side=RAMP]`
 Tile ReadTile(const Line &line);
 
-// The order of the cells, which the game and the forge share.
 using tolvaren::TileAtlas;
 using enum TileAtlas::Neighbour;
 constexpr int atlasColumns = 8;

@@ -95,7 +95,7 @@ TEST_CASE("chunk streaming: each guest gets each chunk once") {
 	CHECK(guest.Received(ClientActions::WorldChunk).size() == 4);
 	CHECK_FALSE(guest.disconnected);
 
-	// The next guest with that id gets all its chunks anew.
+	// A later guest with the same id gets all chunks anew.
 	const Play::Guest &next = play.Leave(guest).Steps().SeatGuest();
 	REQUIRE(next.id == guest.id);
 	std::vector<Message> chunks = next.Received(ClientActions::WorldChunk);

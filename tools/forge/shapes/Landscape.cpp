@@ -218,7 +218,7 @@ void Landscape::Mountain(double x, double top, double leftWidth, double rightWid
 		{-2, 3}, {-0.80, 2}, {-0.66, 4}, {-0.42, 3}, {-0.30, 4}, {0.02, 2}, {0.30, 3}, {0.40, 1}, {0.74, 2}, {0.86, 1}};
 	for (int row = static_cast<int>(top); row < base; row++) {
 		const double down = row - top + 1, share = down / height;
-		// Slopes are steep near the peak and run out at the foot.
+		// Slopes are steeper near the peak than at the foot.
 		const double spread = 0.72 * share + 0.28 * share * share;
 		const double left = leftWidth * spread + 2.5 * Wobble(down / 5, seed) * std::min(1.0, down / 8);
 		const double right = rightWidth * spread + 2.5 * Wobble(down / 5, seed + 1) * std::min(1.0, down / 8);
