@@ -9,7 +9,7 @@ class DataContainer : public IDataContainer {
 public:
 	explicit DataContainer(std::int32_t initialCount = 0);
 
-	// Starts at the end of the bytes; to read them, call SeekBegin first.
+	// `position` starts at the end of the bytes; to read them, call SeekBegin first.
 	explicit DataContainer(std::vector<std::uint8_t> bytes);
 
 	// Encrypt scrambles what was written; Decrypt restores `length` bytes from the start. This only keeps the small

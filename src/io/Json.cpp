@@ -12,7 +12,7 @@ namespace {
 
 using JsonNode = nlohmann::ordered_json;
 
-// The JSON library copies nested values by recursion, so a deep enough file would end the program.
+// The JSON library copies nested values by recursion, so a deeply nested file could overflow the stack.
 bool RefuseDeepNesting(int depth, JsonNode::parse_event_t, JsonNode &) {
 	if (depth > 64)
 		throw Error("Values are nested too deeply");

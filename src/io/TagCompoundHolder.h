@@ -5,8 +5,8 @@
 namespace tolvaren {
 
 // A document of two compounds: a small header, which can be read alone, and the main one. Each has a holder: the values
-// for the next save. What is placed by shared_ptr is saved with all later changes; any other value, also a map, is a
-// copy and has to be placed again.
+// for the next save. What is placed by shared_ptr is saved with all later changes. Any other value, even a map, is
+// copied: place it again after each change.
 class TagCompoundHolder {
 public:
 	virtual ~TagCompoundHolder() = default;

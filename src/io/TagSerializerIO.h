@@ -54,13 +54,13 @@ public:
 
 	// How each type is stored:
 	//  - the kinds of TagValue are kept as they are, so that shared ones stay shared;
-	//  - a plain vector, table or byte buffer whose shared form is one of these kinds is copied into it and back;
+	//  - a plain vector, table or byte buffer is copied to and from its shared form, if that is one of these kinds;
 	//  - other types, given plainly or by shared_ptr, go through their serializer;
 	//  - a TagList of such types becomes a list of their stored forms.
 	// Throws for a null pointer and an empty optional.
 	template<class T> static TagValue Serialize(const T &value);
 
-	// A null pointer gives the type's default: 0, an empty compound, array or buffer, or a null pointer for an array of
+	// When `stored` is null, gives the type's default: 0, an empty compound, array or buffer, but null for an array of
 	// texts and for other shared types; for a list it throws. A stored number of another type throws, too.
 	template<class T> static T Deserialize(const TagValue *stored);
 	template<class T> static T Deserialize(const TagValue &stored) { return Deserialize<T>(&stored); }

@@ -6,7 +6,7 @@
 
 #include <tuple>
 
-// Ready ways to store records and maps. Each takes one constant, in the source file of the type:
+// Ready serializers for records and maps. To use one, define a constant in the source file of the type:
 //
 //     const RecordTagSerializer tilePositionTagSerializer{TagField{"x", &TilePosition::x},
 //         TagField{"y", &TilePosition::y}, TagField{"layer", &TilePosition::layer}};

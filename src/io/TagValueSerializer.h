@@ -32,8 +32,8 @@ private:
 	static inline const TagSerializerFor *_registered = nullptr;
 };
 
-// Stores values of the type V as the kind S. Making one registers it, so each is a constant, mostly in the source file
-// of its type:
+// Stores values of the type V as the kind S. The constructor registers the serializer, so each is a constant, mostly in
+// the source file of its type:
 //
 //     struct GuidTagSerializer : TagValueSerializer<Guid, std::string> {
 //         std::string Serialize(const Guid &guid) const override { return guid.ToText(); }

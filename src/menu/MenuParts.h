@@ -31,8 +31,8 @@ engine::SceneObject &AddFormRow(engine::SceneObject &panel, int row, const std::
 TextInputField &AddFormField(engine::SceneObject &panel, int row, const std::string &name, const std::string &caption,
 	const std::string &placeholder = {});
 
-// For texts that a player typed. Shortened() keeps that many letters and adds dots if there are more; ShowTypedText()
-// shows what fits into one line.
+// For texts that a player typed. Shortened() keeps the first `letters` characters and adds dots if there are more;
+// ShowTypedText() shows what fits into one line.
 std::string Shortened(const std::string &text, int letters);
 void ShowTypedText(TextRendererUI &widget, const std::string &text);
 

@@ -7,7 +7,7 @@ namespace tolvaren {
 
 class ButtonUI;
 
-// The tab of the rune shop, with a button that loads or shows a video as long as the player has credits left. Main pays
+// The tab of the rune shop. Its button loads or shows a video, as long as the player has credits for videos. Main pays
 // the runes, because the tab may be gone when the video ends.
 class ShopPreparationGroup : public engine::Component {
 public:
