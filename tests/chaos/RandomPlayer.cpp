@@ -90,7 +90,7 @@ void RandomPlayer::Craft(PlayerCharacter &player) {
 	player.inventory.Recipes().AskToCraft(recipeId, _random.NextInt(1, 4));
 }
 
-// Also tries offers that the player cannot pay. Walking away ends the talk.
+// Also tries offers that the player cannot afford. Walking away ends the talk.
 void RandomPlayer::Talk(PlayerCharacter &player) {
 	auto &talks = player.world.GetComponent<EntityUserInterfaceWorldComponent>();
 	const auto *talk = talks.GetLocalTalk();

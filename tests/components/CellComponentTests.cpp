@@ -56,7 +56,7 @@ TEST_CASE("Components: a guest ends up with the host's cells, whenever it joins 
 	std::vector<Play::Guest *> guests;
 	for (int round = 0; round < 3; round++) {
 		potter();
-		// As if the guest had not asked for any chunks yet.
+		// Takes back the chunks, as if the guest had not asked for any yet.
 		Play::Guest &guest = *guests.emplace_back(&play.SeatGuest());
 		std::erase_if(guest.received, [](const Play::Packet &packet) {
 			return static_cast<ClientActions>(packet.Open().FunctionId()) == ClientActions::WorldChunk;

@@ -18,7 +18,7 @@ struct UnseenDrawing : engine::Component {
 	static void Build(Play &, engine::SceneObject &root) {
 		root.Add<UnseenDrawing>().batch.emplace(1, 1024, 0, 1, root.Add<engine::Camera>(), 0);
 	}
-	// Sets the camera only now: a world that starts with one needs another for its light.
+	// Sets the camera only now: a world that starts with a camera needs a second one for its light.
 	void OnStart() override { World::Main().camera = Object().Get<engine::Camera>(); }
 	void OnFrame() override {
 		batch->Clear();

@@ -49,7 +49,7 @@ struct PictureFile {
 	const std::uint8_t *At(int x, int y) const { return &rows[y * (width * 4 + 1) + 1 + x * 4]; }
 };
 
-// Reads what the forge writes: one packed chunk behind the header.
+// Reads a PNG file of the forge, which has all pixels in one chunk behind the header.
 PictureFile ReadPicture(const std::filesystem::path &path) {
 	std::ifstream in(path, std::ios::binary);
 	const std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(in), {}};

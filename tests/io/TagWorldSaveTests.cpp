@@ -134,7 +134,7 @@ TEST_CASE("world save: a file that fails to load changes nothing") {
 		CHECK_THROWS(LoadWorld(save, file));
 		CHECK(save.Width() == 2);
 		CHECK(save.HeaderGetDeserializeCompound<int>("mine") == 1);
-		save.SerializeAll(); // would bring up values left by the failed file
+		save.SerializeAll(); // values left by the failed file would appear now
 		CHECK(save.HeaderGetDeserializeCompound<int>("world_width") == 0);
 	}
 	LoadWorld(save, good);

@@ -182,7 +182,7 @@ TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders re
 		CHECK(litColor({1, 0}) == blue);
 		CHECK(Renderer::Submitted().size() == 1);
 	}
-	// The render texture is gone, but its last picture stays until another texture is set.
+	// The render texture is gone, but its last picture stays until the global texture is set again.
 	CHECK(litColor({1, 0}) == blue);
 	Renderer::SetGlobal("_WorldLightingTex", nullptr);
 	CHECK(litColor({1, 0}) == Color32(white));

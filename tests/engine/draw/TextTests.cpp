@@ -101,7 +101,7 @@ TEST_CASE("text: letters of many scripts, sharp to the pixel") {
 			CHECK(between == 0);
 			CHECK(full > 0);
 		}
-	// A and i come from the bitmap font, the other two from the outlined one.
+	// A and i come from the bitmap font, the other two from the outline font.
 	CHECK(font.Advance(U'A') == 6);
 	CHECK(font.Advance(U'i') == 2);
 	CHECK(font.Advance(U'Ж') == 5);

@@ -130,7 +130,7 @@ TEST_CASE_FIXTURE(SoundTest, "sound: copies of a clip that begin together are as
 		source.Play();
 	}
 	CHECK(Listen()[0] == doctest::Approx(0.5f));
-	NewSource().Play(); // a copy that begins later adds its full volume, but the mixer turns down the sum of 1
+	NewSource().Play(); // a later copy adds its full volume, but the mixer turns down the sum, which is 1
 	CHECK(Listen()[0] == doctest::Approx(0.87).epsilon(0.03));
 }
 

@@ -61,7 +61,7 @@ TEST_CASE("projectiles: those of a beast pass its kin, but not the gunner, who h
 	const auto gunner = play.Dummy("troll_gunner", {76, 70});
 	ShootRight(testArrow, archer->position, CallerWorld::Create(*archer));
 	play.Steps();
-	// The arrow still knows its owner.
+	// The arrow knows its owner even after the owner is gone.
 	archer->Destroy();
 	play.Seconds(1);
 	CHECK_FALSE(IsHurt(*kin));
