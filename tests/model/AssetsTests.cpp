@@ -239,7 +239,7 @@ TEST_CASE("progress: runes buy characters") {
 	CHECK_FALSE(Progress::SummonPlayerCharacter(2));
 	CHECK(Progress::CanSummonPlayerCharacter(1));
 	CHECK(Progress::SummonPlayerCharacter(1));
-	CHECK(Progress::SummonPlayerCharacter(1)); // is unlocked already, so it costs nothing
+	CHECK(Progress::SummonPlayerCharacter(1)); // costs nothing: the hero is unlocked already
 	CHECK(events == std::vector<std::string>{"hero1 at 150", "50"});
 	Progress::onElementalRunesChanged.Remove(runes);
 	Progress::onUnlockedPlayerCharacterType.Remove(unlocked);
@@ -248,7 +248,7 @@ TEST_CASE("progress: runes buy characters") {
 	CHECK(Progress::IsUnlockedPlayerCharacter("hero1"));
 	CHECK_FALSE(Progress::IsUnlockedPlayerCharacter("hero0"));
 
-	// The host lets a guest play what the guest has unlocked.
+	// A host lets a guest play the free heroes and those that the guest has unlocked.
 	const auto unlockedTypes =
 		Progress::CreateGameplayGameData()->GetDeserialize<OrderedSet<std::string>>("unlocked_player_character_types");
 	CHECK(Progress::ParseAvalaiblePlayerCharacter(unlockedTypes) == std::vector<std::uint16_t>{0, 1});

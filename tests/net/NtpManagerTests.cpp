@@ -11,7 +11,7 @@ using namespace tolvaren;
 
 namespace {
 
-// 1 January 2024, and half a second.
+// Half a second after the start of 2024.
 const std::vector<std::uint8_t> newYear = TimeServer::Answer({0xE9, 0x3C, 0x7F, 0x00, 0x80, 0, 0, 0});
 
 } // namespace

@@ -166,8 +166,8 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 			peer.endpoint.Send(*peer.connection, Message(ServerActions::InventoryUICall, flag));
 	};
 
-	// Sends more messages than a guest does in ten seconds of play. Few are reliable, because a busy machine may repeat
-	// those.
+	// Sends more messages than a guest does in ten seconds of play. Few are reliable: a busy machine may send those
+	// twice, and the host counts both.
 	send(guest, 1400, PacketFlag::Lossy);
 	send(guest, 100, PacketFlag::Reliable);
 	host.Greet(guest);
@@ -182,7 +182,7 @@ TEST_CASE("network: a guest who floods the host is sent away, and one whose mess
 		"the end of the flood");
 	CHECK(host.gone == std::vector{2});
 
-	// A step also stops handling a guest's messages when they take too long.
+	// When a guest's messages take too long, the host leaves the rest for the next step.
 	send(guest, 3, PacketFlag::Reliable);
 	host.Greet(guest);
 	int handled = 0;

@@ -105,7 +105,7 @@ TEST_CASE("heroes: one changes once a minute, also by way of leaving") {
 	play.Player().SetHealth(125);
 
 	play.controls.playerCharacterType = 0;
-	play.Seconds(20).SaveAndLoad(); // asks for the first hero before the minute is over
+	play.Seconds(20).SaveAndLoad(); // too early to rejoin as the first hero
 	CHECK(hero() == "gaiani");
 	CHECK(play.Player().GetHealth() == 125);
 

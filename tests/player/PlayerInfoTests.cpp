@@ -92,11 +92,11 @@ TEST_CASE("saved players: as bytes") {
 	CheckSame(info, PlayerInfo::ToInfo(bytes));
 	CHECK(bytes.GetPosition() == length);
 
-	// 228: the GUID (16) and 53 values of 4, up to the count of effects. 1: the empty compound. 9: the missing hero
-	// (1), the cool-down for changing heroes (4) and the mana (4).
 	PlayerInfo nobody;
 	nobody.inventoryItems.resize(PlayerInfo::inventorySize);
 	DataContainer few;
 	nobody.WriteData(few);
+	// In bytes: the GUID (16) and 53 values of 4; the empty compound; the missing hero (1), the cool-down for changing
+	// heroes (4) and the mana (4).
 	CHECK(few.GetPosition() == 228 + 1 + 9);
 }

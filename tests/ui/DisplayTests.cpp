@@ -78,7 +78,7 @@ TEST_CASE("description: the panel is as wide as its texts need, counted in lette
 }
 
 TEST_CASE("moving description: follows its finger, the newest when none is named, and leaves with it") {
-	int hidden = 0; // outlives the page, whose end may still count it up
+	int hidden = 0; // outlives the page, whose end may still increase it
 	Page page;
 	MovingAssetDescriptionUI &description = page.Add([](engine::SceneObject &root) -> MovingAssetDescriptionUI & {
 		auto &made = AddDescription<MovingAssetDescriptionUI>(root, "panel", {{100, 40}});

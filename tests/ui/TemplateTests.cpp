@@ -77,7 +77,7 @@ TEST_CASE("widget scene: all widgets work together, and no picture is missing") 
 	page.Frames(100);
 	CHECK(engine::Resources::MissingPaths().size() == missing);
 
-	// Only the buttons that the scene itself holds are still pressed.
+	// Only the buttons that the scene itself presses are still down.
 	engine::Scenes::ForEachObject([](engine::SceneObject &object) {
 		CAPTURE(object.name);
 		if (const ButtonUI *button = object.Get<ButtonUI>(); button && !object.name.starts_with("held")) {

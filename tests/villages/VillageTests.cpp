@@ -141,7 +141,7 @@ TEST_CASE("villages: an elf joins, is the same after a save, goes home at night 
 	const Guid guid = play.Elf({66, 80}, ElfEntityJob::Miner, false)->persistGuid;
 	ElfVillage *village = play.Villages().TryGetVillage({60, 58});
 	REQUIRE(village->villagers.ContainsKey(guid));
-	village->villagers.At(guid).currentHouseTimeout = 1e6; // on the program's clock, as after a long run
+	village->villagers.At(guid).currentHouseTimeout = 1e6; // as if the program had run for days
 	play.Interfaces().TryGetInterfaceNode(guid)->entityTrades[0].stock.currentAvalaibleBought = 1;
 
 	const std::string components = play.Digest().components;

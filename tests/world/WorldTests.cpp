@@ -17,7 +17,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Has no limit in game time, because a worker's job ends in real time.
+// Unlike Play::Until, measures real time, because that is what a worker's job takes.
 void StepUntilReal(Play &play, const std::function<bool()> &condition) {
 	Await([&] { return condition() || (play.Steps(), false); }, "the end of a job");
 }

@@ -303,8 +303,7 @@ private:
 		_guest = &_play.SeatGuest(_guest->guid);
 	}
 
-	// The save puts a dragged stack into the bag, so the stack is dropped first if the bag is full, and otherwise at
-	// random.
+	// A save puts a dragged stack into the bag. Drops the stack first if the bag is full, otherwise only sometimes.
 	void Reload() {
 		_requests.clear();
 		for (const auto &player : _play.Steps().GetWorld().Players().GetPlayers())

@@ -104,7 +104,7 @@ TEST_CASE("hud: dash and skill work by key, also while the strip is folded") {
 
 	Settings::SetEnableSecondaryDashButton(true);
 	Settings::SetSecondaryDashButtonRight(true);
-	play.Type(engine::Key::Tab).Seconds(1.1f); // the button also works beside the open bag
+	play.Type(engine::Key::Tab).Seconds(1.1f); // the dash button also works beside the open bag
 	REQUIRE(play.Player().GetCurrentDashVelocity() < 0.15f);
 	play.Click("go_player_dash_secondary_button_ui");
 	CHECK(play.Player().GetCurrentDashVelocity() > 0.15f);
