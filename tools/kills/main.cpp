@@ -104,8 +104,8 @@ pid_t Launch(const std::string &folder, const std::function<void()> &play) {
 	});
 }
 
-// Kills the game some time after its first save. The time is counted in durations of that save, so that it suits any
-// machine. False when the game has ended by itself.
+// Waits for the game's first save, then `lifeInSaves` times as long as that took, and kills the game. False when the
+// game has ended by itself.
 bool Kill(pid_t game, double lifeInSaves) {
 	int status = 0;
 	const auto livesUntil = [&](const std::function<bool()> &isSo) {

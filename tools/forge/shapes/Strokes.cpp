@@ -5,7 +5,7 @@ namespace forge {
 
 namespace {
 
-// From the sharp edge (0) inwards (1): a rim, a white core, then colour that thins out.
+// From the sharp edge (`depth` 0) inwards (1): a rim, a white core, then colour that thins out.
 Color StrokeColor(double depth, const Ramp &rim, const Ramp &trail) {
 	if (depth < 0.16)
 		return rim[3];

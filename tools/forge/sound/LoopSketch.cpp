@@ -4,7 +4,7 @@ namespace forge {
 
 namespace {
 
-// Passes the loop through a filter or an echo: first its last seconds, so that the start follows on from the end.
+// Passes the loop through a filter or an echo that has just heard the loop's end, so that there is no seam.
 template<typename Process> void PassThrough(Samples &samples, float memorySeconds, Process process) {
 	const std::size_t memory = std::min(samples.size(), static_cast<std::size_t>(memorySeconds * sampleRate));
 	for (std::size_t i = samples.size() - memory; i < samples.size(); i++)

@@ -19,7 +19,7 @@ struct Burst {
 	float loudness = 1;
 	float at = 0;
 	float rise = 0.0005f;
-	float fromHz = 0; // Where the filter starts when it glides to hz.
+	float fromHz = 0; // The filter glides from here to `hz`; 0: no glide.
 	float glide = 0.05f;
 };
 
@@ -30,7 +30,7 @@ struct Tone {
 	float fade = 0.05f;
 	float at = 0;
 	float rise = 0.0004f;
-	float fromHz = 0; // Where the pitch starts when it glides to hz.
+	float fromHz = 0; // The pitch glides from here to `hz`; 0: no glide.
 	float glide = 0.02f;
 };
 
@@ -117,7 +117,7 @@ public:
 	void Cut(float seconds) { samples.resize(Index(seconds)); }
 	// Amplifies by this factor and clips softly.
 	void Drive(float amount);
-	// Mixes in reverb (see Reverb::Room); share 0 to 1.
+	// Mixes in reverb (see Reverb::Room); `share` is between 0 and 1.
 	void Echo(float size, float feedback, float share);
 
 	// Removes rumble and sharpness, fades out the end and sets the loudness.

@@ -10,7 +10,7 @@ namespace forge {
 // program nor the list has changed.
 void WriteSounds(const std::filesystem::path &source, const std::filesystem::path &target);
 
-// For people who design sounds. Writes all clips whose name contains the filter into the folder, and prints
+// For people who design sounds. Writes all clips whose name contains `filter` into the folder, and prints
 // measurements of them. Of a loop it measures only the left channel.
 void MeasureSounds(const std::filesystem::path &folder, const std::string &filter);
 

@@ -22,7 +22,7 @@ public:
 	Bytes SpoilAll(Bytes bytes);
 	// A datagram of random bytes, sometimes empty.
 	Bytes Noise();
-	// Spoils an inflated world file, whose last tileBytes are the tiles.
+	// Spoils an inflated world file, whose last `tileBytes` bytes are the tiles.
 	Bytes SpoilFile(Bytes file, std::size_t tileBytes);
 
 	template<class List> auto &AnyOf(const List &list) { return *std::next(list.begin(), Below(list.size())); }

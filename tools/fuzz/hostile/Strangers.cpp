@@ -82,7 +82,7 @@ private:
 		return data;
 	}
 
-	// Answers the host's snapshot.
+	// What a stranger says after the host's snapshot, right or wrong.
 	Message Afterwards() {
 		if (_random.NextBool(8))
 			return Setup();

@@ -72,7 +72,7 @@ const std::array<Section, 7> battle{{
 		.hat = "5353535353535353",
 		.pad = 0.6f,
 		.crash = true},
-	// A quiet part: a bell over held chords, and a single drum.
+	// A quiet part: a bell over held chords, and a few drum strokes.
 	{.bars = 4,
 		.chords = "Dm Bb Gm A",
 		.bell = "D5 2 A5 2  G#5 1 A5 1 F5 2  D5 2 Bb5 2  A5 4",

@@ -39,7 +39,7 @@ const Effect woodHit{
 	"aud_wood_hit", {.seconds = 0.24f, .loudnessDb = -22, .pitches = {0.9f, 0.95f, 1, 1.05f, 1.1f}}, WoodHit};
 
 void WoodBreak(Sketch &s) {
-	// Fibres snap one after the other, each crack a small knock of its own.
+	// Fibres snap one after the other, each with a small knock of its own.
 	Knock(s, 0, 0.85f, 1);
 	for (const float at : {0.028f, 0.05f, 0.085f, 0.135f, 0.19f})
 		Knock(s, at, s.dice.Between(1.3f, 2.4f), 0.75f * std::exp(-at / 0.12f));
