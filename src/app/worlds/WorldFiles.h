@@ -13,7 +13,7 @@ class World;
 struct WorldGenerationConfig;
 
 // The worlds in the data folder: "worlds/" has one file for each, "tempsave/" the scratch copy of its last save, and
-// "backups/" dated copies. Any thread may call these.
+// "backups/" dated copies. Any thread may call these functions.
 class WorldFiles {
 public:
 	// How long a repair is offered after a world has failed to load.

@@ -59,7 +59,7 @@ void AssembleJudgementEye(CombatEntity &eye) {
 	eye.AddAI<MovingCombatDrawerCombatAI>();
 }
 
-// The reward for a fight outside of the desert, where the rogue attacks much faster.
+// Rewards the harder fight: outside of the desert, the rogue attacks much faster.
 void MayDropDesertStone(CombatEntity &rogue) {
 	if (rogue.GetAI<DesertRogueControllerEntityAI>().touchedDesert)
 		return;
