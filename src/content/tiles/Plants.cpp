@@ -23,7 +23,7 @@ const ContentId<BiomeContent> snowBiome{"snow"};
 struct Growth {
 	MinMax<float> seconds; // real seconds
 	std::vector<std::string_view> biomes;
-	std::vector<std::string> grounds; // the block below the plant, or else the floor, needs one of these tags
+	std::vector<std::string> grounds; // the floor, or the block on it if there is one, needs one of these tags
 };
 
 // Grows when its timer ends. The timer starts once the place suits the plant. An unsuitable place prolongs the timer.

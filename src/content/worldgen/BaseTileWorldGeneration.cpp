@@ -59,7 +59,7 @@ const BaseTileWorldGeneration &BaseTileWorldGeneration::Get() {
 
 void BaseTileWorldGeneration::OnGenerate(World &world, Reference<std::string> &progress) {
 	const Terrain terrain(world);
-	// Sampling noise uses neither tiles nor the random generator, so a second thread does it beside RaiseHills.
+	// Sampling noise uses neither tiles nor the random generator, so another thread does it while RaiseHills runs.
 	auto lakes = std::async(std::launch::async, [&] {
 		LayOutClimate(terrain);
 		return FindLakes(terrain);
