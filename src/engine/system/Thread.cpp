@@ -81,7 +81,7 @@ void Thread::Interrupt() {
 	const std::lock_guard guard(_state->lock);
 	if (!_state->waitLock)
 		return;
-	// The thread holds this lock between its look at the flag and its sleep, when it would miss the notification.
+	// The thread holds this lock from its look at the flag until it sleeps: in between, it would miss the notification.
 	{ const std::lock_guard waitGuard(*_state->waitLock); }
 	_state->waitChanged->notify_all();
 }

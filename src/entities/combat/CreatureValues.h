@@ -33,7 +33,7 @@ struct SpawnRule {
 struct CreatureValues {
 	std::int32_t health = 10;
 	float defense = 0;
-	float knockback = 1;        // multiplies each knock
+	float knockback = 1;        // multiplies each knock that it gets
 	float knockDropoff = 0.75f; // the share of a knock that is left after a step
 	float speed = 0;
 	std::optional<float> speedBonus = {}; // up to that much is added at random

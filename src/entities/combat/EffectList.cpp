@@ -143,7 +143,7 @@ std::vector<EffectSave> EffectList::Save(bool includeMessage) const {
 
 void EffectList::Restore(std::span<const EffectSave> saves) {
 	for (const EffectSave &save : saves) {
-		// Unknown and repeated effects would throw, and so close the world whenever the holder spawns.
+		// An unknown or repeated effect would throw, which would close the world whenever the holder spawns.
 		if (!EffectContent::Exists(save.effectId) || HasEffect(save.effectId))
 			continue;
 		Effect &effect = Put(save.Read());
