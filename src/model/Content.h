@@ -33,8 +33,8 @@ private:
 
 // Registers a piece of content by its class name, id and key, in a source file:
 //     const Content<BottleItem> bottle{"BottleItem", 25, "bottle"};
-// Pieces that differ only in their data share a class, and are rows of a table. The class declares the data as its
-// struct Values, which its constructor gets:
+// Pieces that differ only in their data share a class. The class declares the data as its struct Values, which its
+// constructor gets. The pieces are rows of a table:
 //     const Content<DefaultToolItem> tools[] = {
 //         {"WoodenPickaxeItem", 1, "wooden_pickaxe", {.pickaxe = {5, 1}}},
 //         {"IronPickaxeItem", 48, "iron_pickaxe", {.cooldown = 0.5f, .pickaxe = {6, 2}}},

@@ -130,8 +130,8 @@ void LimitResendWaits(ENetPeer &peer, enet_uint32 now) {
 }
 
 // On a slow line, ENet drops some lossy packets unsent, and with each of them the next ones in the queue that have the
-// same sequence number, 0. Every 65,536th reliable packet has that number, too. Without it, the other side would wait
-// for ever.
+// same sequence number, 0. Every 65,536th reliable packet has that number, too. If it were dropped, the other side
+// would wait for ever.
 void NeverThrottle(ENetPeer &peer) {
 	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
 }

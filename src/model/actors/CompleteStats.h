@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// All stats of a player. Their defaults are those without gear, effects and levels.
+// All stats of a player. The defaults are the values without gear, effects and levels.
 class CompleteStats : public IInventoryStats {
 public:
 	CompleteStats();
