@@ -12,7 +12,7 @@ struct CallerWorld;
 // An item that can be worn. IHelmetItem, IChestplateItem, IAccesoriesItem and IPowerupItem say in which slots.
 class IWornItem {
 public:
-	// `slotIndex` counts the accessory slots; it is 0 for other slots.
+	// `slotIndex` is the index among the accessory slots, and 0 for other slots.
 	virtual bool CanSetItemAtSlot(const CallerWorld & /*wearer*/, const ItemInfo &, std::int32_t /*slotIndex*/) const {
 		return true;
 	}
