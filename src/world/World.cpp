@@ -277,7 +277,7 @@ WorldComponent &World::GetComponent(std::uint16_t id) const {
 }
 
 WorldComponent &World::FindComponent(const std::type_info &type) const {
-	// Fast, for drawn tiles: compares addresses, not names, as in a single program each class has one type_info.
+	// Compares addresses, not names, to be fast when tiles are drawn. The program has one type_info for each class.
 	for (const std::unique_ptr<WorldComponent> &component : _components)
 		if (const WorldComponent &instance = *component; &typeid(instance) == &type)
 			return *component;

@@ -17,7 +17,7 @@ public:
 	TileChanges changes;
 
 	// Sets the tile with its full health and, for an object, a new offset. Then fits the textures of the three by three
-	// cells around it. Id 0 clears the cell. Any id may use up random numbers.
+	// cells around it. Id 0 clears the cell. Any call may use up random numbers.
 	void SetTile(TilePosition cell, std::uint16_t id);
 	void SetTexture(TilePosition cell, std::uint8_t textureId);
 	void SetHealth(TilePosition cell, std::int16_t health);

@@ -20,9 +20,11 @@ namespace tolvaren {
 
 namespace {
 
-constexpr float lightOffsetSize = 4;                // tiles lit above and below the window
-constexpr Vector2Int lightingHalfCheckSize{30, 20}; // beyond the view: the camera moves on, and lights shine in
-constexpr float blockObstacleScale = 1.2f;          // so that no light passes between blocks that touch at a corner
+constexpr float lightOffsetSize = 4; // tiles lit above and below the window
+// Half the size of the area whose tiles are collected. It is larger than the view: lights shine in from outside, and
+// the camera may move before the light is drawn.
+constexpr Vector2Int lightingHalfCheckSize{30, 20};
+constexpr float blockObstacleScale = 1.2f; // so that no light passes between blocks that touch at a corner
 
 constexpr const char *obstacleGlobal = "_WorldLightObstacleTex";
 constexpr const char *lightingGlobal = "_WorldLightingTex";
