@@ -17,7 +17,7 @@ using namespace tolvaren;
 
 namespace {
 
-// Unlike Play::Until, measures real time, because that is what a worker's job takes.
+// Unlike Play::Until, has its limit in real time, because a worker's job takes real time.
 void StepUntilReal(Play &play, const std::function<bool()> &condition) {
 	Await([&] { return condition() || (play.Steps(), false); }, "the end of a job");
 }

@@ -22,7 +22,7 @@ TEST_CASE("priority queue: the smallest first") {
 	queue.Clear();
 	CHECK_THROWS_AS(queue.Top(), OutOfRangeError);
 
-	// Pushes many equal values into the cleared queue, and later takes some out between two pushes.
+	// Fills the cleared queue with many equal values, then pushes and pops at random.
 	std::mt19937 random(1);
 	std::vector<int> expected;
 	for (int i = 0; i < 2000; i++) {
