@@ -20,7 +20,7 @@ class LoadingListenerUI;
 class MainCanvas;
 class SoundPlayer;
 
-// Starts the game, one step in each frame, and exists until the program ends. Updates what all scenes share, and owns
+// Starts the game, one step in each frame, and exists until the program ends. Updates what all scenes share, and runs
 // the world being played.
 class Main : public engine::Component, public WorldActions {
 public:

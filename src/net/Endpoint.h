@@ -70,7 +70,7 @@ private:
 	void GiveUp(std::shared_ptr<Connection> connection, DisconnectId code);
 	void Close(Connection &connection, DisconnectId code);
 
-	const MessageAuthorityType _side; // messages meant for the other side are dropped
+	const MessageAuthorityType _side; // arriving messages for the other side are dropped
 
 	std::mutex _lock; // guards ENet and _connections; never held while game code runs
 	std::unique_ptr<ENetHost, void (*)(ENetHost *)> _host;

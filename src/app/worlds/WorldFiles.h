@@ -39,7 +39,7 @@ public:
 	// the next save.
 	static void KeepBeforeRepair(const std::string &path);
 
-	// The list of worlds that failed to load, kept only while the program runs.
+	// The worlds that have failed to load within fixingTimeSpan. Not saved.
 	static void AddWorldNeedFixing(const std::string &path, DateTime failedAt = DateTime::UtcNow());
 	static void RemoveWorldNeedFixing(const std::string &path);
 	static bool IsWorldNeedFixing(const std::string &path);

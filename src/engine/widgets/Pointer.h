@@ -14,9 +14,9 @@ struct PointerData {
 	bool dragsAtOnce = false; // set in OnPointerDown by widgets that follow even the smallest move
 };
 
-// Components derive from these to receive pointer events. An event goes from the topmost graphic that takes hits up to
-// the nearest object with a component for it. OnPointerUp goes to the object that got OnPointerDown. All events of a
-// drag go to one object, found at the press by its IBeginDrag or IDrag.
+// Components derive from these to receive pointer events. An event goes to the topmost graphic that takes hits or, if
+// that has no component for it, to the nearest parent that has one. OnPointerUp goes to the object that got
+// OnPointerDown. All events of a drag go to one object, which is found at the press.
 struct IPointerDown {
 	virtual ~IPointerDown() = default;
 	virtual void OnPointerDown(PointerData &) = 0;

@@ -43,7 +43,7 @@ public:
 	float speed = 0;
 	std::optional<Vector2> spawnTargetPointer; // where a lobbed one is to land
 	std::optional<Vector2> hand;               // where the user of its item stood; none if no item made it
-	// Copied from the values of its kind; may be changed. Body and picture are made when the projectile spawns.
+	// Copied from the values of its kind. May be changed before the projectile spawns, but guests are not told.
 	ProjectileLook look;
 	std::optional<ProjectileBody> body;
 	std::optional<ProjectileArc> arc;
