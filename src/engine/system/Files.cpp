@@ -91,11 +91,12 @@ bool Files::Exists(const std::string &path) {
 
 std::vector<std::uint8_t> Files::Read(const std::string &path) {
 	std::error_code error;
-	const std::uintmax_t size = std::filesystem::file_size(path, error);
-	CheckFile(error, "read", path);
-	std::vector<std::uint8_t> bytes(size);
-	std::ifstream file(path, std::ios::binary);
-	if (!file.read(reinterpret_cast<char *>(bytes.data()), static_cast<std::streamsize>(size)))
+	if (std::filesystem::is_directory(path, error))
+		FailFile("read", path, std::strerror(EISDIR));
+	// Measures the opened file, because another one may replace it meanwhile.
+	std::ifstream file(path, std::ios::binary | std::ios::ate);
+	std::vector<std::uint8_t> bytes(std::max<std::streamoff>(file.tellg(), 0));
+	if (!file.seekg(0) || !file.read(reinterpret_cast<char *>(bytes.data()), std::ssize(bytes)))
 		FailFile("read", path, std::strerror(errno));
 	return bytes;
 }
