@@ -20,8 +20,8 @@ class LoadingListenerUI;
 class MainCanvas;
 class SoundPlayer;
 
-// Starts the game, one step in each frame, and exists until the program ends. Updates what all scenes share, and runs
-// the world being played.
+// Starts the game, one step in each frame, and exists until the program ends. Updates what all scenes share and the
+// world's network; WorldScene runs the world.
 class Main : public engine::Component, public WorldActions {
 public:
 	static inline engine::Handle<Main> instance;
