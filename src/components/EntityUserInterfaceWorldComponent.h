@@ -54,7 +54,7 @@ public:
 
 	// Call this when the player taps the creature. True if a talk begins; a second tap ends it.
 	bool ServerOpenInterface(PlayerCharacter &player, const Guid &guid);
-	// With `openBag`, the player's window shows the bag again.
+	// With `openBag`, the player's window gives way to the bag's own panel; otherwise it stays as it is.
 	void ServerCloseInterface(const Guid &guid, bool openBag);
 	// Throws if there is no such answer.
 	void ServerCallInteractInterface(PlayerCharacter &player, const Guid &guid, std::int32_t interactIndex);
