@@ -68,7 +68,7 @@ struct App {
 
 	static inline Event<> onQuit;
 	static inline Event<bool> onPause; // true: minimised, false: back
-	// Runs instead of Quit when the player or the system wants the program to end.
+	// Runs instead of Quit when the player closes the window or the system wants the program to end.
 	static inline std::function<void()> closeHandler;
 };
 
