@@ -53,7 +53,7 @@ void PathfindPass::Search() {
 	} catch (...) {
 		failure = std::current_exception();
 	}
-	// Waits also after a failure, because the world must not close during a search.
+	// Waits also after a failure, so that no search runs on.
 	for (Worker &worker : helpers) {
 		if (worker.runner)
 			worker.runner->Wait();
