@@ -81,8 +81,8 @@ protected:
 	virtual void OnKillCallback() {}
 	// Called on the host with what the cast of this step has hit.
 	virtual void OnCastHit(std::span<const engine::Hit>) {}
-	// True for hits on those whom the owner spares. A cast that looks for tiles (see ProjectileCast::tileCheckSize)
-	// also skips everything but tiles on its layers.
+	// By default true for hits on those whom the owner spares and, in a cast that looks for tiles (see
+	// ProjectileCast::tileCheckSize), for all but the tiles on its layers.
 	virtual bool SkipsCastHit(const engine::Hit &hit) const;
 
 	// The shooter; set when the projectile spawns, and kept if the shooter leaves the world. May be none.
