@@ -26,7 +26,7 @@ public:
 	bool CanShowRewardedAds() const { return _initializeSucceed; }
 	bool RewardedAdReady() const;
 	bool IsRequestingRewardedAd() const { return _isRequestingRewardedAd; }
-	// Loads a video. False while another is loading, loaded or shown, and before the partner has started.
+	// Loads a video. False without a partner, before it has started, and while a video is loading, loaded or shown.
 	bool RequestRewardedAdIfEmpty();
 	// `placement` is the name under which the partner counts the video. Does nothing without a loaded video.
 	void ShowRewardedAds(const std::string &placement);
