@@ -31,7 +31,7 @@ public:
 	virtual void EffectFixedUpdate() {}
 	virtual void EffectUserStats(CoreStats &) const {} // called each time the holder's stats are rebuilt
 
-	// Called when the holder gets the same effect again: this one goes on, the new one is dropped.
+	// Called on the host when the holder gets the same effect again: this one goes on, the new one is dropped.
 	virtual void OnSameEffectOverride(Effect &effect);
 
 	// Each Write adds data to a message of the host, which the Read below it reads on a guest.
@@ -47,7 +47,7 @@ public:
 	virtual void ClientReadEffectMessage(IDataContainer &) {}
 	virtual void ClientReadEffectOtherMessage(IDataContainer &) {}
 
-	// What the effect itself keeps in saves.
+	// What the effect itself keeps in saves. On a guest, ReadEffectSave gets null.
 	virtual std::shared_ptr<TagCompound> EffectSaving() { return nullptr; }
 	virtual void ReadEffectSave(const std::shared_ptr<TagCompound> &) {}
 
