@@ -30,8 +30,8 @@ struct QuestItem {
 	// "Defeat Skeleton x8"
 	std::string Title() const;
 
-	// Whether the player may drop the quest: when it is over a day old, or dated over a minute ahead. False until a
-	// network time has been received.
+	// Whether the player may drop the quest: when the last received network time is over a day after createdTime, or
+	// over a minute before it. False until a time has been received.
 	bool CanTrash() const;
 	bool CanRefresh() const { return completed && CanTrash(); }
 

@@ -18,7 +18,7 @@ public:
 		std::string tileIdName;
 		MinMax<std::int32_t> maxCount;
 		MinMax<std::int32_t> elementalRuneReward;
-		std::vector<std::string> defeatedEntityCheck = {}; // creatures that this device's player must have defeated
+		std::vector<std::string> defeatedEntityCheck = {}; // creatures the player must defeat first, not as a guest
 		bool harvest = false;
 		bool canPlace = false;
 		bool canBreak = false;
