@@ -60,7 +60,7 @@ enum class ClientActions : std::uint16_t {
 	TimeSync,                // lossy, each step: the clock
 	WorldChunk,              // compressed: the cells of a chunk and what components store for them
 	SyncPlayersExtra,        // lossy, each step: i32 player, its place, look and temperature
-	SyncEntityOptional,      // as SyncEntity, but an unknown id is no fault
+	SyncEntityOptional,      // lossy: as SyncEntity, but an unknown id is no fault
 	AddWorldEvent,           // u16 event, then the event's own data, as in the next four
 	SameWorldEventOverride,  // a second event of the same kind was merged into this one
 	UpdateWorldEventData,    // its values changed; never sent
