@@ -32,7 +32,7 @@ public:
 	void GainExperience(std::int32_t value); // on a guest it only plays the sound
 	void OnLevelChanged(std::int32_t level);
 
-	// Called in each step: takes the orbs that have reached the player, and attracts those nearby.
+	// Called in each step. On the host, it takes the orbs that have reached the player, and attracts those nearby.
 	void PickExperience();
 
 private:
