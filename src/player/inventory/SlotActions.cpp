@@ -24,7 +24,7 @@ enum class DragMessage : std::uint8_t {
 	// i32 target, i32 source, f32 x, f32 y; bool handled and, if so, bool accepted, i32 source, i32 target, bool
 	// whether the source got something, an empty stack
 	End,
-	// nothing; an empty stack
+	// nothing; an empty stack, which is also sent unasked when the player dies
 	Drop,
 };
 
