@@ -23,7 +23,7 @@ namespace {
 constexpr Vector2 stickSize{64, 64};
 constexpr float stickMargin = 6;
 
-// In a narrow window a stick shrinks towards its corner, to leave room for the slots of the hand.
+// In a narrow window a stick shrinks towards its corner, to leave room for the buttons beside the hand.
 void FitStick(Joystick &stick) {
 	constexpr float roomyCorner = 166; // units from the window's middle; a nearer corner has too little room
 	const float corner = stick.Object().Parent()->Require<engine::UiRect>().LocalPosition().x;
