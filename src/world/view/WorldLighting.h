@@ -35,7 +35,7 @@ public:
 	void OnWorldSceneInitialize();
 	// Called in every frame, after all calls of EmitDynamicLight. Rethrows an exception of the worker.
 	void Update();
-	// Called before the tiles are destroyed, because the worker reads them.
+	// Called while World::Main still returns this world, because the worker calls it.
 	void Close();
 
 private:

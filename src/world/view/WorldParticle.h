@@ -14,8 +14,8 @@ namespace tolvaren {
 //     const ParticleId killParticle{"entity_kill_particle"};
 using ParticleId = ContentId<ParticleContent>;
 
-// The particles of a world. Each device makes its own; none is sent or saved. A new particle starts when the
-// next frame is drawn; until then it can still be changed.
+// The particles of a world. Each device makes its own; none is sent or saved. A new particle starts when the next frame
+// is drawn, so that its values can be set first.
 class WorldParticle {
 public:
 	std::shared_ptr<Particle> SpawnParticle(std::uint16_t particleId, Vector2 position);
