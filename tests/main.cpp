@@ -2,7 +2,7 @@
 //
 // Each test has a process and an empty data folder of its own. What a test prints, the game's log too, shows only when
 // it fails. With TOLVAREN_LOG=1 the tests run one after the other in this process and hide nothing, which is what a
-// debugger needs.
+// debugger needs. Choose a single test then, because some fail when others have run before them in the same process.
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
@@ -28,7 +28,8 @@
 #include <vector>
 
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-// Keeps libraries loaded, because the sanitizers report the memory of unloaded ones as leaked.
+// Keeps libraries loaded. Otherwise the address sanitizer reports the memory of unloaded ones as leaked, and the thread
+// sanitizer ends the program if tests/races.txt names one of them.
 extern "C" int dlclose(void *) {
 	return 0;
 }
