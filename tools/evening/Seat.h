@@ -6,7 +6,7 @@
 
 namespace tolvaren {
 
-// Plays the whole game of this process in real time, as a random player with keyboard and mouse.
+// Plays the whole game of this process in real time, as a random player, partly with keyboard and mouse.
 class Seat {
 public:
 	using Time = std::chrono::steady_clock;

@@ -35,7 +35,7 @@ std::optional<RampTone> FindTone(char cell);
 // Only the first ramp has a character for tone 0. In the others, tone 0 counts as tone 1.
 char ToneCell(int ramp, int tone);
 
-// A number from 0 to 1 that looks random, but is the same for the same arguments.
+// A number from 0 to less than 1 that looks random, but is the same for the same arguments.
 double Hash(int x, int y, int seed);
 
 // A mass of leaves made of ellipses, from back to front, shaded automatically.

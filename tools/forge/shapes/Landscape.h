@@ -19,7 +19,7 @@ private:
 
 // Smooth noise from -1 to 1.
 double Wobble(double at, int seed);
-// The i-th random number of this seed, from 0 to 1.
+// The i-th random number of this seed, from 0 to less than 1.
 double Chance(int i, int seed);
 
 // A wide view, painted from back to front. Give distant things a ramp close to the colour of the sky. Light comes from
