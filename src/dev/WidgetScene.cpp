@@ -198,7 +198,7 @@ void AddBars(engine::SceneObject &page) {
 	mana.SetFill(0.5f);
 }
 
-// The dials of buttons fill while these cool down; those of effects show the time left.
+// The dials of buttons fill during the cool-down; those of effects show the time left.
 void AddDials(engine::SceneObject &page, MovingAssetDescriptionUI &description) {
 	ExpandedButtonUI &dash =
 		AddIconButton(page, "dash", "UI/Inventory/s_dash_button_item", {{18, 18}, {0, -76}, atTopLeft});

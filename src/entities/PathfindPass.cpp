@@ -53,7 +53,7 @@ void PathfindPass::Search() {
 	} catch (...) {
 		failure = std::current_exception();
 	}
-	// Waits also after a failure, so that no search runs on.
+	// Waits also after a failure, so that no search outlasts this function.
 	for (Worker &worker : helpers) {
 		if (worker.runner)
 			worker.runner->Wait();

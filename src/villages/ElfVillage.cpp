@@ -22,7 +22,7 @@ constexpr int surroundingOdds = 200, inspectionOdds = 600, upgradeOdds = 1000, h
 
 constexpr int statueClearance = 5;
 constexpr int floorForEachVillager = 20, mostVillagers = 10;
-// How long a villager keeps a house after getting or leaving it, and on the way there while ThreadRequests is full.
+// How long a villager keeps a house after getting or leaving it, and after NeedsAnotherWay has accepted its way there.
 constexpr double houseKeptFor = 25, houseKeptOnTheWay = 10;
 constexpr float strollRadius = 15;
 

@@ -10,7 +10,7 @@ struct Notes {
 
 	std::string PathOf(const std::string &note) const { return folder + "/" + note; }
 
-	// A new note appears in one piece. While a note is being replaced, Read may throw or give only a part.
+	// Writes the note in one piece, so that nobody reads half of it.
 	void Tell(const std::string &note, const std::string &text = {}) const {
 		engine::Files::Replace(PathOf(note), {text.begin(), text.end()});
 	}

@@ -97,7 +97,7 @@ void RainWorldEvent::WorldEventFixedUpdate() {
 		world.Events().ServerRemoveWorldEvent(id);
 }
 
-// Called in every step, because drops and sound end soon after the last call.
+// Called in every step, because drops and sound end some seconds after the last call.
 void RainWorldEvent::KeepFalling(World &world) {
 	const bool isBlizzard = world.Biomes().GetLocalBiomeId() == blizzardBiome;
 	_particle->particleEmitTime = _particle->lifetime = 10;

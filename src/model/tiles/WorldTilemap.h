@@ -41,7 +41,7 @@ public:
 	// A cell outside of the map throws.
 	Relaxed<T> &At(int x, int y) { return _cells[Index(x, y)]; }
 	T At(int x, int y) const { return _cells[Index(x, y)]; }
-	// All cells with this x, indexed by y. The span does not throw for a wrong y.
+	// All cells with this x, indexed by y. A wrong y does not throw.
 	std::span<Relaxed<T>> Column(int x) { return {&_cells[Index(x, 0)], static_cast<std::size_t>(_height)}; }
 	std::span<const Relaxed<T>> Column(int x) const {
 		return {&_cells[Index(x, 0)], static_cast<std::size_t>(_height)};

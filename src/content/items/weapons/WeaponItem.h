@@ -5,7 +5,7 @@
 
 namespace tolvaren {
 
-// The base of tools, weapons and ammunition. Even a swing makes a projectile.
+// The base of tools, weapons, arrows and bullets. Even a swing makes a projectile.
 class WeaponItem : public PlainItem {
 public:
 	// All tables of weapons list these values in this order.
