@@ -149,7 +149,7 @@ public:
 	bool IsSolidTileColliderNeighbour(int x, int y, int neighbourSize) const;
 	// `data` holds the walker's properties; `penalty` gets the extra cost of entering `to`.
 	bool IsWalkableFrom(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
-	// The same for a step to a neighbour; a diagonal one needs a free cell beside it.
+	// The same for a step to a neighbour. Of the two cells beside a diagonal step, at least one must be free, too.
 	bool IsWalkableNeighbour(const TagCompound *data, Vector2Int from, Vector2Int to, std::int32_t &penalty) const;
 
 	// ---- Following a path of the Pathfinder

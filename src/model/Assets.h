@@ -55,7 +55,7 @@ public:
 
 	// ---- Texts
 
-	// True for "CON" and the like, and for names with a dot or with a character that some systems forbid in file names.
+	// True for "CON" and the like, but only in capitals, and for names with a dot or any of <>:"/\|?*
 	static bool IsIllegalName(std::string_view fileName);
 	// Letters and digits.
 	static std::string GetRandomString(int length);

@@ -21,7 +21,7 @@ std::string SizeText(int width, int height) {
 	return std::to_string(width) + "x" + std::to_string(height);
 }
 
-// Each word fills the next cells of the picture.
+// Each of the line's words draws one or more cells, which follow one another in the picture.
 Picture Assemble(const Art &art, const PictureLine &line, const ListedPicture &listed) {
 	if (line.cellWidth * line.columns != listed.width || listed.height % line.cellHeight != 0 ||
 		(listed.cell && (line.cellWidth != listed.cell || line.cellHeight != listed.cell)))

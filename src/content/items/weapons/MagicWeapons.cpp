@@ -166,7 +166,8 @@ const Content<StaffOfIceSpikeItem> staffOfIceSpike{"StaffOfIceSpikeItem", 179, "
 		.picture = "Content/Items/Childs/s_staff_of_ice_spike_projectile",
 		.kind = "staff_of_ice_spike_item_projectile"}};
 
-// Lobs an orb towards the pointer. Look, flight and speed are those of the orb's kind.
+// Lobs an orb towards the pointer. Look, flight and speed are those of the orb's kind; the item's speed is only shown
+// in the tooltip.
 class AtmosphereShatererItem : public DefaultMagicItem {
 public:
 	explicit AtmosphereShatererItem(const Values &values) : DefaultMagicItem(values) {
