@@ -17,7 +17,7 @@ using test::Arena;
 
 constexpr int timedSteps = 250;
 
-// In milliseconds. Medians unless noted, because other programs disturb them least.
+// Times are in milliseconds, and medians unless noted, because other programs disturb medians least.
 struct StepCost {
 	double rules = 0;
 	double physics = 0;

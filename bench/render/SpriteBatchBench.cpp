@@ -16,7 +16,7 @@ namespace {
 
 constexpr int width = 50, height = 40; // of the area that the quads cover
 
-// As many bytes as a quad has in a mesh.
+// As many bytes as the four vertices of a quad in a sprite batch.
 struct QuadBytes {
 	char bytes[4 * (sizeof(engine::Vector3) + 2 * sizeof(engine::Vector2) + sizeof(engine::Color32))];
 };

@@ -21,7 +21,7 @@ public:
 	void OnDestroy() override { CancelSearch(); }
 
 protected:
-	// Whether to search again in this step.
+	// Whether to search again before the path is ten seconds old. May also change the goal.
 	virtual bool RedoExpensivePathfinding() { return false; }
 
 	void TargetSearch() override;
