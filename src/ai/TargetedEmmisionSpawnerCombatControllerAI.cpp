@@ -17,7 +17,7 @@ namespace tolvaren {
 
 TargetedEmmisionSpawnerCombatControllerAI::TargetedEmmisionSpawnerCombatControllerAI(const AttackCycle &cycle)
 	: AttackCycle(cycle) {
-	// These calls throw for a misspelt key.
+	// While content loads, these calls throw for a misspelt key.
 	if (!spawns.empty())
 		EntityContent::GetID(spawns);
 	SoundAssets::GetSoundGroup(startSound);

@@ -93,15 +93,17 @@ protected:
 	// Gets the messages that only a derived class handles.
 	virtual void ReceiveOtherMessage(CycleMessage, IDataContainer &) {}
 
+	// ---- Its state
+
 	// Set by OnSpawn. Without a weapon, the item drawer is null.
 	const TargeterCombatControllerEntityAI *_targeter = nullptr;
 	TargetedMovingCombatControllerEntityAI *_movement = nullptr;
 	ItemDrawerControllerEntityAI *_itemDrawer = nullptr;
 
-	// Whether the line of fire is free; while it is not, the attack delay stands still. Always true for attackers that
-	// need no free line.
+	// On the host, whether the line of fire is free; while it is not, the attack delay stands still. Always true for
+	// attackers that need no free line.
 	bool _noObstacle = true;
-	// The countdown that still runs tells the phase.
+	// On the host, the countdown that still runs tells the phase.
 	Countdown _waiting, _attacking, _stopping;
 
 private:

@@ -28,7 +28,7 @@ class TargetedMovingCombatControllerEntityAI : public CombatControllerEntityAI, 
 public:
 	explicit TargetedMovingCombatControllerEntityAI(const Gait &gait = {}) : Gait(gait) {}
 
-	bool isWalkingEnabled = true; // set in each step by the controller that attacks
+	bool isWalkingEnabled = true; // some attackers set this in each step
 
 	void OnSpawn() override;
 	void PrePathfind() override;
