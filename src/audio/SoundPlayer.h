@@ -19,7 +19,7 @@ public:
 	void Setup();
 	void InternalUpdate();
 
-	// Destroys this object if there is a SoundPlayer already.
+	// Destroys this object if another SoundPlayer has been set up.
 	void OnCreate() override;
 
 private:

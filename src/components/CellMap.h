@@ -87,7 +87,7 @@ public:
 		return chunk && chunk->Remove(cell);
 	}
 
-	// The chunks that ever held a value; for all others, FindChunk gives null.
+	// Some of these chunks may be empty. For all others, FindChunk gives null.
 	const std::vector<Chunk *> &Chunks() const { return _added; }
 	Chunk *FindChunk(int x, int y) const { return ChunkAt(IndexOfChunk(x, y)); }
 

@@ -18,9 +18,9 @@ public:
 
 	static constexpr int defaultPort = 17493;
 
-	// These do nothing and return false while there is another world. Otherwise the callback comes once, in a later
-	// frame: as soon as a load or join has succeeded, in all other cases when the world has been closed again. A popup
-	// tells what went wrong.
+	// These do nothing and return false while there is another world. Otherwise the callback comes later, and once: as
+	// soon as a load or join has succeeded, in all other cases when the world has been closed again. A popup tells what
+	// went wrong.
 	static bool CreateWorld(const WorldGenerationConfig &config, Callback callback, ProgressText callerText = {});
 	static bool LoadWorld(const std::string &path, Callback callback, ProgressText callerText = {});
 	static bool FixWorld(const std::string &path, Callback callback, ProgressText callerText = {});

@@ -39,7 +39,7 @@ public:
 	// the next save.
 	static void KeepBeforeRepair(const std::string &path);
 
-	// The worlds that have failed to load within fixingTimeSpan. Not saved.
+	// The worlds that failed to load less than fixingTimeSpan ago. Not saved.
 	static void AddWorldNeedFixing(const std::string &path, DateTime failedAt = DateTime::UtcNow());
 	static void RemoveWorldNeedFixing(const std::string &path);
 	static bool IsWorldNeedFixing(const std::string &path);
