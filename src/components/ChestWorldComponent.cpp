@@ -250,8 +250,8 @@ void ChestWorldComponent::CloseLocalChest() {
 }
 
 void ChestWorldComponent::ShowWindow(Vector2Int cell) {
-	// Without the reset, the chest could close again at once: onOpen closes the window shown before, and the window of
-	// a chest then calls CloseLocalChest.
+	// Without the reset, a chest would close when its slots arrive late: its window is open already, and calls
+	// CloseLocalChest before it is shown again.
 	_shown.reset();
 	onOpen.Raise();
 	_shown = cell;

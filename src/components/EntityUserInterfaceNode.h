@@ -10,7 +10,7 @@
 #include <vector>
 
 // What a creature has to say and to sell. Reading an offer from a save or a message throws if an item does not exist or
-// a count is out of range.
+// its count is out of range.
 namespace tolvaren {
 
 class BatchTextureAtlas;
