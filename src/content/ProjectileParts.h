@@ -17,7 +17,7 @@ inline constexpr Color32 stoneGrey{180, 180, 180, 255};
 inline constexpr ProjectileLight ember{{153, 102, 102, 255}, {8, 8}};
 inline constexpr ProjectilePierce everybody{.count = -1, .kills = false};
 
-// A strike on the ground.
+// A strike on the ground, or the explosion of a rocket.
 inline ProjectileValues Blow() {
 	return {.look = {.spawnParticle = "circle_smash_wind_emmision"},
 		.cast = ProjectileCast{.radius = 2, .time = 0},

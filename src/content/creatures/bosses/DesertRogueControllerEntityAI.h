@@ -22,7 +22,8 @@ public:
 	std::uint8_t phase = 0; // up to 2
 	AttackMode attackMode = AttackMode::Range;
 	std::optional<Vector2> teleportMark; // where he is about to appear
-	bool touchedDesert = false;          // whether his target was ever in the desert after the fight's first 5 seconds
+	// On the host only: whether his target was ever in the desert after the fight's first 5 seconds.
+	bool touchedDesert = false;
 
 	void OnSpawn() override;
 	void FixedUpdate() override;
