@@ -58,7 +58,7 @@ private:
 	void Act(float seconds);
 	void ThrowTears(float seconds);
 	void ThrowTearBursts(float seconds);
-	bool Dash(float seconds); // false when the dash is over
+	bool Dash(float seconds); // false when it is the laser's turn
 	void FireLaser(float seconds);
 	void Sweep(float seconds);
 	void SpinLasers(float seconds);

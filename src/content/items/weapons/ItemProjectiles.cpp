@@ -94,7 +94,7 @@ public:
 const Content<VelocityEffectorProjectileEntity> velocityEffector{
 	"VelocityEffectorProjectileEntity", 42, "velocity_effector_projectile"};
 
-// Drifts ahead for a second, then flies straight towards where it last saw the nearest creature, or straight on.
+// Drifts ahead for a second, then flies straight towards where the nearest creature is at that moment, or straight on.
 class DoubleBlessingSwordRangedItemProjectileEntity : public ItemCombatProjectileEntity {
 public:
 	using ItemCombatProjectileEntity::ItemCombatProjectileEntity;
