@@ -26,7 +26,7 @@ struct Growth {
 	std::vector<std::string> grounds; // the floor, or the block on it if there is one, needs one of these tags
 };
 
-// Grows when its timer ends. The timer starts once the place suits the plant. An unsuitable place prolongs the timer.
+// Grows when its timer ends. A new plant's timer starts once the place suits it. A bad place prolongs the timer.
 class GrowableObject : public DefaultObject, public IGrowableTile {
 public:
 	void OnLoadPhaseOne() override {

@@ -9,7 +9,7 @@ namespace tolvaren {
 
 namespace {
 
-// Tomes, wands, staffs and orbs. A use costs mana once, however many projectiles it makes.
+// Magic weapons: tomes, wands, staffs and orbs. A use costs mana once, however many projectiles it makes.
 class DefaultMagicItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {

@@ -14,7 +14,7 @@ namespace {
 
 using namespace projectile;
 
-// Only launchers shoot ammunition. They find it by its tag.
+// Arrows and bullets. Only bows and guns shoot them, and find them by their tag.
 class AmmunitionItem : public ItemCombatProjectileSpawnerItem {
 public:
 	struct Values {
@@ -124,7 +124,7 @@ const Content<DefaultBulletItem> bullets[] = {
 			.killColor = {232, 158, 65, 255}}},
 };
 
-// A launcher: shoots the first fitting ammunition in the inventory, and adds its own hit to the ammunition's.
+// A bow or gun: shoots the first fitting ammunition in the inventory, and adds its own hit to the ammunition's.
 class RangedItem : public WeaponItem {
 public:
 	struct Values {

@@ -32,8 +32,8 @@ protected:
 	// For a picture two tiles wide. An item with a long handle is held further out.
 	void MakeLarge(bool hasLongHandle);
 
-	// `addBonus` adds the user's flat bonuses to penetration. A launcher leaves them to its ammunition, so that a shot
-	// gets them only once.
+	// `addBonus` adds the user's flat bonuses to penetration. Bows and guns leave them to their arrows and bullets, so
+	// that a shot gets them only once.
 	Attack GetAttack(const IInventoryStats &stats, bool addBonus) const;
 	std::vector<DescriptionItem> DescribeAttack(const CallerWorld &caller, bool addBonus) const;
 
