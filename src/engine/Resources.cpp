@@ -28,7 +28,7 @@ struct ResourceStore {
 	std::set<std::string> missing;
 };
 
-// Never destroyed, so that objects destroyed last at exit can still use their textures.
+// Never destroyed, so that it outlives all pointers to its resources.
 ResourceStore &Store() {
 	static ResourceStore &store = *new ResourceStore;
 	return store;

@@ -13,7 +13,7 @@ public:
 	Tracked &operator=(const Tracked &) = delete;
 	virtual ~Tracked() = default;
 
-	// True from the destruction on; the memory is released a little later.
+	// True once it is destroyed; its destructor runs a little later.
 	bool IsDestroyed() const { return _destroyed; }
 
 protected:

@@ -97,7 +97,7 @@ struct GpuProgram {
 		Color otherwise; // default value
 	};
 
-	GLuint name = 0; // 0: the shader has an error
+	GLuint name = 0; // 0: the shader does not compile
 	GLint camera = -1;
 	GLint time = -1;
 	bool adds = false;
@@ -119,7 +119,7 @@ struct GlobalTexture {
 };
 
 std::map<std::string, float> globalFloats;
-// Never destroyed: textures that live until the program's end still use it.
+// Never destroyed, so that it outlives all textures.
 auto &globalTextures = *new std::map<std::string, GlobalTexture>;
 
 std::unique_ptr<GpuTarget> screen;
