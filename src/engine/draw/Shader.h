@@ -9,7 +9,7 @@ struct GpuProgram;
 
 // A GLSL file below resources/. It holds both stages, separated by #ifdef VERTEX, and may have these lines:
 //     #include "Folder/name"               another file, with functions that several shaders share
-//     #pragma blend add                    blending (see Gpu::Pass) adds colours instead of mixing them by alpha
+//     #pragma blend add                    blending (see Gpu::Pass) adds the colour, times its alpha, to what is there
 //     #pragma value _MulColor 1 1 1 1      what a uniform reads while neither material nor globals set it
 // The vertex stage reads position, color, uv0 to uv7 and _Camera, the matrix that places positions on the screen. Both
 // stages read _MainTex and _Time. The fragment stage ends with Emit(colour).

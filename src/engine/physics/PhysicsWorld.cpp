@@ -316,8 +316,8 @@ void PhysicsWorld::DrawAt(Body &body, Vector2 position) {
 			Follow(*child);
 }
 
-// Whether the body's middle went into or through a wall. Box2D sometimes lets that happen to a fast body that stands at
-// an angle. A body that cannot turn is taken to stand upright, and not checked.
+// Whether the body's position went into or through a wall. Box2D sometimes lets that happen to a fast body that stands
+// at an angle. A body that cannot turn is taken to stand upright, and not checked.
 bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
 	const Vector2 way = to - from;
 	const float distance = way.Length();

@@ -16,8 +16,8 @@ struct OverlapSpan {
 	float enter = 0;
 	float exit;
 
-	// For one axis: `gap` is the distance between the shapes' centres, `reach` the distance at which they touch, and
-	// `speed` how fast they approach. False when they miss each other.
+	// For one axis: `gap` is the way from the moving shape's centre to the other's, `reach` the distance at which they
+	// touch, and `speed` the moving shape's speed. False when they miss each other.
 	bool Narrow(float gap, float reach, float speed) {
 		if (speed == 0)
 			return std::abs(gap) <= reach;
