@@ -27,7 +27,7 @@ public:
 	virtual void OnFrame() {}
 	// Whenever a visible object is hidden or destroyed.
 	virtual void OnDisable() {}
-	// After the object's destruction, when the frame or the scene ends.
+	// After the object's destruction, when the frame or the scene ends; not if OnCreate itself destroyed the object.
 	virtual void OnDestroy() {}
 
 	// The object's body begins or ceases to touch a solid collider.
