@@ -33,7 +33,7 @@ struct InputEvent {
 	int button = 0; // of the mouse, as in MouseHeld; touches and widgets use only the left one
 };
 
-// The readings stay the same for a whole frame. A press and a release that arrive together are delivered in two frames.
+// Events take effect at the start of a frame. A press and a release that arrive together are delivered in two frames.
 struct Input {
 	// Whether the last press came from a finger, not from the mouse.
 	static inline bool touchSupported = false;

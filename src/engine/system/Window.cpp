@@ -51,7 +51,7 @@ bool HasDisplay() {
 void OpenVideo(AppMode mode) {
 	if (mode == AppMode::Offscreen)
 		SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-	// Without this hint SDL asks X for desktop OpenGL first, and X ends the program where there is none.
+	// Without this hint SDL asks X for desktop OpenGL first, and X may end the program where there is none.
 	SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
 	const std::string need = App::Info().name + " needs a display (X11 or Wayland) to open its window";
 	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
