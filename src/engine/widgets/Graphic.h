@@ -22,7 +22,7 @@ public:
 
 	int order = 0;
 
-	void OnCreate() override; // adds a UiRect
+	void OnCreate() override; // adds a UiRect if there is none
 
 	// From back to front.
 	static const std::vector<Canvas *> &Visible();

@@ -42,7 +42,7 @@ private:
 	friend class InputField;
 
 	float DotsIn(float width) const;
-	// The size of a drawn dot, in units. In pixels it is a whole number, so that no letter is blurred or uneven.
+	// The size of a drawn dot, in units. In pixels it is a whole number, so that letters are sharp and even.
 	float DotSize(float width, float pixelsPerUnit) const;
 
 	std::unique_ptr<TextLayout> _shown;

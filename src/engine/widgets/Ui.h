@@ -15,7 +15,7 @@ struct Ui {
 	// All objects at that pixel that take hits, topmost first.
 	static void HitTest(Vector2 screen, std::vector<SceneObject *> &found);
 
-	// Act like a pointer at the widget's middle, even if another widget covers it.
+	// Act like a pointer at the widget's middle, even if another widget covers it. Press and Release make no click.
 	static void Press(SceneObject &object);
 	static void Release(SceneObject &object);
 	static void Click(SceneObject &object);

@@ -69,6 +69,7 @@ private:
 	Vector2 PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const;
 	Vector2 ParentSize() const;
 	Vector2 ParentPivot() const;
+
 	void NoteInParent() const;
 
 	Vector2 _anchorMin{0.5f, 0.5f};
