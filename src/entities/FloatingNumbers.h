@@ -32,7 +32,7 @@ private:
 	FloatingText Sum(Vector3 position, const std::string &key, std::int32_t amount, RGBColor color) const;
 
 	Pool<FloatingTextMeshRenderer> _hidden;
-	std::vector<engine::Handle<FloatingTextMeshRenderer>> _showing; // the oldest first
+	std::vector<engine::Handle<FloatingTextMeshRenderer>> _showing; // in order of appearance
 };
 
 } // namespace tolvaren

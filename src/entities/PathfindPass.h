@@ -16,7 +16,7 @@ class IThreadPathfindEntity;
 class ThreadRunner;
 
 // Lets all entities search their paths, once in a step; workers help if there are many searches. Nothing changes the
-// world meanwhile, so searches need no locks.
+// world meanwhile.
 class PathfindPass {
 public:
 	PathfindPass();

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// Answers the queries of WorldEntity. Any thread may ask about tiles.
+// Answers queries for WorldEntity. Any thread may ask about tiles.
 class PhysicsQueries {
 public:
 	explicit PhysicsQueries(World &world) : _world(world) {}
@@ -13,7 +13,7 @@ public:
 	engine::BoxCollider *ClosestOfFamilies(Vector2 position, float radius, WorldEntity::Families families);
 	static int CastForFamilies(std::vector<engine::Hit> &hits, Vector2 position, float radius, Vector2 direction,
 		float distance, WorldEntity::Families families);
-	// A push away from the creatures in the circle, stronger the nearer they are.
+	// A push away from a few creatures in the circle, stronger the nearer they are.
 	Vector2 SeparationPush(std::int32_t ownId, Vector2 position, float radius);
 
 	bool HasCollider(Vector2Int center, int size) const;

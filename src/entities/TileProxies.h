@@ -11,7 +11,7 @@ namespace tolvaren {
 class World;
 
 // Gives tiles a shape in physics, only where one is asked for. Colliders stay while bodies go on asking; hitboxes and
-// check colliders last for the rest of one step.
+// check colliders last for one step at most.
 class TileProxies {
 public:
 	explicit TileProxies(World &world) : _world(world) {}

@@ -119,7 +119,8 @@ public:
 
 	// Lets the solid tiles around a cell stop bodies in the next step of physics. Call it in every step.
 	void AddPositionToQueue(int x, int y, int checkSize);
-	// Gives the tiles around a cell a TileHitbox for the rest of this step, on the layers in checkLayerBits (-1: all).
+	// Until the next step, gives the tiles around a cell a TileHitbox on the layers in checkLayerBits (-1: all), and
+	// takes it from those on the others.
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);
