@@ -44,7 +44,7 @@ public:
 	// On a guest: reads the rest of a message of that kind.
 	void Receive(EffectMessage kind, IDataContainer &message);
 
-	// The effects as a save stores them or, with `includeMessage`, as a guest gets them.
+	// The effects as a save stores them or, with `includeMessage`, as the PlayerInfo for a guest does.
 	std::vector<EffectSave> Save(bool includeMessage) const;
 	// Restore and ReadData only put effects back. PostSpawn starts them, once the holder is in the world.
 	void Restore(std::span<const EffectSave> saves);

@@ -41,8 +41,8 @@ public:
 	CallerWorld callerOwner; // who shot it
 	float rotation = 0;      // the direction of flight
 	float speed = 0;
-	std::optional<Vector2> spawnTargetPointer; // where a lobbed one is to land
-	std::optional<Vector2> hand;               // where the user of its item stood; none if no item made it
+	std::optional<Vector2> spawnTargetPointer; // where a lobbed one is to land; none on a guest
+	std::optional<Vector2> hand;               // where its item's user stood; none on a guest, or if no item made it
 	// Copied from the values of its kind. May be changed before the projectile spawns, but guests are not told.
 	ProjectileLook look;
 	std::optional<ProjectileBody> body;
