@@ -33,7 +33,7 @@ constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) {
 	return {a.ticks - b.ticks};
 }
 
-// A moment in the calendar, from the year 1 to 9999. The default is the smallest, and stands for "never".
+// A moment in the calendar, from the year 1 to 9999. The default is the smallest, and stands for "none".
 class DateTime {
 public:
 	enum class Kind : std::uint8_t { NotGiven, Utc, Local };

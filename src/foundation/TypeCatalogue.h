@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class ContentType;
 
-// Base of all content, such as tiles, items and creatures.
+// Base of all that a ContentType makes, such as tiles, items and creatures.
 class ContentObject {
 public:
 	virtual ~ContentObject() = default;
@@ -59,7 +59,7 @@ private:
 	const ContentType *_next = nullptr; // in the list of all registered types
 };
 
-// A piece of content with a class of its own, but not in the catalogue, as in a test.
+// A piece of content with a class of its own. Used directly, as in a test, it is not in the catalogue.
 template<class T> class PrivateContentClass : public ContentType {
 public:
 	explicit PrivateContentClass(std::string fullName) : ContentType(std::move(fullName)) {}

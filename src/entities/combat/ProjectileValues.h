@@ -56,7 +56,7 @@ struct ProjectileLook {
 
 	// None without a picture.
 	const BatchTextureAtlas *LoadPicture() const;
-	// Throws for a misspelt sound or particle.
+	// While content loads, throws for a misspelt sound or particle.
 	void CheckKeys() const;
 };
 
