@@ -12,7 +12,7 @@
 
 namespace tolvaren {
 
-// Bytes on their way to a file. A type of its own, so that WriteTag chooses the form for files.
+// Bytes on their way to a world file. A type of its own, so that WriteTag chooses the form for worlds.
 class ByteWriter {
 public:
 	DataContainer bytes;

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The plain byte buffer, for small files, stored collections and parts of messages.
+// The plain byte buffer, for files, stored collections and parts of messages.
 class DataContainer : public IDataContainer {
 public:
 	explicit DataContainer(std::int32_t initialCount = 0);

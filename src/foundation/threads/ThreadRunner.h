@@ -21,8 +21,8 @@ public:
 	// Returns at once when no job runs. Only one thread can wait, here or in Cancel; a second one throws.
 	void Wait();
 
-	// Interrupts the job and waits for its end; false when none runs. The job notices the interruption in its next wait
-	// or when it asks engine::ThisThread.
+	// Interrupts the job and waits for its end; false when none runs. The job notices the interruption when it waits or
+	// asks engine::ThisThread.
 	bool Cancel();
 
 	// Ends the job and the thread for good.
