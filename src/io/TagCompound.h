@@ -18,7 +18,7 @@ public:
 	void Remove(std::string_view tag);
 	void Clear();
 
-	// A null pointer or an empty optional removes the tag.
+	// A null shared_ptr or an empty optional removes the tag.
 	template<class T> void SetSerialize(const std::string &tag, const T &value) {
 		if constexpr (!std::is_same_v<T, std::string> && std::is_convertible_v<const T &, std::string_view>)
 			SetStored(tag, std::string(std::string_view(value)));
@@ -35,7 +35,7 @@ public:
 		return stored ? Convert<T>(stored) : std::move(defaultValue);
 	}
 
-	// When the tag is absent or cannot be read as a T, returns false and sets `value` to the default.
+	// When the tag is absent or cannot be read as a T, returns false and sets `value` to defaultValue.
 	template<class T>
 	bool TryGetDeserialize(std::string_view tag, T &value, std::type_identity_t<T> defaultValue = {}) const {
 		value = std::move(defaultValue);

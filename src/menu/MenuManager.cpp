@@ -72,7 +72,7 @@ void MenuManager::OnFrame() {
 }
 
 void MenuManager::UpdateBackground() {
-	// While a finger moves, the next landscape appears every 5 seconds.
+	// While a finger moves, the next landscape appears every 5 seconds, up to the last one.
 	const float passed = engine::Clock::Delta();
 	if (TolvarenInput::TouchCount() > 0 && TolvarenInput::GetTouch(0).phase == engine::TouchPhase::Moved) {
 		_runtimeChangeBackgroundDelay -= passed;

@@ -38,7 +38,7 @@ public:
 	std::vector<ImageUI *> backgroundImage;
 	float scrollBackgroundXMul = 10;
 	float scrollBackgroundYMul = 6;
-	float scrollSpeed = 0.2f;
+	float scrollSpeed = 0.2f; // radians a second
 
 	engine::CanvasGroup *descriptionPopupGroup = nullptr;
 	TextRendererUI *descriptionPopupText = nullptr;
@@ -64,7 +64,7 @@ private:
 	engine::SceneObject *_activeGameobjectGroup = nullptr;
 
 	std::vector<Vector2> _startBackgroundPosition;
-	std::size_t _currentBackgroundIndex = 0; // backgrounds with a lower index fade out
+	std::size_t _currentBackgroundIndex = 0; // backgrounds with a lower index fade out, but never the last
 	float _runtimeChangeBackgroundDelay = 5;
 	float _runtimeDescriptionPopup = 0;
 };

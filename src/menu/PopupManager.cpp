@@ -25,7 +25,7 @@ TextRendererUI &AddPopupText(engine::SceneObject &panel) {
 	return AddText(panel, "text", "", {{-28, -50}, {0, 12}});
 }
 
-// A very long text is written smaller, so that the buttons below it stay on the screen.
+// A very long text is written smaller, so that it fits above the buttons.
 void ShowPopup(engine::SceneObject &popup, TextRendererUI &renderer, const std::string &message) {
 	constexpr float smallestHeight = 16, largestHeight = 150, aroundText = 50; // rim and buttons
 	if (engine::InputField *typedInto = engine::InputField::Focused())
