@@ -37,7 +37,7 @@ private:
 //     const ContentId<ItemContent> dashItem{"athletic_equipment"};
 //     if (stack.data.id == dashItem) ...
 //     dashItem->GetDisplayName();
-// Define it outside of functions and classes, so that it exists before content is loaded.
+// Keep it in a global or a static member, so that it exists before content is loaded.
 template<class Loader> class ContentId : public ContentKey {
 public:
 	ContentId(const char *idName) : ContentKey(idName, Loader::GetID) {}
