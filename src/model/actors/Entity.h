@@ -54,7 +54,7 @@ public:
 	virtual void ReadServerEntityMessage(IDataContainer &) {}
 	virtual void ReadServerOptionalEntityMessage(IDataContainer &) {}
 
-	// Copies the definition's texture. A class whose definition loads more overrides this to copy that, too.
+	// Copies the definition's texture. A class whose definition loads more may override this to copy that, too.
 	virtual std::shared_ptr<Entity> CreateNewInstance(std::int32_t worldId, Vector2 initialPosition) const;
 };
 
