@@ -12,7 +12,7 @@ class IItemUser {
 public:
 	virtual ~IItemUser() = default;
 
-	// Marks this press as used, so that nothing else reacts to it.
+	// On the host: marks this press as used, so that nothing else reacts to it.
 	virtual void SetPointerBusy() = 0;
 	virtual bool GetIsPointerTickDown() const = 0; // only in the step in which the press began
 	virtual Vector2 GetPointerPosition() const = 0;
