@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// A wall. Its front face shows where the same block does not go on to the south.
+// A wall. Its front face is drawn where the same block does not go on to the south.
 class BlockTile : public Tile {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.Blocks";

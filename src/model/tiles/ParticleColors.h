@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// The colours of the bits that fly off when a tile breaks.
+// The colours of the bits that fly off when a tile breaks. Some creatures use them, too.
 struct ParticleColors {
 	using Range = MinMax<Color32>;
 

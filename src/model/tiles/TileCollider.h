@@ -26,7 +26,7 @@ private:
 	virtual void Modify(const Tile &tile, int x, int y) = 0;
 };
 
-// Stops bodies at a solid tile.
+// Stops bodies at a tile with isHasCollider.
 class TileCollider : public TileProxy {
 public:
 	static TileCollider &Spawn();
@@ -35,7 +35,7 @@ private:
 	void Modify(const Tile &tile, int x, int y) override;
 };
 
-// Stops nothing, but tells queries whether a solid tile is in the way.
+// Stops nothing, but tells queries whether a tile with isHasCollider is in the way.
 class TileCheckCollider : public TileProxy {
 public:
 	static TileCheckCollider &Spawn();
