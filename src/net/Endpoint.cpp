@@ -29,7 +29,7 @@ constexpr enet_uint32 longestPassMs = 1000;
 constexpr enet_uint32 longestResendWaitMs = 500;
 constexpr int passesPerResendCheck = 50;
 
-// A guest sends a host some 120 messages a second. It may send twice as many, and 10,000 at once after a stall, because
+// A guest sends a host some 110 messages a second. It may send twice as many, and 10,000 at once after a stall, because
 // messages that are sent again count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;

@@ -18,7 +18,7 @@ public:
 	// Called on the definition.
 	virtual void OnActiveWorldSceneInitialize(World &) {}
 	virtual void OnActiveWorldPostSceneInitialize(World &) {}
-	virtual void OnActiveWorldMasterFixedUpdate(World &) {} // every step; may start an event
+	virtual void OnActiveWorldMasterFixedUpdate(World &) {} // every step; the host may start an event
 
 	// The rest, except CreateNewInstance, are called on the clone.
 	virtual void OnNewWorldEventSetup() {}
@@ -26,7 +26,7 @@ public:
 	virtual void WorldEventDraw(SpriteBatch &) {}
 	virtual void WorldEventFixedUpdate() {}
 
-	// The same event has begun again. This one goes on, and the new one is dropped after the call.
+	// Called on the host when the same event begins again. This one goes on, and the new one is dropped after the call.
 	virtual void OnSameWorldEventOverride(WorldEvent &) {}
 
 	// The host writes, a guest reads.
@@ -44,7 +44,7 @@ public:
 		saveCompound = nullptr;
 		return false;
 	}
-	virtual void ReadWorldEventSave(const std::shared_ptr<TagCompound> &) {}
+	virtual void ReadWorldEventSave(const std::shared_ptr<TagCompound> &) {} // a worker may call this
 
 	virtual std::unique_ptr<WorldEvent> CreateNewInstance() const { return CreateSameClass<WorldEvent>(); }
 };
