@@ -102,7 +102,7 @@ public:
 	bool IsGroundHumanoid() const override { return true; }
 	float GetGroundVerticalPoint() const override { return GetPosition().y - 0.5f; }
 	float GetCurrentDashVelocity() const;
-	float GetLookRotation() const; // direction to the pointer in this step
+	float GetLookRotation() const; // direction to the pointer
 	// Makes the player face left if `flipX`, else right, wherever it walks.
 	void LockPlayerFlip(bool flipX, float seconds);
 
