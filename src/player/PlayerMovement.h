@@ -41,7 +41,7 @@ public:
 	float DashVelocity() const { return _dashVelocity; }
 	// For the dash button: dashes in the direction of the walk.
 	void ListenDash();
-	// Dashes if the dash is ready. `direction` has length 1.
+	// Dashes if the player can. `direction` has length 1; with length 0, nothing happens.
 	void TryDash(Vector2 direction);
 	// On a guest: starts another player's dash.
 	void ClientDash(Vector2 direction);

@@ -10,8 +10,8 @@ namespace tolvaren {
 struct PlayerInfo;
 struct PlayerSpawnInfo;
 
-// Which hero a player is, and the state of each hero's skills. A player may change the hero once a minute, and leaving
-// does not shorten the wait.
+// Which hero a player is, and the state of each hero's skills. Changing the hero in play starts a minute in which the
+// player cannot change it again, not even by leaving and coming back.
 class PlayerSkills {
 public:
 	static constexpr float playerCharacterChangeCooldownTimer = 60;

@@ -4,7 +4,7 @@
 
 namespace tolvaren {
 
-// All that a player is spawned from: what the world has kept, and what comes from the player's device.
+// What a player is spawned from: what the world has kept, and what comes from the player's device.
 struct PlayerSpawnInfo {
 	std::int32_t id = 0;
 	std::uint16_t characterType = 0; // the hero that the device asks for; on a guest, the current hero

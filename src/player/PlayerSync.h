@@ -44,8 +44,8 @@ enum class CoreSyncMessage : std::uint8_t {
 
 enum class ToServerCoreSyncMessage : std::uint8_t { Dash };
 
-// The messages about one player, except those of inventory and skills. Host and guest both move the guest's player.
-// While the two positions are at most a tile apart, the guest's counts, otherwise the host's.
+// Messages about one player; inventory and skills send their own. Host and guest both move the guest's player. While
+// the two positions are at most a tile apart, the guest's counts, otherwise the host's.
 class PlayerSync : public Sync {
 public:
 	explicit PlayerSync(PlayerCharacter &player);

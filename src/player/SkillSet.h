@@ -42,7 +42,7 @@ public:
 
 	// Call this in each step while the player is of this type.
 	void FixedUpdate(float seconds);
-	// Switches all skills off and restarts the cool-downs.
+	// Ends held and toggled skills without calling their hooks, and restarts the cool-downs.
 	void ClearData();
 
 	// What happened to a skill. In the message it stands between the character type's id and the player's id.
