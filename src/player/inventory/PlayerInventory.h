@@ -52,7 +52,7 @@ public:
 	CallerWorld Caller() const;
 
 	void OnSpawn(const PlayerInfo &info);
-	// Leaves out the dragged stack, which guests are not to see.
+	// Leaves out the dragged stack, which lies in no slot.
 	void WritePlayerInfo(PlayerInfo &info) const;
 	// For a save: adds the dragged stack to the record's slots, as far as it fits.
 	void AddDragItemTo(PlayerInfo &info) const;
