@@ -56,7 +56,7 @@ void FloatingTextMeshRenderer::Play(const FloatingText &text) {
 	_runtimeFadeDelay = text.fadeDelay;
 	textMesh->text = text.text;
 	textMesh->outline = text.outline;
-	// The text stands above its position, and in front of all tiles and creatures.
+	// The text stands above its position, and in front of tiles and creatures.
 	textMesh->Object().SetLocalScale({text.lineHeight, text.lineHeight, 1});
 	textMesh->Object().SetLocalPosition({0, text.lineHeight / 2, -6});
 	ShowColor();

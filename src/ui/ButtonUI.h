@@ -33,7 +33,7 @@ public:
 	ImageUI *buttonImage = nullptr; // pops, and its children with it
 	bool isInteractable = true;     // if false, the button takes the pointer's events but ignores them
 	ButtonColorChangeType colorChangeType = ButtonColorChangeType::OnPointerDown;
-	Color colorChange{0.8f, 0.8f, 0.8f, 1}; // multiplied with the colour at rest
+	Color colorChange{0.8f, 0.8f, 0.8f, 1}; // multiplied with buttonImage's colour at rest
 	float animPointerDownScaleMultiplier = 1.2f;
 	bool isPlayPointerSound = true;
 	std::string onPointerDownSound = "aud_ui_click_0";
