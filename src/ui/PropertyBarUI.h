@@ -8,7 +8,7 @@ class BarUI;
 class ImageUI;
 class TextRendererUI;
 
-// An icon, a bar and "value/maximum", as for health and quests.
+// A bar with "value/maximum" and an optional icon, as for health and quests.
 class PropertyBarUI : public engine::Component {
 public:
 	BarUI *barUi = nullptr;
