@@ -47,7 +47,7 @@ private:
 
 	float _hazeStrength = 0;
 	float _heartFlash = 0;
-	int _killedCount = 0; // deaths since the world was opened
+	int _killedCount = 0; // death messages since the world was opened
 	Subscription _damaged;
 	Subscription _killed;
 };

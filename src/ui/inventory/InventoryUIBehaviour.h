@@ -10,7 +10,7 @@ namespace tolvaren {
 
 inline constexpr Plate slotPlate{"UI/Inventory/s_inventory_slot"};
 
-// A slot of hand, bag, body or chest, or the dragged stack. What presses and drags do is up to SlotActions; see
+// A slot of hand, bag, body or chest, or the dragged stack. What double presses and drags do is up to SlotActions; see
 // SlotWidgets.
 class InventoryUIBehaviour : public ButtonUI {
 public:
