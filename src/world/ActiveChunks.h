@@ -9,7 +9,7 @@ namespace tolvaren {
 
 class World;
 
-// The chunks in which things happen: the three by three around each player.
+// The chunks in which most things happen: the three by three around each player.
 class ActiveChunks {
 public:
 	explicit ActiveChunks(World &world) : _world(world) {}

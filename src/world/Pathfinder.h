@@ -24,16 +24,16 @@ public:
 		OrderedSet<Vector2Int> walls;     // the solid tiles around them
 		OrderedSet<Vector2Int> obstacles; // other tiles in the way, such as doors
 
-		// Counts the obstacles with a side open to the outside, and adds them to the set.
+		// Counts the obstacles that border on cells outside of the room, and adds them to the set.
 		int HolesCount(OrderedSet<Vector2Int> &addHolesPosition) const;
 	};
 
 	static Pathfinder &OfThisThread();
 
 	// Replaces `path`. A straight step costs 10, a diagonal one 14, or 34 if it cuts a corner. `data` tells the tiles
-	// about the walker, for instance that it opens doors. After `minStep` cells, the search skips cells through
-	// which the whole way seems to cost `maxFCost` or more. If the goal is not reached, the path leads to the most
-	// promising cell.
+	// about the walker, for instance that it opens doors. Once the search has found `minStep` cells, it skips others
+	// through which the whole way seems to cost `maxFCost` or more. If the goal is not reached, the path leads to the
+	// most promising cell.
 	void GetAstarPathfind(Path &path, const TagCompound *data, Vector2 start, Vector2 end, int minStep, int maxFCost);
 	// The same, but walks through all tiles.
 	void GetAstarPathfindIgnoreTile(Path &path, Vector2 start, Vector2 end, int minStep, int maxFCost);
