@@ -61,7 +61,7 @@ struct WorldGenerationConfig;
 //     steps it            Update in every frame, FixedUpdate in every fixed step
 //     ends it             Close
 // Until OnWorldSceneInitialize a single worker may use it, from then on only the main thread. But any thread may read
-// cells, and a worker writes CachedSave to the file.
+// cells, a worker writes CachedSave to the file, and other workers help Update and FixedUpdate.
 class World final : public IActiveWorld, public std::enable_shared_from_this<World> {
 public:
 	// Centres of cells lie on whole numbers, so the map begins this far before 0.
