@@ -7,8 +7,8 @@ namespace tolvaren {
 class Message;
 class World;
 
-// Hands each message that arrives to whoever reads it. A guest that sends an unreadable message is disconnected. An
-// unreadable message from the host ends the guest's world.
+// Hands each world message that arrives to whoever reads it. A guest that sends an unreadable message is disconnected.
+// An unreadable message from the host ends the guest's world.
 class WorldMessages {
 public:
 	explicit WorldMessages(World &world) : _world(world) {}

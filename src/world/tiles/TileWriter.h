@@ -16,7 +16,7 @@ public:
 
 	TileChanges changes;
 
-	// Sets the tile with its full health and, for an object, a new offset. Then fits the textures of the three by three
+	// Sets the tile with its full health and, for an object, a new offset. Also fits the textures of the three by three
 	// cells around it. Id 0 clears the cell. Any call may use up random numbers.
 	void SetTile(TilePosition cell, std::uint16_t id);
 	void SetTexture(TilePosition cell, std::uint8_t textureId);

@@ -161,7 +161,6 @@ void LightRenderer::AddObstacle(const Tile &tile, int textureId, Vector2 center,
 	if (!shape)
 		return;
 	_obstacleBatch.SetColor32(color);
-	// A cell that is just being changed may have the texture id of another tile.
 	_obstacleBatch.CenterSet(shape, shape->CellOrFirst(textureId), center.x, center.y, 0, size, size);
 }
 

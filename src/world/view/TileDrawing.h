@@ -20,7 +20,7 @@ public:
 	// Half the size of the CellWindow that is drawn.
 	static constexpr int renderHalfWidthSize = 20;
 	static constexpr int renderHalfHeightSize = 10;
-	// The size of floors and the tops of blocks, which overlap a little.
+	// The size of floors, except water, and of the tops of blocks. They overlap a little.
 	static constexpr float tileSize = 1.01f;
 
 	explicit TileDrawing(World &world);
