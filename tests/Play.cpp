@@ -194,7 +194,7 @@ public:
 	Guid ownGuid = Progress::localGuid;
 	std::shared_ptr<World> world;
 	WorldUI *hud = nullptr;
-	int step = 0; // number of the next step
+	int step = 0; // how many steps have ended
 
 	std::deque<Guest> guests; // also those of earlier worlds
 	std::vector<Guest *> seated;

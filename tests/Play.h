@@ -34,7 +34,7 @@ struct Digest {
 	friend std::ostream &operator<<(std::ostream &out, const Digest &digest);
 };
 
-// What a component sends to a new guest about a chunk. Empty if the chunk has no entries, because the first byte may
+// What a component sends to a guest that loads a chunk. Empty if the chunk has no entries, because the first byte may
 // then differ between host and guest.
 std::vector<std::uint8_t> ToldOfChunk(WorldComponent &component, int x, int y);
 

@@ -9,7 +9,7 @@ namespace tolvaren {
 class SpriteBatch;
 class World;
 
-// Shows developers a path or a hitbox: shapes that are drawn in a step stay until the next one.
+// Shows developers a path or a hitbox: shapes stay until the next Clear.
 class WorldDebug {
 public:
 	static inline bool enableDebug = true;
@@ -23,7 +23,7 @@ public:
 	// ---- For the world
 
 	void OnWorldSceneInitialize();
-	void Clear();  // at the start of a step
+	void Clear();  // at the start of a step, after the callbacks of ThreadRequests
 	void Update(); // in every frame
 
 private:
