@@ -248,7 +248,7 @@ TEST_CASE("progress: runes buy characters") {
 	CHECK(Progress::IsUnlockedPlayerCharacter("hero1"));
 	CHECK_FALSE(Progress::IsUnlockedPlayerCharacter("hero0"));
 
-	// A host lets a guest play the free heroes and those that the guest has unlocked.
+	// In a world, the bag offers the free heroes and those that the player has unlocked.
 	const auto unlockedTypes =
 		Progress::CreateGameplayGameData()->GetDeserialize<OrderedSet<std::string>>("unlocked_player_character_types");
 	CHECK(Progress::ParseAvalaiblePlayerCharacter(unlockedTypes) == std::vector<std::uint16_t>{0, 1});

@@ -210,7 +210,7 @@ TEST_CASE("content: the game starts without window and sound card") {
 	CHECK_MESSAGE(quests == 67, "A daily quest got lost? If you have added or removed one, write the new number here.");
 	CHECK_MESSAGE(RecipeMaster::Count() == 130,
 		"A recipe got lost? If you have added or removed one, write the new number here.");
-	// Three kinds need no name, because it is never shown.
+	// Three kinds need no name.
 	for (const std::unique_ptr<ContentLoader> &loader : Assets::LoaderList())
 		if (loader->keyName != "particle" && loader->keyName != "worldComponent" &&
 			loader->keyName != "worldGeneration")

@@ -31,7 +31,7 @@ namespace {
 using engine::Key;
 using Kind = engine::InputEvent::Kind;
 
-// Steps of the game per frame during long work, to save time on drawing.
+// Steps of the game per frame during long work: fewer frames take less time.
 constexpr int slowFrame = 5;
 constexpr double patience = 60; // seconds of the game
 
