@@ -46,7 +46,7 @@ Vector2Int FindTile(const TileKind &kind);
 // A clear cell with eight clear ones around it.
 Vector2Int FindClearing();
 Vector2Int FindClearingDeepIn(const std::string &biome);
-// A nearby cell where that creature could spawn now.
+// A nearby cell where that creature could spawn now if the player stood at the right distance.
 std::optional<Vector2Int> TryFindHaunt(const std::string &creature);
 
 // The nearest living creature of that kind, if one is nearby.

@@ -13,7 +13,7 @@ public:
 
 	explicit Seat(std::int32_t seed) : _player(seed), _random(~seed) {}
 
-	// Both run one frame, Rest without input. They throw when the world has ended or an error was caught.
+	// Both run one frame; in Rest, the player is idle. They throw when the world has ended or an error was caught.
 	void Play();
 	void Rest();
 
