@@ -30,7 +30,7 @@ struct RampTone {
 	int ramp = 0, tone = 0;
 };
 
-// None for `.`, `#`, `*` and `~`.
+// None for `.`, `#`, `*`, `~` and unknown characters.
 std::optional<RampTone> FindTone(char cell);
 // Only the first ramp has a character for tone 0. In the others, tone 0 counts as tone 1.
 char ToneCell(int ramp, int tone);

@@ -94,7 +94,7 @@ void ForEachTile(const std::vector<std::string> &map, char letter, Test isSame, 
 		}
 }
 
-// As in the game, a surrounded tile shows one of its variants at random.
+// A surrounded tile shows one of its variants at random.
 int PickCell(int x, int y, unsigned neighbours) {
 	constexpr int first = TileAtlas::variantCell;
 	constexpr int variants[] = {TileAtlas::surroundedCell, first, first + 1, first + 2, first + 3};

@@ -28,7 +28,7 @@ struct Rig {
 		bool snow = false;
 		int waveFrom = 1 << 20; // from this row of the cell on, not counting dy, the grid sways
 		std::vector<int> ramps; // for each ramp of the grid, the sprite's ramp to draw with
-		// Each of these lists has one entry for all frames, or one per frame.
+		// Each of these lists has one entry for all frames, or one per frame. An outline has no grids.
 		std::vector<std::string> grids; // `-`: none; `$slot`: the sprite names the grid
 		std::vector<int> dx{0}, dy{0}, tone{0}, turn{0}, mirror{0};
 		OutlineStyle outline;

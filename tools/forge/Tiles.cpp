@@ -230,7 +230,7 @@ private:
 		return _side[layers[y - 10][x] - '0'];
 	}
 
-	// The front of a block, of which only the lowest six rows show below its top.
+	// The front of a block. Its lowest six rows show below the top, and a little more at the top's round corners.
 	Color Front(int cell, int x, int y, int tone) const {
 		const int end = cell - TileAtlas::frontCell; // 0 alone, 1 left end, 2 middle, 3 right end
 		if ((x == 0 && end < 2) || (x == 15 && (end == 0 || end == 3)))

@@ -41,7 +41,7 @@ public:
 	void Aurora(const Contour &foot, double height, const char *ramp, int seed);
 	// A flat-topped mountain.
 	void Mesa(double x, int top, double width, int base, const char *ramp, int seed);
-	// A hill of sand down to the picture's lower border.
+	// A hill of sand, and sand on both sides of it, down to the picture's lower border.
 	void Dune(double x, double top, double leftWidth, double rightWidth, int base, const char *ramp, int seed);
 	void Pool(double x, double y, double width, const char *ramp);
 	// `snow` is about the share of the mountain's height that is white.
