@@ -46,7 +46,7 @@ struct Grains {
 	float fade = 0.004f;
 	float loudness = 1;
 	float rise = 0.0005f;
-	float weaken = 10; // A grain that comes this much later has 1/e of the loudness.
+	float weaken = 10; // A grain this long after the clip's start has 1/e of the loudness.
 };
 
 // Sines at random moments: bubbles when their pitch rises, else shards and sparks.
