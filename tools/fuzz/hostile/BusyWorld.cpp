@@ -167,7 +167,7 @@ private:
 		Round::tally->spoilt++;
 	}
 
-	// Opens a talk with a creature first: without one, the host ignores the guest's answers and purchases.
+	// Taps a creature first, because the host ignores the guest's answers and purchases outside of a talk.
 	void HandSpoiltTalk(const Play::Guest &guest) {
 		auto &talks = _play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 		TolvarenRandom &random = _mutator.random;

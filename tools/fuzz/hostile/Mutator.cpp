@@ -46,7 +46,7 @@ std::map<std::string, std::vector<StoredValue>> FindValues(std::span<const std::
 	return values;
 }
 
-// Keeps the number's type, so that the file stays readable. False if the value is not a number.
+// Keeps the value's type, so that the file stays readable. False if the value is neither a number nor a bool.
 bool SpoilNumber(Mutator &mutator, Bytes &file, StoredValue value) {
 	return WithTagKind<bool>(value.kind, [&]<class T>() {
 		if constexpr (std::is_floating_point_v<T>)

@@ -9,7 +9,7 @@ namespace tolvaren {
 using Bytes = std::vector<std::uint8_t>;
 
 // Spoils real bytes a little, so that much of the code reads them before it finds an error. Most changes keep the
-// length and put in tricky numbers, such as 0, -1 and NaN.
+// length, and many put in tricky numbers, such as 0, -1 and NaN.
 class Mutator {
 public:
 	explicit Mutator(std::int32_t seed) : random(seed) {}

@@ -46,7 +46,7 @@ void ForestDay(LoopSketch &loop) {
 
 const Loop forestDay{"aud_forest_ambience_day_0", 20, -25, ForestDay};
 
-// `chirps` is the number per loop.
+// `chirps` is the number per loop, silent ones included.
 void AddCricket(LoopSketch &loop, float hz, int chirps, float loudness, float pan) {
 	Sketch chirp(0.09f, 1);
 	for (int pulse = 0; pulse < 3; pulse++)

@@ -126,7 +126,7 @@ const std::array<Section, 7> battle{{
 struct Voice {
 	int saws = 2;
 	float detune = 0.004f;
-	float bright = 3;    // The filter's frequency at the start, as a multiple of the note's.
+	float bright = 3;    // The filter's frequency at the start, as a multiple of the note's; at most 9000 Hz.
 	float dark = 2;      // The same once the note is held.
 	float darken = 0.2f; // The time constant of that change.
 	float attack = 0.01f;
