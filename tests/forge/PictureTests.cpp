@@ -71,7 +71,7 @@ struct ListedPicture {
 	int columns = 1, cells = 1, cellWidth = 0, cellHeight = 0;
 	PictureFile file;
 
-	// Calls use(x, y, pixel) for all pixels that are not empty.
+	// Calls use(x, y, pixel) for all pixels of the cell that are not empty.
 	template<typename Use> void ForEachPixel(int cell, Use use) const {
 		const int left = cell % columns * cellWidth, top = cell / columns * cellHeight;
 		for (int y = 0; y < cellHeight; y++)

@@ -29,7 +29,7 @@ struct SoundTest : Headless {
 			Object("camera").Add<Camera>();
 		Camera::Main()->Object().SetPosition({position, -10});
 	}
-	// The mix after a hundredth of a second, left and right.
+	// Plays a hundredth of a second. Returns the mix at its end, left and right.
 	std::array<float, 2> Listen() {
 		std::array<float, 20> samples{};
 		MixerVoices::Update();

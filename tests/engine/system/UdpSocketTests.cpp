@@ -38,7 +38,7 @@ TEST_CASE("udp: programs share a port only when they ask for it") {
 }
 
 TEST_CASE("udp: closing wakes a thread that receives") {
-	// If the test closes the socket before Receive waits, it tries again with a longer delay.
+	// If the socket is closed before Receive begins, the test tries again with a longer delay.
 	bool wasTooEarly = true;
 	for (int delayMs = 1; wasTooEarly; delayMs *= 2) {
 		REQUIRE(delayMs < patienceSeconds * 1000);

@@ -327,7 +327,7 @@ TEST_CASE("interface: pictures are drawn together unless something lies between 
 	CHECK(picture.runs[1].firstQuad == 2);
 	CHECK(picture.vertices[4].position.x == 960 + 9);
 
-	next.SetAnchoredPosition({9, 0}); // covers half of the first item, so that no two pictures can be drawn together
+	next.SetAnchoredPosition({9, 0}); // over the first item and under the second, so no two can be drawn together
 	CHECK(BuildUiPicture().runs.size() == 4);
 }
 

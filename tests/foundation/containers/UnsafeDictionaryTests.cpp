@@ -82,7 +82,7 @@ TEST_CASE("dictionary: may change while it is walked") {
 			map.Remove(number);
 		if (number == 1) {
 			map.Add(4, 4); // in the slot of 0, which the loop has passed
-			map.Add(5, 5); // at the end of the grown table, so the loop reaches it
+			map.Add(5, 5); // behind all others, so the loop reaches it
 		}
 	}
 	CHECK(walked == "0125");
