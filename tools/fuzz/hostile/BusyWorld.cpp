@@ -176,7 +176,8 @@ private:
 			if (!saved || !talks.TryGetInterfaceNode(saved->persistGuid))
 				continue;
 			const Guid guid = saved->persistGuid;
-			talks.ServerOpenInterface(guest.Player(), guid);
+			if (!talks.ServerOpenInterface(guest.Player(), guid)) // the tap has ended an earlier talk
+				talks.ServerOpenInterface(guest.Player(), guid);
 			Message request(ServerActions::ComponentSync);
 			request.Write(talks.id, random.NextByte(0, 3), guid, random.NextInt(4), random.NextInt(4));
 			_play.Hand(request, guest.id);
