@@ -17,7 +17,7 @@ using test::Arena;
 
 constexpr int timedSteps = 250;
 
-// Times are in milliseconds, and medians unless noted, because other programs disturb medians least.
+// Times in milliseconds: medians unless noted, so that a few steps slowed by other programs hardly count.
 struct StepCost {
 	double rules = 0;
 	double physics = 0;

@@ -35,7 +35,7 @@ void RockGolemCombatControllerAI::OnSpawn() {
 
 void RockGolemCombatControllerAI::FixedUpdate() {
 	if (!IsGuest()) {
-		// In this order, curling, rolling and uncurling each begin in the step in which the stage before ends.
+		// In this order, each stage of an attack begins in the step in which the one before ends.
 		const float seconds = World::MainTime().fixedDeltaTime;
 		if (_state == State::Idle)
 			Watch(seconds);

@@ -87,7 +87,7 @@ public:
 		return chunk && chunk->Remove(cell);
 	}
 
-	// Some of these chunks may be empty. For all others, FindChunk gives null.
+	// The chunks for which FindChunk does not give null. Some may be empty.
 	const std::vector<Chunk *> &Chunks() const { return _added; }
 	Chunk *FindChunk(int x, int y) const { return ChunkAt(IndexOfChunk(x, y)); }
 

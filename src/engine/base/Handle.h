@@ -13,7 +13,7 @@ public:
 	Tracked &operator=(const Tracked &) = delete;
 	virtual ~Tracked() = default;
 
-	// True once it is destroyed; its destructor runs a little later.
+	// True once it is destroyed, although its destructor runs a little later.
 	bool IsDestroyed() const { return _destroyed; }
 
 protected:

@@ -153,7 +153,7 @@ class HavocmakerItem : public ChargedWeaponItem {
 public:
 	explicit HavocmakerItem(const Values &values) : ChargedWeaponItem(values) {
 		MakeLarge(false);
-		itemAnimatorSettings.anchorDrawOffset = {1, -0.2f, 0}; // low, and out from behind the body
+		itemAnimatorSettings.anchorDrawOffset = {1, -0.2f, 0}; // low, and further out, where the body hides less of it
 		_shot.kind = "havocmaker_item_projectile";
 		_shot.body->size = {0.75f, 0.75f};
 		_shot.cast->radius = 0.75f;
