@@ -119,8 +119,8 @@ public:
 
 	// Lets the solid tiles around a cell stop bodies in the next step of physics. Call it in every step.
 	void AddPositionToQueue(int x, int y, int checkSize);
-	// Until the next step, gives the tiles around a cell a TileHitbox on the layers in checkLayerBits (-1: all), and
-	// takes it from those on the others.
+	// Gives the tiles around a cell a TileHitbox until the next step, on the layers in checkLayerBits (-1: all). Those
+	// on other layers lose theirs.
 	void AddHitboxColliderToWorld(int x, int y, int checkLayerBits, int checkSize);
 	int OverlapTileHitboxCircleAll(
 		Colliders &found, int x, int y, int checkLayerBits, int checkSize, Vector2 position, float radius);

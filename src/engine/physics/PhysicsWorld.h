@@ -56,7 +56,7 @@ struct Body::State {
 // bodies. Changed colliders are updated before the next query or step.
 class PhysicsWorld {
 public:
-	// Moves and turns bodies along with this object and all below it, and notes their colliders as changed.
+	// Lets the bodies of this object and of all below it follow their objects, and notes the colliders as changed.
 	// Call this for a new body or collider, and when the object's place, rotation, scale or layer may have changed.
 	static void Follow(SceneObject &object);
 	static void Change(BoxCollider &collider);

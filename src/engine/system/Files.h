@@ -9,7 +9,7 @@ namespace engine {
 
 // Any thread may call these. Whatever fails throws an error that names the file.
 struct Files {
-	// False only when there is surely no such file. A link to a missing file counts, too.
+	// False only when there is surely no such file. True for a link to a missing file.
 	static bool Exists(const std::string &path);
 	static std::vector<std::uint8_t> Read(const std::string &path);
 

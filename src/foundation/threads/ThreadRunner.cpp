@@ -93,7 +93,7 @@ void ThreadRunner::FinishJob(bool hasFailed) {
 	if (hasFailed || _isStopping)
 		_isAlive = false;
 	_isRunning = false;
-	// Otherwise, a cancel of this job would hit the next one, too.
+	// A cancel of this job must not hit the next one, too.
 	engine::ThisThread::ClearInterrupt();
 	if (_waiter)
 		std::exchange(_waiter, nullptr)->Release();
