@@ -38,7 +38,7 @@ public:
 	std::vector<ImageUI *> backgroundImage;
 	float scrollBackgroundXMul = 10;
 	float scrollBackgroundYMul = 6;
-	float scrollSpeed = 0.2f; // radians a second
+	float scrollSpeed = 0.2f; // round an ellipse, in radians a second
 
 	engine::CanvasGroup *descriptionPopupGroup = nullptr;
 	TextRendererUI *descriptionPopupText = nullptr;

@@ -18,7 +18,8 @@ struct DeviceFile {
 	// replaces what still waits. Write and Read wait until the worker is done.
 	static void WriteLater(const char *file, const TagCompound &tag, void (*onFailure)(const std::exception &));
 	static void AwaitWrites();
-	// None for a missing file, or a damaged one, which is kept as a copy. Throws when it cannot be read or copied.
+	// None when the file is missing or damaged. A damaged file is kept as a copy. Throws when the file cannot be read
+	// or copied.
 	static std::shared_ptr<TagCompound> Read(const char *file);
 
 	// Gives the smallest date when the stored one is missing or invalid.

@@ -41,8 +41,8 @@ public:
 	static bool SecondaryDashButtonRight() { return _secondaryDashButtonRight; }
 	static void SetSecondaryDashButtonRight(bool right);
 
-	// Call this once, when the game starts. Missing values get their defaults. If the file is damaged or cannot be
-	// read, all values do. A damaged file is kept as a copy.
+	// Call this once, when the game starts. Missing values get their defaults, and so do all values if the file is
+	// damaged or cannot be read. A damaged file is kept as a copy.
 	static void ReadSettings();
 	// A failure is only logged; the write is tried again after the next change or at the end of the game.
 	static void WriteSettings();

@@ -9,8 +9,8 @@ class Sync;
 class TagWorldSave;
 class World;
 
-// A service of a world, such as its chests. Each world has its own instance of each component. Until
-// OnWorldSceneInitialize, a worker may call it.
+// A service of a world, such as its chests. Each world has its own instance of each component. Before
+// OnWorldSceneInitialize, its functions may run on a worker.
 class WorldComponent : public AssetContent {
 public:
 	static constexpr std::string_view contentNamespace = "Tolvaren.Content.WorldComponents";

@@ -44,7 +44,8 @@ public:
 		saveCompound = nullptr;
 		return false;
 	}
-	virtual void ReadWorldEventSave(const std::shared_ptr<TagCompound> &) {} // a worker may call this
+	// A worker may call this and CreateNewInstance.
+	virtual void ReadWorldEventSave(const std::shared_ptr<TagCompound> &) {}
 
 	virtual std::unique_ptr<WorldEvent> CreateNewInstance() const { return CreateSameClass<WorldEvent>(); }
 };
