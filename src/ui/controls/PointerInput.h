@@ -29,7 +29,7 @@ public:
 	bool IsPointerDown() const { return _isPointerDown; } // a finger went down in this frame
 	// Call it once per frame, after reading IsPointerDown.
 	void UpdateOthers() { _isPointerDown = false; }
-	// Whole notches that the wheel turned over the world since the last call, positive when scrolling down.
+	// Whole notches scrolled over the world since the last call, positive when scrolling down.
 	int TakeNotches();
 
 	Vector2 GetWorldPointerPosition() const;
