@@ -167,7 +167,7 @@ private:
 		Round::tally->spoilt++;
 	}
 
-	// Taps a creature first, which may begin a talk: without one, the host ignores the guest's answers and purchases.
+	// Opens a talk with a creature first: without one, the host ignores the guest's answers and purchases.
 	void HandSpoiltTalk(const Play::Guest &guest) {
 		auto &talks = _play.GetWorld().GetComponent<EntityUserInterfaceWorldComponent>();
 		TolvarenRandom &random = _mutator.random;
