@@ -15,7 +15,7 @@ public:
 	void OnMigrate(TagWorldSave &save) override { OnFixing(save); }
 
 protected:
-	// On a guest: whether the cell's chunk has arrived.
+	// Whether the cell's chunk has arrived on a guest; false on the host.
 	bool IsLoaded(int x, int y) const;
 
 	// Also null outside of the world, and on a guest while the tile has not arrived.

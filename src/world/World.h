@@ -232,7 +232,7 @@ public:
 	// Raised when a chunk becomes active; see ActiveChunks.h.
 	Event<Vector2Int> onChunkActivate;
 
-	// On a guest: whether the chunk of that cell has arrived.
+	// Whether the chunk of that cell has arrived on a guest; false on the host.
 	bool IsChunkLoadedOnTilePosition(int x, int y) const;
 	// On a guest, false while its player or a chunk around that player has not arrived.
 	bool AreChunksInViewLoaded() const;

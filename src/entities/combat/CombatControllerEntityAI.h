@@ -47,7 +47,7 @@ public:
 	virtual void ServerWriteControllerUpdateOptionalMessage(IDataContainer &) {} // may be lost on the way
 	virtual void ClientReadControllerUpdateOptionalMessage(IDataContainer &) {}
 	virtual void ReceiveServerControllerAIMessage(IDataContainer &) {} // sent with GetSync
-	// Reads what follows the index in CreatureOptionalMessage::ControllerSync.
+	// Reads a CreatureOptionalMessage::ControllerSync, after its index.
 	virtual void ReceiveServerOptionalControllerAIMessage(IDataContainer &) {}
 
 	virtual void OnSaving(TagCompound &) {}

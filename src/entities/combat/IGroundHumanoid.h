@@ -2,7 +2,7 @@
 
 namespace tolvaren {
 
-// What a trap asks of whoever is over it: a creature or player, even one that hovers.
+// Tells a trap whether somebody stands on it. Creatures and players count, even those that hover.
 class IGroundHumanoid {
 public:
 	virtual ~IGroundHumanoid() = default;

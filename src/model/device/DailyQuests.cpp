@@ -62,7 +62,7 @@ void ListenToDeeds() {
 
 // ---- Drawing
 
-// A random row, or none if the player has to defeat a creature first.
+// Draws a row at random; none if the player has yet to defeat one of the creatures that it asks for.
 template<class Row> const Row *TryDrawRow(const std::vector<Row> &rows, TolvarenRandom &random) {
 	if (rows.empty())
 		return nullptr;
