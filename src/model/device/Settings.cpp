@@ -110,9 +110,18 @@ void Settings::WriteSettings() {
 			FileUtility::KeepDamaged(settingsFilePath, "It could not be read when the game started");
 		_isFileUnread = false;
 		FileUtility::PersistentJsonWrite(settingsFilePath,
-			SettingsValue{_graphicsLightQuality, _graphicsLightUpdateRate, AudioMasterVolume(), AudioMusicVolume(),
-				AudioAmbienceVolume(), AudioSoundVolume(), AudioUIVolume(), _adaptiveUIPositionScale,
-				_enableSecondaryDashButton, _secondaryDashButtonRight});
+			SettingsValue{
+				.graphicsLightQuality = _graphicsLightQuality,
+				.graphicsLightUpdateRate = _graphicsLightUpdateRate,
+				.audioMasterVolume = AudioMasterVolume(),
+				.audioMusicVolume = AudioMusicVolume(),
+				.audioAmbienceVolume = AudioAmbienceVolume(),
+				.audioSoundVolume = AudioSoundVolume(),
+				.audioUIVolume = AudioUIVolume(),
+				.adaptiveUIPositionScale = _adaptiveUIPositionScale,
+				.enableSecondaryDashButton = _enableSecondaryDashButton,
+				.secondaryDashButtonRight = _secondaryDashButtonRight,
+			});
 	} catch (const std::exception &error) {
 		_runtimeSavingDelay = std::numeric_limits<float>::infinity(); // retried after the next change, or at the end
 		TolvarenDebug::LogWarning(Format("There was a problem saving the settings, ex {0}", error.what()));
