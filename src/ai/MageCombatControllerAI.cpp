@@ -13,12 +13,17 @@
 #include "world/view/WorldParticle.h"
 #include "world/view/WorldSoundPlayer.h"
 
+#include <algorithm>
+
 namespace tolvaren {
 
 namespace {
 
 constexpr float ballSpeed = 10;
 constexpr std::string_view ballSound = "magic_cast";
+
+// Limits the helpers, because a mage that besieges an idle player beside his fountain would summon them for hours.
+constexpr int mostHelpers = 30;
 
 const ParticleId teleportMarkParticle{"dark_wind_inner_overtime"};
 const ParticleId teleportArrivalParticle{"dark_wind_emmision"};
@@ -82,6 +87,15 @@ void IceMageCombatControllerAI::Rage(std::int32_t health) {
 		attackDelay *= 0.35f;
 		_nextBall.delay *= 0.5f;
 	}
+}
+
+void IceMageCombatControllerAI::OnAttack() {
+	const auto isHelperNear = [this, helper = EntityContent::GetID(spawns)](const auto &item) {
+		const Entity &other = *item.value;
+		return other.id == helper && Distance(other.position, entity->position) < WorldEntity::entityDespawningRadius;
+	};
+	if (std::ranges::count_if(World::MainEntity().All(), isHelperNear) < mostHelpers)
+		MageCombatControllerAI::OnAttack();
 }
 
 void IceMageCombatControllerAI::Spawn(std::int32_t) {

@@ -31,7 +31,7 @@ private:
 	const std::string_view _ball;
 };
 
-// Ends each attack by summoning creatures.
+// Ends each attack by summoning creatures, unless many of them are near already.
 class IceMageCombatControllerAI : public MageCombatControllerAI {
 public:
 	// Calls onSummon for each creature, before it spawns.
@@ -40,6 +40,7 @@ public:
 
 private:
 	void Rage(std::int32_t health) override;
+	void OnAttack() override;
 	void Spawn(std::int32_t) override;
 
 	void (*const _onSummon)(Entity &);

@@ -1,5 +1,6 @@
 #include "ai/TargetedEmmisionSpawnerCombatControllerAI.h"
 #include "player/PlayerHealth.h"
+#include "player/PlayerMovement.h"
 
 #include "tests/entities/combat/Arena.h"
 
@@ -67,6 +68,19 @@ TEST_CASE("attacks: the ice mage ends with a summoning, the cultist with a telep
 	play.Seconds(0.2f);
 	CHECK(play.Entities("moving_ice").size() == 1);
 	CHECK(Distance(cultist->position, {64, 64}) == doctest::Approx(6).epsilon(0.02));
+}
+
+TEST_CASE("attacks: the ice mage summons nobody while 30 helpers are near") {
+	Arena play({.mode = hosting});
+	play.StandFirm().FirstGuest().Player().movement.SetPosition({64, 4});
+	const auto add = [&](int count, Vector2 place) {
+		for (; count > 0; count--)
+			play.Dummy("moving_ice", place);
+	};
+	add(30, {64, 2}); // far away, beside the guest
+	add(29, {76, 64});
+	play.Creature("ice_mage", {70, 64});
+	CHECK(play.CountFor(2 * 5.95f)["moving_ice"] == 1);
 }
 
 TEST_CASE("attacks: a golem rolls through its target and beyond, or up to a wall") {
