@@ -31,6 +31,9 @@ enum class TileGrowthSyncType : std::uint8_t {
 using SavedTargets = CellMap<double>::Saved;
 using SavedPoints = CellMap<std::int32_t>::Saved;
 
+// Spreads the work, because each growth sends many messages, and a large field may be overdue when a player returns.
+constexpr std::size_t mostGrowthsInStep = 10;
+
 constexpr const char *growthTargetsKey = "tile_growing_target";
 constexpr const char *growthPointsKey = "tile_growth_point";
 
@@ -119,7 +122,7 @@ void TileGrowthWorldComponent::FixedUpdate() {
 	const double now = _world->Time().second;
 	_due.clear();
 	_targets.ForActiveChunks([&](TilePosition cell, double target) {
-		if (now > target)
+		if (now > target && _due.size() < mostGrowthsInStep)
 			_due.push_back(cell);
 	});
 	for (const TilePosition cell : _due)

@@ -109,6 +109,23 @@ TEST_CASE("Growth: waits while nobody is near, and then makes up for the time") 
 	CHECK(DueAt(play) <= due + WorldTime::ScaleTime(1200) + 1);
 }
 
+TEST_CASE("Growth: a large field that is overdue grows little by little") {
+	Play play({.floor = "grass"});
+	play.Fill("corn_plant_crop", {60, 60}, {69, 69}, bedCell.layer);
+	play.GetWorld().Time().second += WorldTime::ScaleTime(1e4);
+	int grown = 0, mostInStep = 0;
+	CHECK(play.Until([&] {
+		int count = 0;
+		for (int x = 60; x < 70; x++)
+			for (int y = 60; y < 70; y++)
+				count += play.Tile({x, y}) == "corn_plant";
+		mostInStep = std::max(mostInStep, count - std::exchange(grown, count));
+		return GrowthOf(play).GrowingCount() == 0;
+	}));
+	CHECK(grown == 100);
+	CHECK(mostInStep <= 10);
+}
+
 TEST_CASE("Growth: a bad place holds a plant back, and a good one starts it") {
 	Play play({.floor = "grass"});
 	play.Place("life_flower_crop", bed).Place("stone", bed);
