@@ -68,6 +68,7 @@ int RunTests(std::size_t first, std::size_t last, const fs::path &dataFolder) {
 	tolvaren::NtpManager::server.clear();
 	tolvaren::Discovery::address = "127.0.0.1"; // hosts are heard only on this machine
 	tolvaren::Discovery::port = FreePort();     // and not by other tests
+	tolvaren::Discovery::ownAddresses = [] { return std::vector<std::string>(); };
 
 	doctest::Context context;
 	context.addFilter("test-case", nameFilter.c_str());

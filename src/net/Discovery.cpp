@@ -30,18 +30,22 @@ DiscoveryBroadcast::DiscoveryBroadcast(int gamePort) : _datagram(announcementSiz
 }
 
 void DiscoveryBroadcast::Send() {
+	if (TrySendIntoEachNetwork())
+		return;
+	// Without an address to send from, the system may still know a way, or says why there is none.
 	try {
 		_socket.SendTo(Discovery::address, Discovery::port, _datagram);
 	} catch (const std::exception &error) {
-		if (!TrySendIntoEachNetwork() && !std::exchange(_hasFailed, true))
+		if (!std::exchange(_hasFailed, true))
 			TolvarenDebug::LogWarning(Format("Error sending broadcast, ex : {0}", error.what()));
 	}
 }
 
-// Without a router, as between two machines on one cable, the system has to be told where a broadcast is to go.
+// An unbound socket broadcasts only into the network of the default route, which may be a VPN's. Bound to this device's
+// address in a network, it broadcasts into that one.
 bool DiscoveryBroadcast::TrySendIntoEachNetwork() const {
 	bool isSent = false;
-	for (const std::string &ownAddress : engine::OwnAddresses())
+	for (const std::string &ownAddress : Discovery::ownAddresses())
 		try {
 			engine::UdpSocket socket;
 			socket.EnableBroadcast();

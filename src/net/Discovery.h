@@ -10,10 +10,11 @@
 // The datagram has 512 bytes and begins with four i32: 100, 300, 500 and the port of the game.
 namespace tolvaren {
 
-// Where the datagrams go. Tests keep them on this device.
+// Where the datagrams go, and from which addresses. Tests keep them on this device.
 struct Discovery {
 	static inline std::string address = "255.255.255.255";
 	static inline int port = 8888;
+	static inline std::vector<std::string> (*ownAddresses)() = engine::OwnAddresses;
 };
 
 // Announces a host. Send logs its first failure and never throws.

@@ -8,6 +8,8 @@
 
 #include <doctest/doctest.h>
 
+#include <utility>
+
 using namespace tolvaren;
 
 namespace {
@@ -303,4 +305,16 @@ TEST_CASE("discovery: hosts are listed by their address, and nothing else is") {
 	Discovery::port = -1;
 	CHECK_NOTHROW(DiscoveryBroadcast(17493).Send());
 	Discovery::port = FreePort();
+}
+
+TEST_CASE("discovery: a host announces itself in each of its networks, with its address there") {
+	const auto others = std::exchange(Discovery::ownAddresses, [] {
+		return std::vector<std::string>{"127.0.0.2", "127.0.0.3"};
+	});
+	DiscoveryListener listener;
+	DiscoveryBroadcast(17493).Send();
+	Discovery::ownAddresses = others;
+	Await([&] { return listener.FindLocalServers().size() == 2; }, "both announcements");
+	CHECK(listener.FindLocalServers() ==
+		std::vector<DiscoveryListener::Host>{{"127.0.0.2", 17493}, {"127.0.0.3", 17493}});
 }
