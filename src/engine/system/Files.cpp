@@ -60,9 +60,20 @@ void RemoveLeftovers(const std::string &path) {
 			std::filesystem::remove(left, error);
 }
 
+// The file that a link leads to, or the path itself if it is no link.
+std::string FollowLinks(const std::string &path) {
+	std::error_code error;
+	if (!std::filesystem::is_symlink(path, error))
+		return path;
+	const std::filesystem::path file = std::filesystem::canonical(path, error);
+	CheckFile(error, "write", path); // a broken link's drive may just be unplugged, so no new file is begun
+	return file.string();
+}
+
 // Replaces the file with a new one, written beside it. `fill` gets the new file's descriptor, and returns false with
 // errno set if it fails.
-template<class Fill> void WriteBeside(const std::string &path, Fill &&fill) {
+template<class Fill> void WriteBeside(const std::string &linkOrFile, Fill &&fill) {
+	const std::string path = FollowLinks(linkOrFile);
 	RemoveLeftovers(path);
 	std::string beside = path + newFileSuffix + "XXXXXX";
 	const int file = mkstemp(beside.data());

@@ -14,7 +14,7 @@ struct Files {
 	static std::vector<std::uint8_t> Read(const std::string &path);
 
 	// A crash leaves the old content or the new one, never a part. A file that holds these bytes already is left alone:
-	// flushing takes long.
+	// flushing takes long. A link stays, and the file that it leads to is replaced; throws if that is missing.
 	static void Replace(const std::string &path, const std::vector<std::uint8_t> &bytes);
 	// Copies `source` just as safely, piece by piece.
 	static void ReplaceWithCopy(const std::string &path, const std::string &source);

@@ -49,6 +49,21 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	CHECK(Files::List(folder + "/..", "*").empty()); // the failure leaves nothing behind
 }
 
+TEST_CASE("files: a link stays a link when its file is replaced") {
+	const std::string folder = std::getenv("TOLVAREN_DATA"), file = folder + "/synced/home", link = folder + "/home";
+	Files::MakeFolder(folder + "/synced");
+	Files::Replace(file, {1});
+	std::filesystem::create_symlink("home", folder + "/synced/link");
+	std::filesystem::create_symlink("synced/link", link);
+	Files::Replace(link, {2});
+	CHECK(Files::Read(file) == std::vector<std::uint8_t>{2});
+
+	Files::Delete(file); // as if its drive were unplugged
+	CHECK_THROWS(Files::Replace(link, {3}));
+	CHECK(!Files::Exists(file));
+	CHECK(std::filesystem::is_symlink(link));
+}
+
 TEST_CASE("files: the data folder lies below XDG_DATA_HOME, unless that is relative") {
 	const std::string data = std::getenv("TOLVAREN_DATA"), home = std::getenv("HOME") ? std::getenv("HOME") : "";
 	unsetenv("TOLVAREN_DATA");
