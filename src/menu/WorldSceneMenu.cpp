@@ -29,9 +29,9 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 	// On a tablet this row ends beside the menu button in the corner, so that a second tap there does not leave the
 	// world.
 	menu._buttonRow = &AddGroup(page, "buttons", {{242, 20}, {0, -8}, atTop});
-	AddPageButton(*menu._buttonRow, "leave", "tolvaren:ui.game_menu.quit", {{69, 20}, {}, atRight}, redButton)
+	AddPageButton(*menu._buttonRow, "leave", "tolvaren:ui.game_menu.quit", {{73, 20}, {}, atRight}, redButton)
 		.onPointerClickAction.Add([](auto &...) { Main::QuitWorld(); });
-	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{73, 20}, {}, atLeft}, greenButton)
+	AddPageButton(*menu._buttonRow, "resume", "tolvaren:ui.game_menu.back", {{77, 20}, {}, atLeft}, greenButton)
 		.onPointerClickAction.Add([&menu](auto &...) { menu.CloseMenu(); });
 
 	SettingsInterfaceManager &settings = SettingsInterfaceManager::Build(panel, belowTitle);
@@ -43,10 +43,10 @@ WorldSceneMenu &WorldSceneMenu::Build(engine::SceneObject &root) {
 
 void WorldSceneMenu::AddTab(
 	const std::string &caption, engine::SceneObject &page, IWorldSceneMenuInterfaceListener &listener) {
-	constexpr float firstTab = 76, pitch = 48; // to the right of the button that closes the menu
+	constexpr float firstTab = 80, pitch = 44; // to the right of the button that closes the menu
 	const std::size_t index = _tabs.size();
 	ButtonUI &button = AddPageButton(
-		*_buttonRow, caption, caption, {{45, 20}, {firstTab + pitch * static_cast<float>(index), 0}, atLeft});
+		*_buttonRow, caption, caption, {{41, 20}, {firstTab + pitch * static_cast<float>(index), 0}, atLeft});
 	button.onPointerClickAction.Add([this, index](auto &...) { ActivateMenu(index); });
 	_tabs.push_back({&button, &page, &listener});
 }
