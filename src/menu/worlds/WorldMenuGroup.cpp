@@ -136,8 +136,7 @@ void WorldMenuGroup::OnCreate() {
 
 void WorldMenuGroup::OnChangeToThis(bool &activateBackButton) {
 	activateBackButton = true;
-	_worldNameField->SetText("");
-	_worldSeedField->SetText("");
+	EmptyFields();
 	SetWorldSize(WorldSizeType::Small);
 	ShowList();
 }
@@ -206,6 +205,11 @@ void WorldMenuGroup::ShowProperties(const WorldFileHeader &world) {
 	SetUsable(*_migrateWorldButton, world.worldVersionId != Assets::versionId);
 }
 
+void WorldMenuGroup::EmptyFields() {
+	_worldNameField->SetText("");
+	_worldSeedField->SetText("");
+}
+
 void WorldMenuGroup::SetWorldSize(WorldSizeType size) {
 	_worldSize = size;
 	SetPlate(*_smallWorldButton, size == WorldSizeType::Small ? chosenBoard : board);
@@ -222,10 +226,14 @@ void WorldMenuGroup::ChooseWorldClick(const WorldFileHeader &world) {
 void WorldMenuGroup::CreateWorldClick() {
 	const auto side = static_cast<std::int32_t>(_worldSize);
 	const WorldGenerationConfig config{side, side, _worldSeedField->text, _worldNameField->text};
+	const auto onEnd = [this](bool succeed) {
+		if (succeed)
+			EmptyFields();
+	};
 	if (const std::string objection = FindObjection(config); !objection.empty())
 		MenuManager::PopupDescription(Format(
 			TranslationContainer::GetTranslation("tolvaren:exception.world_menu_group#invalid_config"), objection));
-	else if (Main::CreateWorld(config, {}, _loadingString))
+	else if (Main::CreateWorld(config, onEnd, _loadingString))
 		Show(*_loadingGroup);
 }
 

@@ -47,6 +47,7 @@ private:
 	void ShowList();
 	WorldChooseButtonUI &RowAt(std::size_t index);
 	void ShowProperties(const WorldFileHeader &world);
+	void EmptyFields();
 	void SetWorldSize(WorldSizeType size);
 
 	void ChooseWorldClick(const WorldFileHeader &world);

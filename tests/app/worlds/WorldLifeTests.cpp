@@ -146,6 +146,33 @@ TEST_CASE("world life: a world is made in the menu, played, paused, left, and fo
 	}) == 0);
 }
 
+TEST_CASE("world life: the form keeps what was typed until its world is made") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		FailingPass pass;
+		pass.failingStage = "pre";
+		const_cast<std::vector<WorldGeneration *> &>(WorldGenerationContent::All()) = {&pass};
+		const auto expectFields = [](const std::string &name, const std::string &seed) {
+			Click("new world");
+			for (const auto &[field, text] : {std::pair{"world name", name}, {"world seed", seed}})
+				Expect(engine::Scenes::Require(field).Require<TextInputField>().text == text, field);
+		};
+		OpenWorldList();
+		Click("new world");
+		Type("world name", "Home");
+		Type("world seed", "luck");
+		Click("back");
+		expectFields("Home", "luck");
+		Click("create world");
+		ExpectMessage("Error when generating world, ex : no luck");
+		expectFields("Home", "luck");
+		pass.failingStage.clear();
+		Click("create world");
+		StepUntil([] { return IsShown("world list"); }, "the list");
+		expectFields("", "");
+	}) == 0);
+}
+
 TEST_CASE("world life: a damaged file is never overwritten by its load, and can be repaired") {
 	CHECK(RunGame([] {
 		StartInMenu();
