@@ -49,8 +49,15 @@ std::string NewFilePath(const char *folder, const std::string &name) {
 	return FolderPath(folder) + name + ".world";
 }
 
+std::vector<std::string> ListWorlds() {
+	engine::Files::MakeFolder(FolderPath(savePath));
+	return engine::Files::List(FolderPath(savePath), "*.world");
+}
+
 WorldFileHeader ReadWorldHeader(const std::string &path) {
 	std::ifstream file(path, std::ios::binary);
+	if (!file)
+		throw Error(std::strerror(errno));
 	InflateReader reader(file);
 	TagWorldSave save;
 	save.ReadReplaceHeader(reader, false);
@@ -105,8 +112,7 @@ std::string WorldFiles::GetWorldPath(const std::string &saveName) {
 std::vector<WorldFileHeader> WorldFiles::ReadWorldHeaders() {
 	std::vector<std::string> paths;
 	try {
-		engine::Files::MakeFolder(FolderPath(savePath));
-		paths = engine::Files::List(FolderPath(savePath), "*.world");
+		paths = ListWorlds();
 	} catch (const std::exception &error) {
 		TolvarenDebug::Log(Format("Error listing worlds, ex : {0}.", error.what()));
 	}
@@ -119,6 +125,14 @@ std::vector<WorldFileHeader> WorldFiles::ReadWorldHeaders() {
 		}
 	std::ranges::stable_sort(headers, IsNamedBefore);
 	return headers;
+}
+
+bool WorldFiles::HasWorlds() {
+	try {
+		return !ListWorlds().empty();
+	} catch (const std::exception &) {
+		return true;
+	}
 }
 
 void WorldFiles::DeleteWorld(const std::string &path) {

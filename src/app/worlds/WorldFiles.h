@@ -23,6 +23,8 @@ public:
 
 	// Sorted by name. A file whose header cannot be read is logged and left out.
 	static std::vector<WorldFileHeader> ReadWorldHeaders();
+	// False only when there are surely none, readable or not.
+	static bool HasWorlds();
 	// Deletes the scratch copy too, but no backups. A failure is logged.
 	static void DeleteWorld(const std::string &path);
 	static bool ConfigIsValid(const WorldGenerationConfig &config, std::string &exceptionText);

@@ -71,7 +71,7 @@ void WorldMenuGroup::Build(engine::SceneObject &area) {
 void WorldMenuGroup::BuildList() {
 	_chooseGroup = &AddPagePanel(Object(), "world list", "tolvaren:ui.world.title");
 	_list = &AddScrollView(*_chooseGroup, "worlds", {{240, 117}, {0, -24}, atTop});
-	_emptyText = &AddText(*_chooseGroup, "no worlds", "tolvaren:ui.world.empty", {{240, 20}, {0, 8}});
+	_emptyText = &AddText(*_chooseGroup, "no worlds", "", {{240, 20}, {0, 8}});
 	_emptyText->size = captionSize;
 	_newWorldButton = &AddMainButton(*_chooseGroup, "new world", "tolvaren:ui.world.new_world");
 	_newWorldButton->onPointerClickAction.Add([this](auto &...) {
@@ -173,6 +173,8 @@ void WorldMenuGroup::ShowList() {
 	Show(*_chooseGroup);
 	_worldFiles = WorldFiles::ReadWorldHeaders();
 	_emptyText->Object().SetActive(_worldFiles.empty());
+	_emptyText->text = TranslationContainer::GetTranslation(
+		WorldFiles::HasWorlds() ? "tolvaren:ui.world.unreadable" : "tolvaren:ui.world.empty");
 	SetPlate(*_newWorldButton, _worldFiles.empty() ? greenButton : plainButton);
 	const float height = std::max(worldRowPitch * static_cast<float>(_worldFiles.size()) - 1, 0.f);
 	_list->content->SetHeight(height);

@@ -85,6 +85,26 @@ TEST_CASE("world page: the form says what is wrong with a name, and is empty the
 	}) == 0);
 }
 
+TEST_CASE("world page: an empty list says whether there are no worlds, or only some that cannot be read") {
+	CHECK(RunGame([] {
+		StartInMenu();
+		const auto expectNote = [](const std::string &start) {
+			Click("tolvaren:ui.menu.single_player");
+			const std::string &note = engine::Scenes::Require("no worlds").Require<TextRendererUI>().text;
+			Expect(IsShown("no worlds") && note.starts_with(start), note);
+			Click("back");
+		};
+		const std::string folder = engine::App::DataFolder() + "/worlds";
+		expectNote("No world yet.");
+		std::filesystem::create_symlink("nowhere", folder + "/Home.world");
+		expectNote("Your worlds cannot be read.");
+		Expect(TolvarenDebug::VisibleText().find("Home.world, ex : No such file") != std::string::npos, "the reason");
+		std::filesystem::remove_all(folder);
+		std::filesystem::create_symlink("nowhere", folder);
+		expectNote("Your worlds cannot be read.");
+	}) == 0);
+}
+
 TEST_CASE("multiplayer pages: ports lie between 1024 and 65535, and players between two and six") {
 	for (const char *text : {"1023", "65536", "", "-2000", "2000.5", "port"})
 		CHECK_FALSE(MultiplayerMenuGroup::ParsePort(text));
