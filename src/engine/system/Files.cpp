@@ -148,6 +148,8 @@ void Files::Delete(const std::string &path) {
 void Files::MakeFolder(const std::string &path) {
 	std::error_code error;
 	std::filesystem::create_directories(path, error);
+	if (error == std::errc::file_exists)
+		FailFile("make the folder", path, "a file or a broken link is in the way");
 	CheckFile(error, "make the folder", path);
 }
 

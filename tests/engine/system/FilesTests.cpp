@@ -45,6 +45,7 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	std::filesystem::create_symlink("nowhere", path);
 	CHECK(Files::Exists(path));
 	CHECK_THROWS(Files::Read(path));
+	CHECK_THROWS_WITH(Files::MakeFolder(path), doctest::Contains("a broken link"));
 	CHECK_THROWS(Files::Replace(folder, {1}));
 	CHECK(Files::List(folder + "/..", "*").empty()); // the failure leaves nothing behind
 }
