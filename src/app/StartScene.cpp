@@ -80,7 +80,7 @@ void BuildConsentScreen(engine::SceneObject &parent, Main &main) {
 	engine::SceneObject &game = AddPolicy(page, "game policy", "Before you play");
 	AddRow(game, 0, "Content/Items/s_wooden_chest_item", "Your own worlds, runes and settings stay on this device.");
 	AddRow(game, 1, "Content/PlayerCharacterTypes/s_crimza_player_character_type",
-		"Friends you play with get your device's IP address and a random number for you. Their worlds keep your hero.");
+		"Friends you play with get your IP address and a random number as your id. Their worlds keep your hero.");
 	AddRow(game, 2, "Content/Items/s_wooden_torch_item",
 		"For the daily quests, the game asks a public clock on the internet for the time.");
 	screen.gamePolicyPanel = &game;
