@@ -68,6 +68,22 @@ std::string AddressText(const sockaddr *address) {
 	return text;
 }
 
+// The address that this machine sends from to neighbours in the link's network, found by way of that network's last
+// address. It is the same for two links into one network, such as a cable and Wi-Fi.
+std::string AddressTowardsNeighbours(const ifaddrs &link) {
+	const auto numberOf = [](const sockaddr *address) {
+		return ntohl(reinterpret_cast<const sockaddr_in *>(address)->sin_addr.s_addr);
+	};
+	sockaddr_in address = ToSocketAddress("0.0.0.0", 1); // any port will do, because connecting sends nothing
+	address.sin_addr.s_addr = htonl((numberOf(link.ifa_addr) | ~numberOf(link.ifa_netmask)) - 1);
+	socklen_t size = sizeof address;
+	const int file = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+	const bool isKnown = connect(file, AsGeneral(address), size) == 0 &&
+		getsockname(file, reinterpret_cast<sockaddr *>(&address), &size) == 0;
+	close(file);
+	return AddressText(isKnown ? AsGeneral(address) : link.ifa_addr);
+}
+
 std::optional<std::string> AskForAddress(const std::string &name) {
 	addrinfo wanted{};
 	wanted.ai_family = AF_INET;
@@ -196,7 +212,8 @@ std::vector<std::string> OwnAddresses() {
 	for (const ifaddrs *link = first; link; link = link->ifa_next)
 		if (link->ifa_addr && link->ifa_addr->sa_family == AF_INET &&
 			(link->ifa_flags & (IFF_RUNNING | IFF_LOOPBACK)) == IFF_RUNNING)
-			addresses.push_back(AddressText(link->ifa_addr));
+			if (std::string own = AddressTowardsNeighbours(*link); std::ranges::find(addresses, own) == addresses.end())
+				addresses.push_back(std::move(own));
 	freeifaddrs(first);
 	return addresses;
 }

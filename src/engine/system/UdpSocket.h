@@ -43,7 +43,8 @@ private:
 
 // Blocks until the system answers; throws ThreadInterrupted when interrupted. None: no such host, or no network.
 std::optional<std::string> ResolveHost(const std::string &name);
-// This machine's IPv4 addresses in the networks that it is connected to.
+// This machine's IPv4 addresses in the networks that it is connected to. With two links into one network, only the
+// address that answers come from, because the others cannot be connected to.
 std::vector<std::string> OwnAddresses();
 
 } // namespace engine
