@@ -165,7 +165,7 @@ TEST_CASE("chaos: nothing breaks, whatever is done in the middle of anything") {
 			for (int i = Roll(4); i > 0; i--) {
 				const Vector2 place(
 					static_cast<float>(Roll(Screen::Width())), static_cast<float>(Roll(Screen::Height())));
-				Input::Feed({.kind = static_cast<InputEvent::Kind>(Roll(7)),
+				Input::Feed({.kind = static_cast<InputEvent::Kind>(Roll(8)),
 					.finger = Roll(2),
 					.position = place,
 					.text = "a"});

@@ -13,7 +13,6 @@
 #include <array>
 #include <deque>
 #include <optional>
-#include <string_view>
 #include <utility>
 
 namespace engine {
@@ -40,11 +39,8 @@ struct Readings {
 
 Readings readings;
 std::deque<InputEvent> waitingEvents;
-// The last event of each finger that is down; the index is our fingerId. The first finger also acts as the mouse.
-std::vector<std::optional<SDL_TouchFingerEvent>> fingers;
-// Mouse buttons, as bits of SDL_BUTTON.
-std::uint32_t heldButtons = 0;
-std::uint32_t forgottenButtons = 0; // held when the window lost the focus
+// The system's names of the fingers that are down; the index is our fingerId. The first finger also acts as the mouse.
+std::vector<std::optional<SDL_FingerID>> fingerNames;
 
 enum class Taken {
 	Yes,
@@ -127,6 +123,10 @@ Taken TakeEvent(const InputEvent &event) {
 	case InputEvent::Kind::PointerMove:
 	case InputEvent::Kind::PointerUp:
 		return TakePointer(event);
+	case InputEvent::Kind::PointersLost:
+		readings.touches.clear();
+		readings.buttons = {};
+		break;
 	case InputEvent::Kind::Text:
 	case InputEvent::Kind::Wheel:
 		break;
@@ -211,65 +211,28 @@ void FeedFinger(const SDL_TouchFingerEvent &finger) {
 	const InputEvent::Kind kind = finger.type == SDL_FINGERDOWN ? InputEvent::Kind::PointerDown
 		: finger.type == SDL_FINGERUP                           ? InputEvent::Kind::PointerUp
 																: InputEvent::Kind::PointerMove;
-	auto known = std::find_if(fingers.begin(), fingers.end(),
-		[&finger](const auto &other) { return other && other->fingerId == finger.fingerId; });
-	if (known == fingers.end()) {
+	auto name = std::find(fingerNames.begin(), fingerNames.end(), finger.fingerId);
+	if (name == fingerNames.end()) {
 		if (kind != InputEvent::Kind::PointerDown)
 			return;
-		known = std::find_if(fingers.begin(), fingers.end(), [](const auto &other) { return !other; });
-		if (known == fingers.end())
-			known = fingers.insert(known, std::nullopt);
+		name = std::find(fingerNames.begin(), fingerNames.end(), std::nullopt);
+		if (name == fingerNames.end())
+			name = fingerNames.insert(name, std::nullopt);
+		*name = finger.fingerId;
 		Input::touchSupported = true;
 	}
-	*known = finger;
 	const Vector2 last{static_cast<float>(Screen::Width() - 1), static_cast<float>(Screen::Height() - 1)};
 	Input::Feed({.kind = kind,
-		.finger = static_cast<int>(known - fingers.begin()),
+		.finger = static_cast<int>(name - fingerNames.begin()),
 		.position = {finger.x * last.x, (1 - finger.y) * last.y}});
 	if (kind == InputEvent::Kind::PointerUp)
-		known->reset();
-}
-
-void TakeMouseButton(const SDL_MouseButtonEvent &event) {
-	using Kind = InputEvent::Kind;
-	const std::uint32_t button = SDL_BUTTON(event.button);
-	Input::touchSupported = false;
-	if (event.type == SDL_MOUSEBUTTONDOWN) {
-		heldButtons |= button;
-		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
-		return;
-	}
-	// If SDL has missed the release of a forgotten button, it reports only the end of the next press. So the press is
-	// added here.
-	const bool hasFocus = SDL_GetKeyboardFocus() != nullptr;
-	if ((forgottenButtons & button) && hasFocus)
-		FeedMouse(Kind::PointerDown, event.x, event.y, event.button);
-	heldButtons &= ~button;
-	forgottenButtons &= ~button;
-	FeedMouse(Kind::PointerUp, event.x, event.y, event.button);
+		name->reset();
 }
 
 // SDL releases keys when the window loses the focus, but may never report the release of fingers and mouse buttons.
-void ReleasePointers() {
-	for (const std::optional<SDL_TouchFingerEvent> &finger : fingers)
-		if (finger) {
-			SDL_TouchFingerEvent release = *finger;
-			release.type = SDL_FINGERUP;
-			FeedFinger(release);
-		}
-	int x = 0, y = 0;
-	SDL_GetMouseState(&x, &y);
-	for (int button = 1; button <= 5; button++)
-		if (heldButtons & SDL_BUTTON(button))
-			FeedMouse(InputEvent::Kind::PointerUp, x, y, button);
-	forgottenButtons |= std::exchange(heldButtons, 0);
-}
-
-// Removes from forgottenButtons those that are still held, so that their release makes no click. Wayland does not tell
-// which are held.
-void NoteReturn() {
-	if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland")
-		forgottenButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);
+void LosePointers() {
+	fingerNames.clear();
+	Input::Feed({.kind = InputEvent::Kind::PointersLost});
 }
 
 void CloseByUser() {
@@ -323,9 +286,9 @@ void TakeWindowEvent(const SDL_Event &event) {
 		if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED)
 			NotePause(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
 		else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-			ReleasePointers();
-		else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
-			NoteReturn();
+			LosePointers();
+		else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_ENTER)
+			XServer::ReportMissedReleases(static_cast<SDL_Window *>(Window::Native()));
 		break;
 	case SDL_KEYDOWN:
 	case SDL_KEYUP:
@@ -341,8 +304,11 @@ void TakeWindowEvent(const SDL_Event &event) {
 		break;
 	case SDL_MOUSEBUTTONDOWN:
 	case SDL_MOUSEBUTTONUP:
-		if (event.button.which != SDL_TOUCH_MOUSEID)
-			TakeMouseButton(event.button);
+		if (event.button.which == SDL_TOUCH_MOUSEID)
+			break;
+		Input::touchSupported = false;
+		FeedMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp, event.button.x,
+			event.button.y, event.button.button);
 		break;
 	case SDL_MOUSEWHEEL:
 		Input::Feed({.kind = Kind::Wheel, .position = {event.wheel.preciseX, event.wheel.preciseY}});
@@ -398,8 +364,7 @@ void frame::PollInput() {
 void frame::ResetInput() {
 	readings = {};
 	waitingEvents.clear();
-	fingers.clear();
-	heldButtons = forgottenButtons = 0;
+	fingerNames.clear();
 }
 
 const std::vector<Touch> &Input::Touches() {

@@ -25,7 +25,8 @@ struct Touch {
 };
 
 struct InputEvent {
-	enum class Kind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel } kind;
+	// PointersLost: no finger or mouse button counts as held any longer, though the player has released none.
+	enum class Kind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, PointersLost } kind;
 	Key key = Key::None;
 	int finger = 0;
 	Vector2 position{}; // pixels, y up; of a wheel event: how far it turned

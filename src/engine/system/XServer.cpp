@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <poll.h>
 
+#include <cstdint>
+
 // Defines macros such as None, so it has to be the last header.
 #include <SDL_syswm.h>
 
@@ -19,6 +21,11 @@ template<class Function> Function *FindInXlib(const char *name) {
 	void *xlib = SDL_LoadObject("libX11.so.6");
 	return xlib ? reinterpret_cast<Function *>(SDL_LoadFunction(xlib, name)) : nullptr;
 }
+
+bool IsOnX(SDL_Window *window, SDL_SysWMinfo &info) {
+	SDL_VERSION(&info.version);
+	return SDL_GetWindowWMInfo(window, &info) && info.subsystem == SDL_SYSWM_X11;
+}
 #endif
 
 } // namespace
@@ -28,8 +35,7 @@ void XServer::Outlive([[maybe_unused]] SDL_Window *window) {
 	serverSocket = -1;
 #ifdef SDL_VIDEO_DRIVER_X11
 	SDL_SysWMinfo info;
-	SDL_VERSION(&info.version);
-	if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11)
+	if (!IsOnX(window, info))
 		return;
 	const auto setHandler = FindInXlib<decltype(XSetIOErrorHandler)>("XSetIOErrorHandler");
 	const auto setExitHandler = FindInXlib<decltype(XSetIOErrorExitHandler)>("XSetIOErrorExitHandler");
@@ -52,6 +58,28 @@ bool XServer::IsLost() {
 	pollfd socket{serverSocket, 0, 0}; // POLLHUP is reported unasked
 	isServerLost = isServerLost || poll(&socket, 1, 0) > 0;
 	return isServerLost;
+}
+
+void XServer::ReportMissedReleases([[maybe_unused]] SDL_Window *window) {
+#ifdef SDL_VIDEO_DRIVER_X11
+	const std::uint32_t missed = SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
+	const bool isOver = SDL_GetMouseFocus() == window; // if not, a release would make SDL believe so
+	SDL_SysWMinfo info;
+	if (!missed || !isOver || !IsOnX(window, info))
+		return;
+	const auto putBack = FindInXlib<decltype(XPutBackEvent)>("XPutBackEvent");
+	if (!putBack)
+		return;
+	for (const unsigned button : {Button1, Button2, Button3})
+		if (missed & SDL_BUTTON(button)) {
+			XEvent release{};
+			release.xbutton.type = ButtonRelease;
+			release.xbutton.display = info.info.x11.display;
+			release.xbutton.window = info.info.x11.window;
+			release.xbutton.button = button;
+			putBack(info.info.x11.display, &release);
+		}
+#endif
 }
 
 } // namespace engine

@@ -4,12 +4,16 @@ struct SDL_Window;
 
 namespace engine {
 
-// Keeps Xlib from ending the program in mid-frame when the X server ends, as at a log-off. For the engine alone.
+// What SDL leaves undone where the window belongs to an X server. For the engine alone.
 struct XServer {
-	// Lets the program go on when the window's X server is lost. Does nothing on Wayland.
+	// Keeps Xlib from ending the program in mid-frame when the server ends, as at a log-off. Does nothing on Wayland.
 	static void Outlive(SDL_Window *window);
 	static bool IsUsed(); // whether Outlive has taken effect
 	static bool IsLost();
+
+	// SDL may miss the release of a mouse button while another window has the focus, and would then ignore the button's
+	// next press. Call it when the focus or the mouse returns to the window.
+	static void ReportMissedReleases(SDL_Window *window);
 };
 
 } // namespace engine

@@ -214,6 +214,12 @@ void DispatchUiEvents() {
 		case InputEvent::Kind::PointerUp:
 			ReleaseAt(finger(), event.position);
 			break;
+		case InputEvent::Kind::PointersLost:
+			for (auto &[id, held] : fingers) {
+				held.data.clicks = false;
+				ReleaseAt(held, held.data.position);
+			}
+			break;
 		case InputEvent::Kind::Wheel:
 			TurnWheel(event.position.y);
 			break;

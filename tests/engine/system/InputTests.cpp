@@ -131,8 +131,7 @@ TEST_CASE_FIXTURE(WindowInputTest, "input: a window that loses the focus lets go
 			CHECK((Input::MouseDown(0) && Input::MouseDown(1)));
 			SDL_PushEvent(&away);
 			Step();
-			CHECK((Input::MouseUp(0) && Input::MouseUp(1)));
-			Step();
+			CHECK_FALSE((Input::MouseHeld(0) || Input::MouseHeld(1)));
 		}
 	}
 	SUBCASE("fingers") {
@@ -142,10 +141,9 @@ TEST_CASE_FIXTURE(WindowInputTest, "input: a window that loses the focus lets go
 		CHECK(Input::Touches().size() == 2);
 		SDL_PushEvent(&away);
 		Step();
-		CHECK(CountEvents(Kind::PointerUp) == 2);
-		Step();
-		CHECK(Input::Touches().empty());
 	}
+	CHECK(Input::Touches().empty());
+	CHECK_FALSE((Input::MouseUp(0) || CountEvents(Kind::PointerUp) > 0)); // a release would click and drop
 }
 
 TEST_CASE_FIXTURE(WindowInputTest, "input: Enter is no answer while Alt makes it the window's key") {

@@ -225,6 +225,21 @@ TEST_CASE("pointer: drags go to one object from begin to end, and leave clicks a
 	CHECK(ui.Take() == "slot:enter slot:down init begin drag slot:exit drag slot:enter drag slot:up slot:click end ");
 }
 
+TEST_CASE("pointer: when all are lost, widgets let go without a click, and the next press clicks again") {
+	Widgets ui;
+	UiRect &slot = ui.Button("slot", {100, 100});
+	slot.Object().Add<Dragged>().log = &ui.log;
+	ui.Down(middle);
+	ui.Move(middle + Vector2(30, 0));
+	ui.Feed(InputEvent::Kind::PointersLost, {});
+	CHECK(ui.Take() == "slot:enter slot:down init begin drag slot:up end ");
+	ui.Up(middle);
+	CHECK(ui.Take().empty());
+	ui.Down(middle);
+	ui.Up(middle);
+	CHECK(ui.Take() == "slot:down init slot:up slot:click ");
+}
+
 TEST_CASE("slider: keeps its range and tells of real changes only") {
 	Widgets ui;
 	UiRect &rect = ui.Area("slider", {100, 10});

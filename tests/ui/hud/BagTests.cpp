@@ -89,6 +89,10 @@ TEST_CASE("bag: a drag follows its own finger, and no stack hangs") {
 		play.Steps();
 		CHECK(actions.GetItem(0).IsValid());
 	}
+	SUBCASE("another window takes the focus") {
+		play.LosePointers();
+		CHECK(actions.GetItem(0).IsValid());
+	}
 	SUBCASE("the menu opens") {
 		play.Hud().SetMenuOpen(true);
 		CHECK(play.Steps().Lying("wooden_sword") == 1);

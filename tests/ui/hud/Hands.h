@@ -29,6 +29,7 @@ struct Hands : Play {
 	Hands &Down(Vector2 pixel, int finger = 0) { return Feed({Kind::PointerDown, {}, finger, pixel}); }
 	Hands &Move(Vector2 pixel, int finger = 0) { return Feed({Kind::PointerMove, {}, finger, pixel}); }
 	Hands &Up(Vector2 pixel, int finger = 0) { return Feed({Kind::PointerUp, {}, finger, pixel}); }
+	Hands &LosePointers() { return Feed({Kind::PointersLost}); }
 	Hands &Click(Vector2 pixel) { return Down(pixel).Up(pixel); }
 	Hands &Click(const std::string &name) { return Click(MiddleOf(engine::Scenes::Require(name))); }
 	Hands &Drag(Vector2 from, Vector2 to) { return Down(from).Move(to).Up(to); }
