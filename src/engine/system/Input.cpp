@@ -233,6 +233,7 @@ void FeedFinger(const SDL_TouchFingerEvent &finger) {
 void LosePointers() {
 	fingerNames.clear();
 	Input::Feed({.kind = InputEvent::Kind::PointersLost});
+	XServer::ReportMissedLeave(static_cast<SDL_Window *>(Window::Native()));
 }
 
 void CloseByUser() {

@@ -26,6 +26,17 @@ bool IsOnX(SDL_Window *window, SDL_SysWMinfo &info) {
 	SDL_VERSION(&info.version);
 	return SDL_GetWindowWMInfo(window, &info) && info.subsystem == SDL_SYSWM_X11;
 }
+
+// Makes SDL find this event of the mouse next. If the mouse has left the window, SDL would believe it to be back.
+void PutBack(SDL_Window *window, XEvent event) {
+	SDL_SysWMinfo info;
+	if (SDL_GetMouseFocus() != window || !IsOnX(window, info))
+		return;
+	event.xany.display = info.info.x11.display;
+	event.xany.window = info.info.x11.window;
+	if (const auto putBack = FindInXlib<decltype(XPutBackEvent)>("XPutBackEvent"))
+		putBack(event.xany.display, &event);
+}
 #endif
 
 } // namespace
@@ -63,22 +74,22 @@ bool XServer::IsLost() {
 void XServer::ReportMissedReleases([[maybe_unused]] SDL_Window *window) {
 #ifdef SDL_VIDEO_DRIVER_X11
 	const std::uint32_t missed = SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
-	const bool isOver = SDL_GetMouseFocus() == window; // if not, a release would make SDL believe so
-	SDL_SysWMinfo info;
-	if (!missed || !isOver || !IsOnX(window, info))
-		return;
-	const auto putBack = FindInXlib<decltype(XPutBackEvent)>("XPutBackEvent");
-	if (!putBack)
-		return;
 	for (const unsigned button : {Button1, Button2, Button3})
 		if (missed & SDL_BUTTON(button)) {
 			XEvent release{};
 			release.xbutton.type = ButtonRelease;
-			release.xbutton.display = info.info.x11.display;
-			release.xbutton.window = info.info.x11.window;
 			release.xbutton.button = button;
-			putBack(info.info.x11.display, &release);
+			PutBack(window, release);
 		}
+#endif
+}
+
+void XServer::ReportMissedLeave([[maybe_unused]] SDL_Window *window) {
+#ifdef SDL_VIDEO_DRIVER_X11
+	XEvent leave{};
+	leave.xcrossing.type = LeaveNotify;
+	SDL_GetMouseState(&leave.xcrossing.x, &leave.xcrossing.y);
+	PutBack(window, leave);
 #endif
 }
 
