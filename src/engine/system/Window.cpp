@@ -90,6 +90,12 @@ void FitDisplay() {
 	}
 }
 
+bool HasRequestedSize() {
+	int width = 0, height = 0;
+	SDL_GetWindowSize(window, &width, &height);
+	return width == screenWidth && height == screenHeight;
+}
+
 void OpenContext() {
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
 	SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -139,7 +145,9 @@ void frame::OpenWindow(AppMode mode) {
 		OpenContext();
 		if (isVisible) {
 			SDL_PumpEvents();
-			FitDisplay();
+			// A maximised or tiled window keeps its size, but SDL 2.26 would believe in the size it asked for.
+			if (HasRequestedSize())
+				FitDisplay();
 			SetIcon();
 		}
 		Gpu::Open();
