@@ -200,9 +200,18 @@ void Window::Update() {
 }
 
 void Window::ToggleFullScreen() {
-	if (window && isVisible)
-		SDL_SetWindowFullscreen(
-			window, SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+	static bool wasMaximised = false; // before full screen, which makes some window managers forget it
+	if (!window || !isVisible)
+		return;
+	const Uint32 flags = SDL_GetWindowFlags(window);
+	if (flags & SDL_WINDOW_FULLSCREEN) {
+		SDL_SetWindowFullscreen(window, 0);
+		if (wasMaximised)
+			SDL_MaximizeWindow(window);
+	} else {
+		wasMaximised = flags & SDL_WINDOW_MAXIMIZED;
+		SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+	}
 }
 
 void Window::Present() {
