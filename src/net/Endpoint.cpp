@@ -19,6 +19,7 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr std::size_t channelCount = 2;
+constexpr std::uint8_t reliableChannel = 0;
 constexpr int eventsPerPass = 256; // then the lock is released for the main thread
 // The most that a host keeps of a guest's packets while an earlier one is missing.
 constexpr std::size_t waitingBytesOfGuest = 256 << 10;
@@ -33,6 +34,8 @@ constexpr int passesPerResendCheck = 50;
 // messages that are sent again count again.
 constexpr enet_uint32 msPerMessage = 4;
 constexpr enet_uint32 allowedMsAhead = 40'000;
+// A busy host sends a guest some 2,000 reliable messages a second. Whoever is minutes behind will not catch up.
+constexpr std::size_t longestBacklog = 500'000;
 // After this long with the messages of one guest, a host leaves the rest for the next step.
 constexpr std::chrono::milliseconds timeForGuest{5};
 
@@ -136,6 +139,27 @@ void NeverThrottle(ENetPeer &peer) {
 	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
 }
 
+void PassToEnet(Connection &connection, std::uint8_t channel, std::span<const std::uint8_t> bytes) {
+	ENetPacket *packet = enet_packet_create(bytes.data(), bytes.size(),
+		channel == reliableChannel ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED);
+	if (!packet)
+		throw std::bad_alloc();
+	connection.bytesInEnet += bytes.size();
+	// ENet frees a lossy packet once it is sent, and a reliable one once it is acknowledged.
+	packet->userData = &connection.bytesInEnet;
+	packet->freeCallback = [](ENetPacket *freed) { *static_cast<std::size_t *>(freed->userData) -= freed->dataLength; };
+	if (enet_peer_send(&connection.peer, channel, packet) != 0)
+		enet_packet_destroy(packet);
+}
+
+// ENet has at most windowSize bytes underway to a peer. Version 1.3.17 searches all that waits beyond these whenever it
+// sends to anybody, so the messages of one slow guest would bring the host to a standstill.
+void PassBacklogToEnet(Connection &connection) {
+	for (; !connection.backlog.empty() && connection.bytesInEnet < connection.peer.windowSize;
+		 connection.backlog.pop_front())
+		PassToEnet(connection, reliableChannel, connection.backlog.front());
+}
+
 } // namespace
 
 Endpoint::Endpoint(int port, int peerLimit)
@@ -194,16 +218,15 @@ void Endpoint::TakeWorldMessages(const std::function<void(Message &)> &handle) {
 	std::erase_if(_senders, [](const std::shared_ptr<Connection> &sender) { return !sender->isOpen; });
 }
 
-void Endpoint::Send(const Connection &connection, const Message &message) {
+void Endpoint::Send(Connection &connection, const Message &message) {
 	const std::span<const std::uint8_t> bytes = message.RawToArraySegment();
-	const bool isReliable = message.GetPacketFlag() == PacketFlag::Reliable;
-	ENetPacket *packet = enet_packet_create(
-		bytes.data(), bytes.size(), isReliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED);
-	if (!packet)
-		throw std::bad_alloc();
 	const std::lock_guard guard(_lock);
-	if (!connection.isOpen || enet_peer_send(&connection.peer, message.ChannelId(), packet) != 0)
-		enet_packet_destroy(packet);
+	if (!connection.isOpen)
+		return;
+	if (message.ChannelId() != reliableChannel)
+		return PassToEnet(connection, message.ChannelId(), bytes);
+	connection.backlog.emplace_back(bytes.begin(), bytes.end());
+	PassBacklogToEnet(connection);
 }
 
 void Endpoint::Disconnect(Connection &connection, DisconnectId code) {
@@ -262,6 +285,12 @@ void Endpoint::WatchPeers() {
 			continue;
 		}
 		connection->msAhead -= std::min(connection->msAhead, passedMs);
+		PassBacklogToEnet(*connection);
+		if (connection->backlog.size() > longestBacklog) {
+			TolvarenDebug::Log(Format("Client {0} is too far behind this host.", connection->id));
+			GiveUp(connection, DisconnectId::NONE);
+			continue;
+		}
 		// ENet adds up the bytes of all datagrams in incomingDataTotal.
 		const bool isHeard = std::exchange(connection->peer.incomingDataTotal, 0) > 0;
 		connection->silentMs = isHeard ? 0 : connection->silentMs + passedMs;

@@ -22,10 +22,14 @@ struct Connection {
 	// For the endpoint's thread only.
 	enet_uint32 silentMs = 0; // since the last datagram from the other side
 	enet_uint32 msAhead = 0;  // how far its messages are ahead of the allowed rate
+
+	// Only for Endpoint, under its lock.
+	std::size_t bytesInEnet = 0;                        // of messages that are unsent or not acknowledged
+	std::deque<std::vector<std::uint8_t>> backlog = {}; // the reliable messages after these
 };
 
 // One end of the network, a host's or a client's: an ENet host with the thread that serves it. That thread disconnects
-// peers that are silent or flood a host. Only the main thread calls these functions.
+// peers that are silent, flood a host or fall far behind. Only the main thread calls these functions.
 class Endpoint {
 public:
 	struct News {
@@ -49,7 +53,7 @@ public:
 	void TakeWorldMessages(const std::function<void(Message &)> &handle);
 
 	// Send, Disconnect and NeverTimeOut do nothing on a connection that has ended.
-	void Send(const Connection &connection, const Message &message);
+	void Send(Connection &connection, const Message &message);
 	void Disconnect(Connection &connection, DisconnectId code);
 	// For both ends of a host's connection to itself, so that a device that falls asleep keeps its own player.
 	void NeverTimeOut(const Connection &connection);
@@ -73,9 +77,9 @@ private:
 	const MessageAuthorityType _side; // arriving messages for the other side are dropped
 
 	std::mutex _lock; // guards ENet and _connections; never held while game code runs
+	std::vector<std::shared_ptr<Connection>> _connections; // by id; some are null. Outlive the packets in _host
 	std::unique_ptr<ENetHost, void (*)(ENetHost *)> _host;
-	std::vector<std::shared_ptr<Connection>> _connections; // by id; some are null
-	enet_uint32 _lastWatch = 0;                            // in ENet's time
+	enet_uint32 _lastWatch = 0; // in ENet's time
 
 	HandOverQueue<News> _arrivedNews;
 	std::deque<News> _news;

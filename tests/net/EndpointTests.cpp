@@ -143,3 +143,31 @@ TEST_CASE_FIXTURE(
 	sendUpTo(65400, false);
 	CHECK_NOTHROW(sendUpTo(65600, true));
 }
+
+TEST_CASE_FIXTURE(
+	BadLine, "endpoint: a guest who is slow to acknowledge misses nothing, and ENet has little to search") {
+	Connect();
+	constexpr int count = 1000;
+	for (int i = 0; i < count; i++) {
+		Message message(ClientHandshakeActions::WorldSetup);
+		message.Write(i, std::string(1000, '-'));
+		host.endpoint.Send(*host.connection, message);
+	}
+	CHECK(host.connection->peer.channels[0].outgoingReliableSequenceNumber < count / 2); // how many ENet has got
+
+	Await([&] { return Carry(), guest.handshake.size() == count; }, "the messages");
+	int inOrder = 0;
+	for (Message &message : guest.handshake) {
+		message.SeekBegin();
+		inOrder += message.ReadInt() == inOrder;
+	}
+	CHECK(inOrder == count);
+}
+
+TEST_CASE_FIXTURE(BadLine, "endpoint: a guest who falls half a million messages behind is given up") {
+	Connect();
+	const Message message(ClientHandshakeActions::WorldSetup);
+	for (int i = 0; i < 550'000; i++)
+		host.endpoint.Send(*host.connection, message);
+	Await([&] { return Carry(), host.ended.has_value(); }, "the end");
+}
