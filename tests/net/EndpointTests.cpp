@@ -39,6 +39,11 @@ struct BadLine {
 	void Connect() {
 		Await([&] { return Carry(), host.connection && guest.connection; }, "the connection");
 	}
+	// On a busy machine, what a test does between two calls of Carry can take longer than a silence may last.
+	void NeverTimeOut() {
+		host.endpoint.NeverTimeOut(*host.connection);
+		guest.endpoint.NeverTimeOut(*guest.connection);
+	}
 };
 
 } // namespace
@@ -108,6 +113,7 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a guest also floods the host with what wai
 	const std::string unlucky = "unlucky";
 	loses = [&](const engine::Datagram &datagram) { return !std::ranges::search(datagram.bytes, unlucky).empty(); };
 	Connect();
+	NeverTimeOut();
 	Message message = HandshakeMessage();
 	message.Write(unlucky);
 	guest.Send(message);
@@ -136,6 +142,7 @@ TEST_CASE_FIXTURE(
 	};
 	delay = std::chrono::milliseconds(5);
 	Connect();
+	NeverTimeOut();
 	while (sent < 65000)
 		sendUpTo(sent + 1000, false);
 	delay = std::chrono::milliseconds(100);
@@ -147,6 +154,7 @@ TEST_CASE_FIXTURE(
 TEST_CASE_FIXTURE(
 	BadLine, "endpoint: a guest who is slow to acknowledge misses nothing, and ENet has little to search") {
 	Connect();
+	NeverTimeOut();
 	constexpr int count = 1000;
 	for (int i = 0; i < count; i++) {
 		Message message(ClientHandshakeActions::WorldSetup);
@@ -166,6 +174,7 @@ TEST_CASE_FIXTURE(
 
 TEST_CASE_FIXTURE(BadLine, "endpoint: a guest who falls half a million messages behind is given up") {
 	Connect();
+	NeverTimeOut();
 	const Message message(ClientHandshakeActions::WorldSetup);
 	for (int i = 0; i < 550'000; i++)
 		host.endpoint.Send(*host.connection, message);
