@@ -4,6 +4,7 @@
 #include <poll.h>
 
 #include <cstdint>
+#include <initializer_list>
 
 // Defines macros such as None, so it has to be the last header.
 #include <SDL_syswm.h>
