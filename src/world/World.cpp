@@ -9,6 +9,7 @@
 #include "model/actors/Entity.h"
 #include "model/tiles/TileContent.h"
 #include "model/world/WorldComponentContent.h"
+#include "model/world/WorldGenerationContent.h"
 #include "net/IWorldTransport.h"
 #include "physics/WorldBorder.h"
 #include "player/PlayerCharacter.h"
@@ -99,12 +100,23 @@ World &World::Main() {
 // ---- Its life
 
 void World::Create(const WorldGenerationConfig &config) {
-	constexpr int randomSeedLength = 12;
 	name = saveName = config.name;
-	seed = config.seed.empty() ? Assets::GetRandomString(randomSeedLength) : config.seed;
 	CreateTilemap(config.width, config.height);
+	seed = config.seed;
+	if (seed.empty())
+		DrawSeed();
 	InitializeComponent();
 	_random = TolvarenRandom(SeedHash());
+}
+
+void World::DrawSeed() {
+	constexpr int seedLength = 12, mostDraws = 1000; // usually some ten are enough
+	const auto accepts = [this](const WorldGeneration *pass) { return pass->AcceptsSeed(*this); };
+	for (int draw = 0; draw < mostDraws; draw++) {
+		seed = Assets::GetRandomString(seedLength);
+		if (std::ranges::all_of(WorldGenerationContent::All(), accepts))
+			return;
+	}
 }
 
 std::int32_t World::SeedHash() const {

@@ -287,6 +287,7 @@ private:
 	}
 
 	void CreateTilemap(int width, int height);
+	void DrawSeed();            // after CreateTilemap, because seeds are judged by the middle of the map
 	void InitializeComponent(); // after CreateTilemap, because components may need a map
 	WorldComponent &FindComponent(const std::type_info &type) const;
 	[[noreturn]] static void FailTile(std::uint16_t id, int layer);

@@ -4,12 +4,14 @@
 #include "content/worldgen/Terrain.h"
 #include "model/items/Item.h"
 #include "world/WorldGenerationConfig.h"
+#include "world/tiles/CellSquare.h"
 
 #include "tests/Play.h"
 
 #include <doctest/doctest.h>
 
 #include <map>
+#include <set>
 
 using namespace tolvaren;
 
@@ -96,6 +98,20 @@ TEST_CASE("Generation: a world has its share of every region, and a square to wa
 	CHECK(census.objects["snow_berry_bush"] > 0);
 	CHECK(barePlants == 0);
 	CHECK(thingsInLakes == 0);
+}
+
+TEST_CASE("Generation: a world with a random seed begins in mild land") {
+	constexpr std::size_t climatePasses = 4; // up to the snow
+	Play play({.width = 64});
+	for (int round = 0; round < 5; round++) {
+		const World &world = play.Generate(512, "", climatePasses);
+		CAPTURE(world.seed);
+		std::set<std::string> floors;
+		for (const Vector2Int cell : CellSquare({256, 256}, 30))
+			floors.insert(world.GetTileAsset(cell.x, cell.y, 0).idName);
+		floors.erase("water");
+		CHECK((floors == std::set<std::string>{"grass"}));
+	}
 }
 
 TEST_CASE("Generation: a small desert gets more chests, and two of each rare thing") {

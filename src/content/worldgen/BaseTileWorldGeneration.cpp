@@ -4,6 +4,7 @@
 #include "model/Content.h"
 #include "model/TranslationContainer.h"
 #include "model/world/WorldGenerationContent.h"
+#include "world/tiles/CellSquare.h"
 
 #include <future>
 
@@ -51,10 +52,29 @@ std::vector<Vector2Int> FindLakes(const Terrain &terrain) {
 	return cells;
 }
 
+// Returns a function that gives the climate of a cell.
+auto ClimateOf(const Terrain &terrain) {
+	Noise2D cold = terrain.Noise(0, 0.00275f);
+	cold.octaves = 2;
+	cold.gain = 0.2f;
+	cold.weightedStrength = -3.5f;
+	return [cold](int x, int y) {
+		using enum BaseTileWorldGeneration::Climate;
+		const float value = Terrain::Sample(cold, x, y);
+		return value < -0.5f ? desert : value > 0.5f ? snow : forest;
+	};
+}
+
 } // namespace
 
 const BaseTileWorldGeneration &BaseTileWorldGeneration::Get() {
 	return dynamic_cast<const BaseTileWorldGeneration &>(WorldGenerationContent::GetWorldGeneration(baseTilePassId));
+}
+
+bool BaseTileWorldGeneration::AcceptsSeed(World &world) const {
+	const auto climateAt = ClimateOf(Terrain(world));
+	const CellSquare start({world.Width() / 2, world.Height() / 2}, 30);
+	return !start.Any([&](Vector2Int cell) { return climateAt(cell.x, cell.y) != Climate::forest; });
 }
 
 void BaseTileWorldGeneration::OnGenerate(World &world, Reference<std::string> &progress) {
@@ -102,18 +122,11 @@ void BaseTileWorldGeneration::RaiseHills(const Terrain &terrain, Reference<std::
 }
 
 void BaseTileWorldGeneration::LayOutClimate(const Terrain &terrain) {
-	Noise2D cold = terrain.Noise(0, 0.00275f);
-	cold.octaves = 2;
-	cold.gain = 0.2f;
-	cold.weightedStrength = -3.5f;
-
+	const auto climateAt = ClimateOf(terrain);
 	_height = terrain.world.Height();
 	_climate.clear();
 	_climate.reserve(static_cast<std::size_t>(terrain.world.Width()) * static_cast<std::size_t>(_height));
-	terrain.Sweep([&](int x, int y) {
-		const float value = Terrain::Sample(cold, x, y);
-		_climate.push_back(value < -0.5f ? Climate::desert : value > 0.5f ? Climate::snow : Climate::forest);
-	});
+	terrain.Sweep([&](int x, int y) { _climate.push_back(climateAt(x, y)); });
 }
 
 } // namespace tolvaren

@@ -20,6 +20,8 @@ public:
 	// Known from this pass until generation ends. Only for cells within the map: this is not checked.
 	Climate ClimateAt(int x, int y) const { return _climate[static_cast<std::size_t>(x * _height + y)]; }
 
+	// Refuses desert and snow around the middle of the map: players begin there, and would soon die.
+	bool AcceptsSeed(World &world) const override;
 	void OnGenerate(World &world, Reference<std::string> &progress) override;
 	void ExitGenerate(World &, bool, Reference<std::string> &) override { _climate = std::vector<Climate>(); }
 

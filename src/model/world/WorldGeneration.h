@@ -18,6 +18,9 @@ public:
 	virtual void OnGenerate(World &, Reference<std::string> &) {}
 	virtual void PostGenerate(World &, Reference<std::string> &) {}
 	virtual void ExitGenerate(World &, bool /*succeed*/, Reference<std::string> &) {}
+
+	// Not a stage: whether the world's seed, which was drawn at random, will do. If not, another is drawn. Main thread.
+	virtual bool AcceptsSeed(World &) const { return true; }
 };
 
 } // namespace tolvaren
