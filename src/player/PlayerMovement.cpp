@@ -20,6 +20,8 @@
 #include "world/WorldTime.h"
 #include "world/view/WorldSoundPlayer.h"
 
+#include <algorithm>
+
 namespace tolvaren {
 
 namespace {
@@ -187,7 +189,7 @@ Vector2 PlayerMovement::TakeVelocity() {
 	const CompleteStats &stats = _player.GetStats();
 	Vector2 velocity = _knockbackForce + _dashDirection * _dashVelocity;
 	if (const Vector2 way = _player.input.moveNormalDirection; IsSomewhere(way)) {
-		velocity += way * stats.speed;
+		velocity += way * std::max(stats.speed, 0.f); // effects and items may take it below 0
 		_player.survival.OnWalk(_player.world.Time().fixedDeltaTime);
 	}
 	_knockbackForce *= _knockbackForce.Length() > slowestKnockback ? stats.incomingKnockDropoffMultiplier : 0;

@@ -45,6 +45,16 @@ TEST_CASE("player: walks four tiles a second, slides along walls and stands stil
 	CHECK(play.Player().GetPosition().y == doctest::Approx(64 + 2 * 2.828).epsilon(0.002));
 }
 
+TEST_CASE("player: who is slowed below 0 stands still") {
+	Play play;
+	play.Player().survival.SetHungerPoint(0);
+	play.Player().survival.SetThirstPoint(0);
+	play.Wear("rocky_stone").Give("ancient_basher").Press({70, 64}).Steps(3);
+	REQUIRE(play.Player().GetStats().speed < 0);
+	CHECK(Advance(play.Walk({1, 0}), 1) == 0);
+	CHECK_FALSE(play.Player().movement.isMoving);
+}
+
 TEST_CASE("player: a dash takes athletic equipment, a direction and a second of rest") {
 	Play play;
 	const auto dash = [&] {
