@@ -45,7 +45,6 @@ struct Listeners {
 };
 
 AppInfo appInfo;
-AppMode appMode = AppMode::Headless;
 bool isStarted = false;
 bool hasQuit = false;
 bool isInFrame = false;
@@ -120,10 +119,6 @@ const AppInfo &App::Info() {
 	return appInfo;
 }
 
-AppMode App::Mode() {
-	return appMode;
-}
-
 int App::Run(const std::string &scene, AppMode mode) {
 	HeedTerminal();
 	try {
@@ -162,7 +157,6 @@ void App::Start(AppMode mode, const std::string &scene) {
 	quitRequested = hasQuit = isPaused = false;
 	exitCode = 0;
 	pendingTime = 0;
-	appMode = mode;
 	frame::ResetClock();
 	frame::ResetInput();
 	frame::ResetUi();

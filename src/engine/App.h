@@ -31,7 +31,6 @@ enum class AppMode {
 struct App {
 	static void Configure(AppInfo info); // call this first
 	static const AppInfo &Info();
-	static AppMode Mode();
 
 	// Calls Start, runs frames in real time and calls End. Returns the exit code, 1 if Start fails.
 	static int Run(const std::string &scene = {}, AppMode mode = AppMode::Window);

@@ -2,7 +2,6 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/Font.h"
-#include "engine/draw/Material.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Mixer.h"
 #include "engine/system/Files.h"
@@ -11,6 +10,7 @@
 #include <stb/stb_image.h>
 
 #include <cstring>
+#include <fstream>
 #include <map>
 #include <set>
 #include <stdexcept>
@@ -24,7 +24,6 @@ struct ResourceStore {
 	std::map<std::string, std::unique_ptr<AudioClip>> clips;
 	std::map<std::string, std::unique_ptr<Mixer>> mixers;
 	std::map<std::string, std::unique_ptr<Font>> fonts;
-	std::map<std::string, std::unique_ptr<Material>> materials;
 	std::set<std::string> missing;
 };
 
@@ -61,13 +60,6 @@ T *LoadResource(
 	}
 }
 
-template<class T> T *FindMadeInCode(const std::map<std::string, std::unique_ptr<T>> &entries, const std::string &path) {
-	T *known = FindResource(entries, path);
-	if (!known)
-		Resources::ReportMissing(path, "nothing was added under this path");
-	return known;
-}
-
 std::unique_ptr<Texture> ReadPicture(const std::string &path, const std::string &file, Filter filter) {
 	const std::vector<std::uint8_t> bytes = Files::Read(file);
 	int width = 0, height = 0, channels = 0;
@@ -102,16 +94,15 @@ AudioClip *Resources::LoadClip(const std::string &path) {
 }
 
 Mixer *Resources::LoadMixer(const std::string &path) {
-	return FindMadeInCode(Store().mixers, path);
+	Mixer *known = FindResource(Store().mixers, path);
+	if (!known)
+		ReportMissing(path, "nothing was added under this path");
+	return known;
 }
 
 Font *Resources::LoadFont(const std::string &path) {
 	return LoadResource(
 		Store().fonts, path, ".otf", [](const std::string &file) { return std::make_unique<Font>(file); });
-}
-
-Material *Resources::LoadMaterial(const std::string &path) {
-	return FindMadeInCode(Store().materials, path);
 }
 
 std::optional<std::string> Resources::LoadText(const std::string &path) {
@@ -123,10 +114,6 @@ std::optional<std::string> Resources::LoadText(const std::string &path) {
 		Resources::ReportMissing(path, error.what());
 		return std::nullopt;
 	}
-}
-
-void Resources::Add(const std::string &path, std::unique_ptr<Material> material) {
-	Store().materials[path] = std::move(material);
 }
 
 void Resources::Add(const std::string &path, std::unique_ptr<Mixer> mixer) {

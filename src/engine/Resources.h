@@ -11,7 +11,6 @@ namespace engine {
 
 class AudioClip;
 class Font;
-class Material;
 class Mixer;
 
 // Files below resources/ beside the program, and what `Add` puts under a path. Paths have no file ending. All but texts
@@ -22,10 +21,8 @@ struct Resources {
 	static AudioClip *LoadClip(const std::string &path);
 	static Mixer *LoadMixer(const std::string &path);
 	static Font *LoadFont(const std::string &path);
-	static Material *LoadMaterial(const std::string &path);
 	static std::optional<std::string> LoadText(const std::string &path);
 
-	static void Add(const std::string &path, std::unique_ptr<Material> material);
 	static void Add(const std::string &path, std::unique_ptr<Mixer> mixer);
 
 	static std::vector<std::string> MissingPaths(); // all that could not be loaded

@@ -48,8 +48,8 @@ TEST_CASE("resources: what is missing or broken gives none and is remembered") {
 	CHECK(Resources::LoadClip(broken) == nullptr);
 	CHECK(Resources::LoadFont(broken) == nullptr);
 	CHECK(IsMissing(broken));
-	CHECK(Resources::LoadMaterial("Tests/no_material") == nullptr);
-	CHECK(IsMissing("Tests/no_material"));
+	CHECK(Resources::LoadMixer("Tests/no_mixer") == nullptr);
+	CHECK(IsMissing("Tests/no_mixer"));
 	CHECK_FALSE(Resources::LoadText("Tests/no_text"));
 
 	// A sound file with a header but no data is found to be broken only when it is decoded.

@@ -32,7 +32,7 @@ struct ManyWidgets {
 			engine::SceneObject &list = canvas.AddChild("list");
 			list.Add<engine::UiRect>().SetSize({18, 1000});
 			list.Require<engine::UiRect>().SetAnchoredPosition({static_cast<float>(column - columnCount / 2) * 18, 0});
-			list.Add<engine::LineLayout>();
+			list.Add<engine::GridLayout>().columns = 1;
 			for (int i = 0; i < widgetsInColumn; i++) {
 				engine::SceneObject &widget = list.AddChild("widget");
 				rects.push_back(&widget.Add<engine::UiRect>());
@@ -45,7 +45,7 @@ struct ManyWidgets {
 
 	void Change(std::size_t count, int step) {
 		for (std::size_t i = 0; i < count; i++) {
-			rects[i]->SetHeight(static_cast<float>(18 + step % 2));
+			rects[i]->SetHeight(20); // the layout sets it back
 			texts[i]->text = std::to_string(10 + step % 90);
 		}
 	}

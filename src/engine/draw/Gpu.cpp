@@ -553,9 +553,7 @@ void Gpu::SetValues(const GpuProgram &program, const Material &material, Texture
 		} else {
 			Texture *texture = uniform.name == "_MainTex" ? mainTexture : nullptr;
 			GLuint name = 0;
-			if (Texture *const *value = FindNamed(material._textures, uniform.name))
-				texture = *value;
-			else if (const GlobalTexture *global = FindNamed(globalTextures, uniform.name)) {
+			if (const GlobalTexture *global = FindNamed(globalTextures, uniform.name)) {
 				texture = global->texture;
 				if (global->picture && global->picture->context == currentContext)
 					name = global->picture->name;

@@ -4,15 +4,6 @@
 
 namespace engine {
 
-namespace {
-
-template<class T> T GetNamed(const std::map<std::string, T> &values, const std::string &name, T otherwise) {
-	const auto value = values.find(name);
-	return value == values.end() ? otherwise : value->second;
-}
-
-} // namespace
-
 Material::~Material() {
 	Renderer::Forget(*this);
 }
@@ -25,16 +16,9 @@ void Material::SetColor(const std::string &name, Color value) {
 	_colors[name] = value;
 }
 
-void Material::SetTexture(const std::string &name, Texture *value) {
-	_textures[name] = value;
-}
-
 float Material::GetFloat(const std::string &name, float otherwise) const {
-	return GetNamed(_floats, name, otherwise);
-}
-
-Color Material::GetColor(const std::string &name, Color otherwise) const {
-	return GetNamed(_colors, name, otherwise);
+	const auto value = _floats.find(name);
+	return value == _floats.end() ? otherwise : value->second;
 }
 
 std::unique_ptr<Material> Material::Clone() const {

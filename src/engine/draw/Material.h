@@ -23,9 +23,7 @@ public:
 
 	void SetFloat(const std::string &name, float value);
 	void SetColor(const std::string &name, Color value);
-	void SetTexture(const std::string &name, Texture *value);
 	float GetFloat(const std::string &name, float otherwise = 0) const;
-	Color GetColor(const std::string &name, Color otherwise = white) const;
 
 	std::unique_ptr<Material> Clone() const;
 
@@ -35,7 +33,6 @@ private:
 
 	std::map<std::string, float> _floats;
 	std::map<std::string, Color> _colors;
-	std::map<std::string, Texture *> _textures;
 };
 
 } // namespace engine

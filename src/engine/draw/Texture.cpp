@@ -13,25 +13,15 @@ Texture::Texture(std::string path, int width, int height, std::vector<Color32> p
 	if (width < 1 || height < 1 || _pixels.size() != static_cast<std::size_t>(width) * height)
 		throw std::runtime_error("the picture " + this->path + " cannot be " + std::to_string(width) + " x " +
 			std::to_string(height) + " with " + std::to_string(_pixels.size()) + " pixels");
-	FindCutout();
+	// Bilinear filtering adds half transparent pixels at every edge.
+	_cutout = filter == Filter::Point &&
+		std::all_of(_pixels.begin(), _pixels.end(), [](Color32 pixel) { return pixel.a == 0 || pixel.a == 255; });
 }
 
 Texture::Texture(int width, int height) : width(width), height(height), filter(Filter::Bilinear) {}
 
 Texture::~Texture() {
 	Gpu::Forget(*this);
-}
-
-void Texture::SetPixels(const Color32 *pixels) {
-	_pixels.assign(pixels, pixels + static_cast<std::size_t>(width) * height);
-	_changed = true;
-	FindCutout();
-}
-
-void Texture::FindCutout() {
-	// Bilinear filtering adds half transparent pixels at every edge.
-	_cutout = filter == Filter::Point &&
-		std::all_of(_pixels.begin(), _pixels.end(), [](Color32 pixel) { return pixel.a == 0 || pixel.a == 255; });
 }
 
 RenderTexture::RenderTexture(int width, int height, int samples) : Texture(width, height), samples(samples) {

@@ -27,7 +27,6 @@ public:
 	Filter filter;
 
 	// width x height colours, rows from the top.
-	void SetPixels(const Color32 *pixels);
 	const std::vector<Color32> &Pixels() const { return _pixels; }
 	// Whether nothing needs blending: the filter is Point, and no pixel is half transparent.
 	bool IsCutout() const { return _cutout; }
@@ -36,7 +35,6 @@ protected:
 	friend class Gpu;
 
 	Texture(int width, int height);
-	void FindCutout();
 
 	std::vector<Color32> _pixels;
 	bool _cutout = false;

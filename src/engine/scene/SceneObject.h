@@ -85,12 +85,6 @@ public:
 			return *match;
 		FailMissing(typeid(T));
 	}
-	template<class T> T *GetLast() const {
-		for (auto component = _components.rbegin(); component != _components.rend(); ++component)
-			if (T *match = dynamic_cast<T *>(component->get()))
-				return match;
-		return nullptr;
-	}
 	// Begins with this object.
 	template<class T> T *GetInParents() const {
 		for (const SceneObject *object = this; object; object = object->_parent)

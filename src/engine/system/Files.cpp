@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <fstream>
 #include <span>
 #include <stdexcept>
 
@@ -164,14 +165,6 @@ std::vector<std::string> Files::List(const std::string &folder, const std::strin
 		FailFile("list", folder, error.message());
 	std::sort(paths.begin(), paths.end());
 	return paths;
-}
-
-std::fstream Files::OpenReadWrite(const std::string &path) {
-	std::ofstream(path, std::ios::binary | std::ios::app); // creates a missing file
-	std::fstream file(path, std::ios::binary | std::ios::in | std::ios::out);
-	if (!file)
-		FailFile("open", path, std::strerror(errno));
-	return file;
 }
 
 } // namespace engine

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <fstream>
 #include <string>
 #include <vector>
 
@@ -31,9 +30,6 @@ struct Files {
 	// The sorted paths of the files whose names fit a pattern such as "*.world"; none for a missing folder. Files that
 	// cannot be examined, such as broken links, are among them, and fail when they are read.
 	static std::vector<std::string> List(const std::string &folder, const std::string &pattern);
-
-	// Makes a missing file; an existing one keeps its content.
-	static std::fstream OpenReadWrite(const std::string &path);
 };
 
 } // namespace engine

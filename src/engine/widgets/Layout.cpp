@@ -17,14 +17,6 @@ std::vector<UiArranger *> &AllArrangers() {
 	return *all;
 }
 
-template<class Call> void ForVisibleChildren(const SceneObject &object, Call &&call) {
-	for (int i = 0; i < object.ChildCount(); i++) {
-		const SceneObject &child = object.Child(i);
-		if (UiRect *rect = UiRect::Of(child); rect && child.ActiveSelf())
-			call(*rect);
-	}
-}
-
 } // namespace
 
 UiArranger::UiArranger(Component &self) : _self(self) {
@@ -49,29 +41,17 @@ void GridLayout::Arrange() {
 	if (!rect || _seen == Seen{rect->ChildrenChanges(), cell, spacing, columns})
 		return;
 	int index = 0;
-	ForVisibleChildren(Object(), [&](UiRect &child) {
+	for (int i = 0; i < Object().ChildCount(); i++) {
+		UiRect *child = UiRect::Of(Object().Child(i));
+		if (!child || !child->Object().ActiveSelf())
+			continue;
 		const int row = index / std::max(columns, 1), column = index % std::max(columns, 1);
 		index++;
-		child.SetSize(cell);
-		child.HangFromLeft(static_cast<float>(column) * (cell.x + spacing.x));
-		child.HangFromTop(static_cast<float>(row) * (cell.y + spacing.y));
-	});
+		child->SetSize(cell);
+		child->HangFromLeft(static_cast<float>(column) * (cell.x + spacing.x));
+		child->HangFromTop(static_cast<float>(row) * (cell.y + spacing.y));
+	}
 	_seen = {rect->ChildrenChanges(), cell, spacing, columns};
-}
-
-void LineLayout::Arrange() {
-	const UiRect *rect = UiRect::Of(Object());
-	if (!rect || _seen == Seen{rect->ChildrenChanges(), vertical, spacing})
-		return;
-	float distance = 0;
-	ForVisibleChildren(Object(), [&](UiRect &child) {
-		if (vertical)
-			child.HangFromTop(distance);
-		else
-			child.HangFromLeft(distance);
-		distance += (vertical ? child.Height() : child.Width()) + spacing;
-	});
-	_seen = {rect->ChildrenChanges(), vertical, spacing};
 }
 
 } // namespace engine

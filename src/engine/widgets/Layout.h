@@ -57,26 +57,4 @@ private:
 	Seen _seen{};
 };
 
-// Arranges the visible children in a column from the top, or a row from the left. On the other axis they stay where
-// they are.
-class LineLayout : public Component, public UiArranger {
-public:
-	LineLayout() : UiArranger(static_cast<Component &>(*this)) {}
-
-	bool vertical = true;
-	float spacing = 1;
-
-protected:
-	void Arrange() override;
-
-private:
-	struct Seen {
-		std::uint32_t changes;
-		bool vertical;
-		float spacing;
-		bool operator==(const Seen &) const = default;
-	};
-	Seen _seen{};
-};
-
 } // namespace engine

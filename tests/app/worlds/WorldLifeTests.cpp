@@ -19,6 +19,7 @@
 
 #include <csignal>
 #include <doctest/doctest.h>
+#include <fstream>
 #include <sys/resource.h>
 
 using namespace tolvaren;

@@ -140,12 +140,6 @@ TEST_CASE("Drawing: a picture stands upright and its places are those of the wor
 
 	CHECK(stage.camera->ScreenToWorld({40, 20}) == Vector2{12, 6});
 	CHECK(stage.camera->WorldToScreen({8, 4}) == Vector2{0, 0});
-
-	const Color32 pixels[] = {blue, blue, blue, blue};
-	texture.SetPixels(pixels);
-	Renderer::DrawMesh(*stage.meshes.back(), material, 0, *stage.camera);
-	App::StepFrame(0.01f);
-	CHECK(stage.PixelAt({11.25f, 4.75f}) == blue);
 }
 
 TEST_CASE("Drawing: a camera on demand renders what it got, once, and shaders read its picture") {
@@ -300,6 +294,17 @@ TEST_CASE("Drawing: world texts are centred, and a line is one unit high") {
 	text.Object().SetActive(false);
 	App::StepFrame(0.01f);
 	CHECK(Renderer::Submitted().empty());
+}
+
+TEST_CASE("Drawing: a letter that joins a texture already in use is seen") {
+	Stage stage;
+	TextMesh &text = Scenes::Instantiate({"", [](SceneObject &root) { root.Add<TextMesh>(); }}).Require<TextMesh>();
+	text.font = Resources::LoadFont("Fonts/f_interface");
+	for (const char *letter : {"\u2580", "\u2588"}) { // the upper half of a block, then all of it
+		text.text = letter;
+		App::StepFrame(0.01f);
+	}
+	CHECK(stage.PixelAt({0, -0.25f}) == Color32(white));
 }
 
 TEST_CASE("Drawing: a broken shader is named once and draws nothing") {

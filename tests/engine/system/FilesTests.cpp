@@ -36,8 +36,6 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	Files::Delete(path + ".new-writes");
 	Files::Replace(path, {5, 6});
 
-	Files::OpenReadWrite(path).put(7);
-	CHECK(Files::Read(path) == std::vector<std::uint8_t>{7, 6});
 	Files::Delete(path);
 	Files::Delete(path);
 	CHECK(!Files::Exists(path));

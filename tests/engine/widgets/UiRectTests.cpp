@@ -82,16 +82,10 @@ TEST_CASE("interface: layouts follow their visible children") {
 	ui.Frames(1);
 	CheckNear(slots[3]->LocalPosition(), {-72 + 9, 36 - 9});
 
-	UiRect &list = ui.Rect("list", {100, 100});
-	list.Object().Add<LineLayout>();
-	UiRect &answer = ui.Rect("answer", {80, 16}, &list.Object());
-	UiRect &next = ui.Rect("next", {80, 16}, &list.Object());
+	slots[2]->SetHeight(30);
 	ui.Frames(1);
-	CheckNear(next.LocalPosition(), {0, 50 - 17 - 8});
-	answer.SetHeight(30);
+	CHECK(slots[2]->Height() == 18);
+	Scenes::Destroy(slots[3]->Object());
 	ui.Frames(1);
-	CheckNear(next.LocalPosition(), {0, 50 - 31 - 8});
-	Scenes::Destroy(answer.Object());
-	ui.Frames(1);
-	CheckNear(next.LocalPosition(), {0, 50 - 8});
+	CheckNear(slots[1]->LocalPosition(), {-72 + 9, 36 - 9});
 }

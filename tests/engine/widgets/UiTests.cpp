@@ -156,10 +156,10 @@ TEST_CASE("pointer: groups switch widgets off, fade them and let presses through
 
 	Texture texture = Checks(4, 4);
 	button.Object().Get<Image>()->texture = &texture;
-	panel.Object().Add<CanvasGroup>(); // of several groups on an object the last one counts
+	CanvasGroup &last = panel.Object().Add<CanvasGroup>(); // of several groups on an object the last one counts
 	CanvasGroup &outer = ui.canvas.Add<CanvasGroup>();
 	outer.alpha = 0.5f;
-	panel.Object().GetLast<CanvasGroup>()->alpha = 0.5f;
+	last.alpha = 0.5f;
 	REQUIRE(BuildUiPicture().vertices.size() == 4);
 	CHECK(BuildUiPicture().vertices[0].color.a == 64);
 	outer.alpha = 0;
