@@ -138,9 +138,6 @@ std::string Format(std::string_view format, std::span<const FormatArgument> argu
 bool TryParse(std::string_view text, float &value) {
 	return ParseWhole(text, value);
 }
-bool TryParse(std::string_view text, double &value) {
-	return ParseWhole(text, value);
-}
 bool TryParse(std::string_view text, std::int16_t &value) {
 	return ParseWhole(text, value);
 }
@@ -148,12 +145,6 @@ bool TryParse(std::string_view text, std::uint16_t &value) {
 	return ParseWhole(text, value);
 }
 bool TryParse(std::string_view text, std::int32_t &value) {
-	return ParseWhole(text, value);
-}
-bool TryParse(std::string_view text, std::uint32_t &value) {
-	return ParseWhole(text, value);
-}
-bool TryParse(std::string_view text, std::int64_t &value) {
 	return ParseWhole(text, value);
 }
 

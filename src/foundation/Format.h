@@ -57,11 +57,8 @@ requires(std::convertible_to<const Args &, FormatArgument> &&...) std::string
 // Reads a number from the whole text, with a decimal point whatever the country. On failure the
 // value stays as it was.
 bool TryParse(std::string_view text, float &value);
-bool TryParse(std::string_view text, double &value);
 bool TryParse(std::string_view text, std::int16_t &value);
 bool TryParse(std::string_view text, std::uint16_t &value);
 bool TryParse(std::string_view text, std::int32_t &value);
-bool TryParse(std::string_view text, std::uint32_t &value);
-bool TryParse(std::string_view text, std::int64_t &value);
 
 } // namespace tolvaren

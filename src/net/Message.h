@@ -48,7 +48,6 @@ public:
 	ExecuteMessageType ExecuteType() const { return static_cast<ExecuteMessageType>(buffer[0] & 1); }
 	MessageAuthorityType AuthorityType() const { return static_cast<MessageAuthorityType>(buffer[0] >> 1 & 1); }
 	std::uint16_t FunctionId() const { return static_cast<std::uint16_t>(buffer[1] | buffer[2] << 8); }
-	PacketFlag GetPacketFlag() const { return _packetFlag; }
 	std::uint8_t ChannelId() const { return _packetFlag == PacketFlag::Reliable ? 0 : 1; }
 
 	// Header and body, up to the position.

@@ -100,13 +100,12 @@ engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &na
 	return panel.Object();
 }
 
-engine::ScrollView &AddScrollView(
-	engine::SceneObject &parent, const std::string &name, const Place &place, Vector2 contentSide) {
+engine::ScrollView &AddScrollView(engine::SceneObject &parent, const std::string &name, const Place &place) {
 	engine::SceneObject &object = AddGroup(parent, name, place);
 	TakeHits(object);
 	engine::ScrollView &view = object.Add<engine::ScrollView>();
 	const engine::UiRect &rect = object.Require<engine::UiRect>();
-	view.content = &AddRect(object, "content", {{rect.Width(), rect.Height()}, {}, contentSide});
+	view.content = &AddRect(object, "content", {{rect.Width(), rect.Height()}, {}, atTop});
 	return view;
 }
 

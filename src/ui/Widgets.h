@@ -35,7 +35,7 @@ class TextRendererUI;
 // settings:
 //     engine::SceneObject &page = AddPanel(root, "settings", {{170, 150}});
 //     AddText(page, "title", "tolvaren:ui.settings.title", {{150, 8}, {0, -8}, atTop});
-//     AddButton(page, "back", "tolvaren:ui.menu.back", {{70, 18}, {0, 8}, atBottom})
+//     AddButton(page, "back", "tolvaren:ui.game_menu.back", {{70, 18}, {0, 8}, atBottom})
 //         .onPointerClickAction.Add([](ButtonUI &, engine::PointerData &) { ... });
 // Add widgets in the builders of scenes and templates: only there does OnCreate wait until a widget has its parts. A
 // running scene makes new widgets from a template, or with Scenes::Instantiate({"", builder}, parent).
@@ -83,9 +83,8 @@ ScreenPivotListenerUI &AddCorners(engine::SceneObject &area);
 Vector2 WindowSize();
 engine::SceneObject &AddGroup(engine::SceneObject &parent, const std::string &name, const Place &place);
 engine::SceneObject &AddPanel(engine::SceneObject &parent, const std::string &name, const Place &place);
-// The content is attached to `contentSide` and starts with the size of the view.
-engine::ScrollView &AddScrollView(
-	engine::SceneObject &parent, const std::string &name, const Place &place, Vector2 contentSide = atTop);
+// The content hangs from the view's upper edge and starts with the size of the view.
+engine::ScrollView &AddScrollView(engine::SceneObject &parent, const std::string &name, const Place &place);
 // Adds a thin bar to the right of the view, hidden while all of the content fits.
 void AddScrollBar(engine::ScrollView &view);
 

@@ -154,7 +154,6 @@ protected:
 	}
 
 	Item &ItemAt(std::int32_t slot) { return _slots[slot].item; }
-	const Item &ItemAt(std::int32_t slot) const { return _slots[slot].item; }
 
 private:
 	static std::int32_t HashCode(KeyArgument<Key> key) { return static_cast<std::int32_t>(HashOf(key) & 0x7FFFFFFF); }

@@ -17,12 +17,6 @@ public:
 		_isAnyWaiting = true;
 	}
 
-	void Clear() {
-		const std::lock_guard guard(_lock);
-		_waiting.clear();
-		_isAnyWaiting = false;
-	}
-
 	// Passes all waiting values to the function, in the order of adding. Values added meanwhile wait for the
 	// next call. An exception drops the rest.
 	template<class Take> void TakeAll(Take &&take) {

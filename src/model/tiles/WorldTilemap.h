@@ -48,7 +48,6 @@ public:
 	}
 
 	int Width() const { return _width; }
-	int Height() const { return _height; }
 
 private:
 	// The cells lie column by column, as in saved worlds.

@@ -32,11 +32,6 @@ TEST_CASE("hand-over queue: what is added while the rest is taken waits for the 
 	queue.Add('e');
 	queue.TakeAll(take);
 	CHECK(taken == "abc!e");
-
-	queue.Add('f');
-	queue.Clear();
-	queue.TakeAll(take);
-	CHECK(taken == "abc!e");
 }
 
 TEST_CASE("hand-over queue: nothing that other threads add is lost or out of order") {

@@ -44,11 +44,6 @@ int ShapeArguments::Int() {
 	return ToInt(_place, Next("a number"));
 }
 
-int ShapeArguments::Int(int otherwise) {
-	const std::string *word = TryNext();
-	return word ? ToInt(_place, *word) : otherwise;
-}
-
 double ShapeArguments::Number(double otherwise) {
 	const std::string *word = TryNext();
 	return word ? ToNumber(_place, *word) : otherwise;

@@ -15,7 +15,6 @@ public:
 	// Size accepts only 1 to 1024.
 	int Size();
 	int Int();
-	int Int(int otherwise);
 	double Number(double otherwise);
 	// Reads `RAMP.TONE`, `white` or `black`
 	Color Paint();
