@@ -29,15 +29,16 @@ DialogPanel::DialogPanel(engine::SceneObject &window, EntityUserInterfaceWorldCo
 	const Place place{{speechWidth, speechHeight}, {0, HudFrame::margin + answersHeight + 2}, atBottom};
 	_speech =
 		&AddScrollView(AddImage(_panel, "speech", board, place).Object(), "go_entity_interact_mask_ui", {{-8, -6}});
-	_text = &AddText(_speech->content->Object(), "go_entity_interact_content_text_ui", "", {});
-	_text->alignX = -1;
+	// The outline and, in some windows, the letters reach beyond the text's rectangle. The view would cut them off.
+	_text = &AddText(_speech->content->Object(), "go_entity_interact_content_text_ui", "", {{-7, 0}, {1, 0}, atLeft});
 }
 
 void DialogPanel::Show(const EntityInteractDialog &dialog) {
 	_panel.SetActive(true);
 	_text->text = dialog.content.GetTranslation();
 	engine::UiRect &content = *_speech->content;
-	content.SetHeight(std::max(_text->PreferredHeight(content.Width()), _speech->Viewport()->Height()));
+	const float textWidth = _text->Object().Require<engine::UiRect>().Width();
+	content.SetHeight(std::max(_text->PreferredHeight(textWidth), _speech->Viewport()->Height()));
 	content.SetAnchoredPosition({});
 
 	_answers.Resize(dialog.interacts.size());

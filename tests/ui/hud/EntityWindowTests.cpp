@@ -1,4 +1,6 @@
 #include "components/EntityUserInterfaceWorldComponent.h"
+#include "engine/system/Screen.h"
+#include "engine/widgets/Ui.h"
 #include "model/TranslationContainer.h"
 #include "player/PlayerCharacter.h"
 #include "player/inventory/PlayerInventory.h"
@@ -10,6 +12,9 @@
 #include "tests/ui/hud/Hands.h"
 
 #include <doctest/doctest.h>
+
+#include <algorithm>
+#include <span>
 
 using namespace tolvaren;
 
@@ -115,17 +120,33 @@ TEST_CASE("entity window: a guest's requests go to the elf that it shows") {
 	}
 }
 
-TEST_CASE("entity window: every saying is read without scrolling") {
+TEST_CASE("entity window: every saying is read whole and without scrolling, in any window") {
 	Shopper play;
-	const auto elf = play.Merchant({65, 64}, 0);
-	elf->ServerOnInteract(play.Player());
+	play.Merchant({65, 64}, 0)->ServerOnInteract(play.Player());
 	auto &text = play.Find<TextRendererUI>("go_entity_interact_content_text_ui");
-	const Vector2 room = play.Find<engine::UiRect>("go_entity_interact_mask_ui").Size();
-	for (const std::string job : {"florist", "miner", "hunter"})
-		for (const std::string tier : {"default", "desert_rogue", "didedodez"})
-			for (int index = 0; index < 18; index++) {
-				text.text = TranslationContainer::GetTranslation(
-					"tolvaren:elfDialog.wisdom_" + job + "_" + tier + "_" + std::to_string(index));
-				CHECK_MESSAGE(text.PreferredHeight(room.x) <= room.y, text.text);
-			}
+	const float width = text.Object().Require<engine::UiRect>().Width();
+	const float room = play.Find<engine::UiRect>("go_entity_interact_mask_ui").Height();
+	// Whether a scroll view cuts off more at its sides than the empty pixel around a letter.
+	const auto isCut = [] {
+		const engine::UiPicture &picture = engine::BuildUiPicture();
+		return std::ranges::any_of(picture.runs, [&](const engine::UiRun &run) {
+			const int left = run.clip[0], right = left + run.clip[2];
+			const auto corners = std::span(picture.vertices).subspan(run.firstQuad * 4, run.quadCount * 4);
+			return right >= left && std::ranges::any_of(corners, [&](const engine::UiVertex &corner) {
+				return corner.position.x < left - 1 || corner.position.x > right + 1;
+			});
+		});
+	};
+	for (const int height : {600, 720, 900, 1080, 1200}) {
+		engine::Screen::SetSize(height * 16 / 9, height);
+		play.Steps();
+		for (const std::string job : {"florist", "miner", "hunter"})
+			for (const std::string tier : {"default", "desert_rogue", "didedodez"})
+				for (int index = 0; index < 18; index++) {
+					text.text = TranslationContainer::GetTranslation(
+						"tolvaren:elfDialog.wisdom_" + job + "_" + tier + "_" + std::to_string(index));
+					CHECK_MESSAGE(text.PreferredHeight(width) <= room, text.text);
+					CHECK_MESSAGE(!isCut(), height, ": ", text.text);
+				}
+	}
 }
