@@ -39,14 +39,18 @@ bool ReadColor(std::string_view name, Color &color) {
 	return true;
 }
 
-// Chinese and Japanese may break between any two letters, except before a closing mark.
 bool IsWithoutSpaces(char32_t c) {
 	return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xff61) || c >= 0x20000;
 }
 
 bool IsClosingMark(char32_t c) {
-	constexpr std::u32string_view marks = U"、。，．！？：；」』）】》〉…ー！，．：；？）";
+	constexpr std::u32string_view marks = U"、。，．！？：；」』）】》〉…ー";
 	return marks.find(c) != marks.npos;
+}
+
+// Chinese and Japanese may break between any two letters, except before a closing mark.
+bool MayBreakBetween(char32_t before, char32_t after) {
+	return (before == '-' || IsWithoutSpaces(before) || IsWithoutSpaces(after)) && !IsClosingMark(after);
 }
 
 } // namespace
@@ -67,20 +71,22 @@ void TextLayout::Break(float width, bool marks) {
 	_letters.clear();
 	_lineWidths.clear();
 	std::vector<Color> colors;
-	float x = 0, seen = 0;                  // where the next letter begins, and where the last visible one ends
-	float breakSeen = 0, breakX = 0;        // `seen` and `x` at the last place where the line may break
-	std::size_t lineStart = 0, breakAt = 0; // indices of letters
-	bool breaksBehind = false;              // the line may break behind the last letter
+	float x = 0;               // where the next letter begins
+	std::size_t lineStart = 0; // index of the line's first letter
+	std::size_t breakAt = 0;   // index of the last letter that may begin the next line; lineStart: none
 
-	const auto endLine = [&] {
-		_lineWidths.push_back(seen);
-		x = seen = 0;
-		lineStart = breakAt = _letters.size();
-	};
-	const auto allowBreak = [&] {
-		breakAt = _letters.size();
-		breakSeen = seen;
-		breakX = x;
+	const auto advanceOf = [&](char32_t character) { return _font ? _font->Advance(character) : Font::lineHeight / 2; };
+	// The letters from `next` on move to the next line.
+	const auto endLine = [&](std::size_t next) {
+		const Letter *last = next > lineStart ? &_letters[next - 1] : nullptr;
+		_lineWidths.push_back(last ? last->x + advanceOf(last->character) : 0);
+		const float from = next < _letters.size() ? _letters[next].x : x;
+		for (std::size_t i = next; i < _letters.size(); i++) {
+			_letters[i].x -= from;
+			_letters[i].line = LineCount();
+		}
+		x -= from;
+		lineStart = breakAt = next;
 	};
 
 	for (std::size_t position = 0; position < _text.size();) {
@@ -88,43 +94,23 @@ void TextLayout::Break(float width, bool marks) {
 			continue;
 		const char32_t character = utf8::Next(_text, position);
 		if (character == '\n') {
-			endLine();
-			continue;
-		}
-		if (character < ' ' && character != '\t')
-			continue;
-		const float advance = _font ? _font->Advance(character) : Font::lineHeight / 2;
-		// Spaces never wrap to the next line, but may exceed the width.
-		if (character == ' ' || character == '\t' || character == 0x3000) {
+			endLine(_letters.size());
+		} else if (character == ' ' || character == '\t' || character == 0x3000) {
+			// Spaces never wrap to the next line, but may exceed the width.
+			x += advanceOf(character);
+			breakAt = _letters.size();
+		} else if (character > ' ') {
+			const float advance = advanceOf(character);
+			if (_letters.size() > lineStart && MayBreakBetween(_letters.back().character, character))
+				breakAt = _letters.size();
+			// A word longer than a line breaks anywhere.
+			if (_letters.size() > lineStart && x + advance > width)
+				endLine(breakAt > lineStart ? breakAt : _letters.size());
+			_letters.push_back({character, LineCount(), x, !colors.empty(), colors.empty() ? white : colors.back()});
 			x += advance;
-			allowBreak();
-			breaksBehind = false;
-			continue;
 		}
-		if ((breaksBehind || IsWithoutSpaces(character)) && !IsClosingMark(character) && _letters.size() > lineStart)
-			allowBreak();
-		if (x + advance > width && _letters.size() > lineStart) {
-			if (breakAt > lineStart) {
-				// The letters behind the break move to the next line.
-				const std::size_t moved = breakAt;
-				const float from = breakX, end = x;
-				seen = breakSeen;
-				endLine();
-				lineStart = breakAt = moved;
-				for (std::size_t i = moved; i < _letters.size(); i++) {
-					_letters[i].x -= from;
-					_letters[i].line = LineCount();
-				}
-				x = seen = end - from;
-			} else
-				endLine(); // a word longer than a line breaks anywhere
-		}
-		_letters.push_back({character, LineCount(), x, !colors.empty(), colors.empty() ? white : colors.back()});
-		x += advance;
-		seen = x;
-		breaksBehind = character == '-' || IsWithoutSpaces(character);
 	}
-	endLine();
+	endLine(_letters.size());
 }
 
 bool TextLayout::ReadMark(std::string_view text, std::size_t &position, std::vector<Color> &colors) {
