@@ -82,7 +82,6 @@ void RunFixedStep() {
 		frame::StepPhysics(Clock::fixedStep);
 	else
 		frame::SyncPausedPhysics();
-	frame::ResumeFixedRoutines();
 }
 
 // One heap for all threads, so that the first save of a world can use what a loading thread has freed, and need not
@@ -207,7 +206,7 @@ void App::StepFrame(float dt) {
 	Guard(frame::LayoutUi);
 	Guard(frame::Render);
 	Guard([] { frame::UpdateSound(Clock::UnscaledDelta()); });
-	frame::ResumeFrameRoutines();
+	frame::ResumeRoutines();
 	frame::ReleaseDestroyed();
 	if (quitRequested)
 		TakeQuit();

@@ -37,7 +37,7 @@ void FrameComponents();              // Scenes.cpp: OnFrame of all that is visib
 void LayoutUi();                     // Ui.cpp: layouts and widgets arrange their parts
 void Render();                       // Renderer.cpp: cameras, then the interface; shows the picture
 void UpdateSound(float dt);          // Mixer.cpp: voices follow their sources, even without a sound card
-void ResumeFrameRoutines();          // Routine.cpp
+void ResumeRoutines();               // Routine.cpp
 void ReleaseDestroyed();             // Scenes.cpp
 
 // A fixed step, in this order. After AdvanceFixedClock, InterpolateBodies(1) puts objects where their bodies are.
@@ -45,7 +45,6 @@ void AdvanceFixedClock();   // Clock.cpp
 void FixedStepComponents(); // Scenes.cpp: OnFixedStep of all that is visible
 void StepPhysics(float dt); // PhysicsWorld.cpp: one step of all bodies, then their contacts
 void SyncPausedPhysics();   // PhysicsWorld.cpp: instead of StepPhysics at time scale 0
-void ResumeFixedRoutines(); // Routine.cpp
 
 void EndRoutines(SceneObject &owner); // Routine.cpp: for an owner that was hidden or destroyed
 

@@ -41,7 +41,7 @@ void Act(SceneObject &self);
 
 Routine ActLater(Handle<SceneObject> object) {
 	for (int i = Roll(4); i > 0; i--) {
-		co_await Wait{static_cast<Wait::Kind>(Roll(3)), 0.03f};
+		co_await EndOfFrame();
 		if (object)
 			Act(*object);
 	}

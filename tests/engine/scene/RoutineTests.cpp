@@ -6,27 +6,16 @@ using namespace engine;
 
 namespace {
 
-Routine Count(int *count, Wait wait) {
+Routine Count(int *count) {
 	for (;;) {
 		++*count;
-		co_await wait;
+		co_await EndOfFrame();
 	}
 }
 
 Routine Fail() {
 	co_await EndOfFrame();
 	throw std::runtime_error("broken routine");
-}
-
-Routine CatchInner(std::string *text) {
-	Routine inner = Fail();
-	try {
-		co_await inner;
-	} catch (const std::exception &error) {
-		*text = error.what();
-	}
-	co_await EndOfFrame();
-	*text += ", mended";
 }
 
 Routine StopItself(RoutineHandle *self, int *count) {
@@ -37,49 +26,68 @@ Routine StopItself(RoutineHandle *self, int *count) {
 	++*count;
 }
 
+// Replaces a routine after its first wait, and again when it is destroyed.
+Routine Replace(RoutineHandle *other, SceneObject *owner, int *count) {
+	const auto replace = [=](void *) {
+		StopRoutine(*other);
+		*other = StartRoutine(*owner, Count(count));
+	};
+	const std::shared_ptr<void> atEnd(nullptr, replace);
+	co_await EndOfFrame();
+	replace(nullptr);
+	co_await EndOfFrame();
+}
+
 } // namespace
 
-TEST_CASE("routine: each wait resumes at its place in the frame") {
+TEST_CASE("routine: begins at once and goes on at the end of each frame") {
 	Headless engine;
-	SceneObject &owner = engine.Object();
-	int frames = 0, steps = 0, seconds = 0;
-	StartRoutine(owner, Count(&frames, EndOfFrame()));
-	StartRoutine(owner, Count(&steps, NextFixedStep()));
-	StartRoutine(owner, Count(&seconds, RealSeconds(0.1f)));
-	CHECK(frames == 1);
+	int count = 0;
+	StartRoutine(engine.Object(), Count(&count));
+	CHECK(count == 1);
 	engine.Frames(10, 0.04f);
-	CHECK(frames == 11);
-	CHECK(steps == 21);  // at the start, and after each of 20 steps of 0.02 s
-	CHECK(seconds == 4); // at the start, and after 3, 6 and 9 frames of 0.04 s
+	CHECK(count == 11);
 }
 
 TEST_CASE("routine: ends for good when its owner is hidden") {
 	Headless engine;
 	SceneObject &parent = engine.Object();
 	int count = 0;
-	const RoutineHandle routine = StartRoutine(parent.AddChild("owner"), Count(&count, EndOfFrame()));
-	CHECK(routine);
+	const RoutineHandle routine = StartRoutine(parent.AddChild("owner"), Count(&count));
+	CHECK(!routine.expired());
 	parent.SetActive(false);
-	CHECK(!routine);
+	CHECK(routine.expired());
 	parent.SetActive(true);
 	engine.Frames(1);
 	CHECK(count == 1);
 	parent.SetActive(false);
-	CHECK(!StartRoutine(parent, Count(&count, EndOfFrame())));
+	CHECK(StartRoutine(parent, Count(&count)).expired());
 	CHECK(count == 1);
 }
 
-TEST_CASE("routine: may stop itself, wait for another one and fail alone") {
+TEST_CASE("routine: may stop itself and fail alone") {
 	Headless engine;
 	SceneObject &owner = engine.Object();
 	int count = 0;
-	std::string text;
 	RoutineHandle self = StartRoutine(owner, StopItself(&self, &count));
-	StartRoutine(owner, CatchInner(&text));
 	const RoutineHandle failing = StartRoutine(owner, Fail());
 	engine.Frames(3);
 	CHECK(count == 1);
-	CHECK(text == "broken routine, mended");
-	CHECK(!failing);
+	CHECK(failing.expired());
 	CHECK(engine.TakeErrors() == std::vector<std::string>{"broken routine"});
+}
+
+TEST_CASE("routine: may stop and start others, even while it is destroyed") {
+	Headless engine;
+	SceneObject &first = engine.Object(), &owner = engine.Object();
+	int count = 0;
+	RoutineHandle other;
+	StartRoutine(first, Replace(&other, &owner, &count));
+	other = StartRoutine(owner, Count(&count));
+	engine.Frames(1); // the old one is stopped before its turn, and the new one waits for the next frame
+	CHECK(count == 2);
+	first.SetActive(false);
+	CHECK(count == 3);
+	engine.Frames(1);
+	CHECK(count == 4);
 }
