@@ -27,9 +27,8 @@ namespace engine {
 
 namespace {
 
-// On these layers, walkers collide with walls but not with each other.
-constexpr int walkerLayer = 9;
-constexpr int wallLayer = 10;
+constexpr int walkerLayer = 1;
+constexpr int wallLayer = 2;
 // The grass within the walls.
 constexpr int left = -11, right = 11, bottom = -3, top = 5;
 constexpr float frontHeight = 6 / 16.f; // of the visible front of the upper wall
@@ -253,6 +252,7 @@ void BuildInterface(SceneObject &canvas, TextMesh &speech) {
 } // namespace
 
 void BuildDemo(SceneObject &root) {
+	Physics::LetCollide(walkerLayer, wallLayer); // walkers pass through each other
 	SceneObject &camera = root.AddChild("camera");
 	camera.SetPosition({0, 0, -10});
 	camera.Add<Camera>();

@@ -1,5 +1,6 @@
 #include "physics/ActorBody.h"
 
+#include "engine/physics/Physics.h"
 #include "foundation/Layer.h"
 #include "foundation/SceneTemplate.h"
 #include "foundation/Utility.h"
@@ -13,9 +14,13 @@ struct BodySettings {
 	Vector2 size = Utility::humanoidColliderSize;
 	float drag = 0;
 	bool turns = false;
+	bool hitsWalls = false; // tiles and the world's border; bodies pass through each other
 };
 
 template<class T> SceneTemplate BodyTemplate(const char *path, BodySettings settings) {
+	if (settings.hitsWalls)
+		for (const int wall : {Layer::tileLayer, Layer::worldBorderLayer})
+			engine::Physics::LetCollide(settings.layer, wall);
 	return {path, [=](engine::SceneObject &root) {
 				root.SetLayer(settings.layer);
 				T &body = root.Add<T>();
@@ -34,8 +39,8 @@ constexpr Vector2 pickupSize{0.25f, 0.25f};
 constexpr float pickupGlideSpeed = 10;
 
 const SceneTemplate bodyTemplates[] = {
-	BodyTemplate<EntityBody>("EntityBody", {.layer = Layer::entityLayer, .turns = true}),
-	BodyTemplate<PlayerBody>("PlayerBody", {Layer::playerLayer}),
+	BodyTemplate<EntityBody>("EntityBody", {.layer = Layer::entityLayer, .turns = true, .hitsWalls = true}),
+	BodyTemplate<PlayerBody>("PlayerBody", {.layer = Layer::playerLayer, .hitsWalls = true}),
 	BodyTemplate<PickupBody>("ItemBody", {Layer::itemLayer, pickupSize, pickupDrag}),
 	BodyTemplate<PickupBody>("ExperienceBody", {Layer::experienceLayer, pickupSize, pickupDrag}),
 };

@@ -117,9 +117,9 @@ void BuildAny(SceneObject &object) {
 	object.Add<Unruly>();
 	const int kind = Roll(6);
 	if (kind < 2) {
-		object.SetLayer(9 + Roll(2));
+		object.SetLayer(1 + Roll(2));
 		object.Add<BoxCollider>().SetSize({0.5f, 0.1f * static_cast<float>(Roll(20))});
-		if (object.Layer() == 9)
+		if (object.Layer() == 1)
 			object.Add<Body>().SetVelocity({static_cast<float>(Roll(90) - 45), 9});
 	} else {
 		object.Add<UiRect>().Stretch(-5);
@@ -153,6 +153,7 @@ TEST_CASE("chaos: nothing breaks, whatever is done in the middle of anything") {
 		for (int i = 0; i < 30; i++)
 			BuildAny((i % 2 ? root : canvas).AddChild("first"));
 	});
+	Physics::LetCollide(1, 2);
 	const Silence silence;
 	for (unsigned run = 0; run < 20; run++) {
 		CAPTURE(run);

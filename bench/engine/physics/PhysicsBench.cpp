@@ -93,6 +93,7 @@ const bench::Benchmark physics{
 		App::Configure({.name = "Tolvaren", .version = "1.0", .dataVariable = ""});
 		Scenes::Register("bench", [](SceneObject &) {});
 		App::Start(AppMode::Headless, "bench");
+		Physics::LetCollide(9, 10);
 		std::vector<Vector2> tiles(200), places(500);
 		for (Vector2 &tile : tiles) {
 			const Vector2 place = AnyPlace();

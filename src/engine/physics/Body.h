@@ -9,8 +9,8 @@
 namespace engine {
 
 // Moves its object by physics. The boxes on that object are its shape, and solid colliders of the layers it collides
-// with stop it. In fixed steps object and body are at the same place. In frames the object is drawn up to one step
-// behind the body, so game rules and tests read the body's position.
+// with stop it, see Physics::LetCollide. In fixed steps object and body are at the same place. In frames the object is
+// drawn up to one step behind the body, so game rules and tests read the body's position.
 class Body : public Component {
 public:
 	Body();

@@ -118,6 +118,11 @@ int CastAll(const Probe &probe, Vector2 direction, float distance, Sieve sieve, 
 
 } // namespace
 
+void Physics::LetCollide(int layer, int other) {
+	PhysicsWorld::collisions.at(layer) |= 1u << other;
+	PhysicsWorld::collisions.at(other) |= 1u << layer;
+}
+
 BoxCollider *Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t mask) {
 	return FindAny(CircleProbe{center, radius}, mask);
 }

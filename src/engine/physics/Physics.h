@@ -40,6 +40,10 @@ struct Sieve {
 struct Physics {
 	static constexpr std::uint32_t allLayers = 0xffffffff;
 
+	// Makes two layers collide; bodies pass through all others. Call it before there are solid colliders on them. It
+	// holds until the process ends.
+	static void LetCollide(int layer, int other);
+
 	static BoxCollider *OverlapCircle(Vector2 center, float radius, std::uint32_t mask); // any one, or none
 	// Finds all, or the first `most` of them, and returns their number.
 	static int OverlapCircle(

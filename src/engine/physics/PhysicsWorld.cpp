@@ -65,18 +65,8 @@ struct PhysicsWorld::ContactNotes : b2ContactListener {
 };
 
 struct PhysicsWorld::LayerRules : b2ContactFilter {
-	std::array<std::uint32_t, 32> collides{}; // a mask for each layer
-
-	LayerRules() {
-		for (const int mover : {8, 9})
-			for (const int wall : {10, 16}) {
-				collides[mover] |= 1u << wall;
-				collides[wall] |= 1u << mover;
-			}
-	}
-	std::uint32_t Of(int layer) const { return collides[static_cast<std::size_t>(layer)]; }
 	bool ShouldCollide(b2Fixture *a, b2Fixture *b) override {
-		return Of(ColliderOf(*a)._state->shapeLayer) >> ColliderOf(*b)._state->shapeLayer & 1;
+		return collisions[ColliderOf(*a)._state->shapeLayer] >> ColliderOf(*b)._state->shapeLayer & 1;
 	}
 };
 
@@ -189,7 +179,7 @@ void PhysicsWorld::WorkIn(BoxCollider &collider) {
 		tree.MoveProxy(state.treeLeaf, bounds, {0, 0});
 
 	const bool isSolid = !state.isTrigger && state.isOnComposite && (!body || body->_state->body) &&
-		All().rules.Of(state.layer) && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
+		collisions[state.layer] && std::min(state.box.half.x, state.box.half.y) * 2 >= smallestSolidSize &&
 		state.box.half.Length() + state.offset.Length() < furthestSolidEdge;
 	// Box2D moves a body's shapes with it: only size, offset and layer can be out of date.
 	TurnedBox wanted = state.box;
@@ -326,7 +316,7 @@ bool PhysicsWorld::IsThroughWall(const Body &body, Vector2 from, Vector2 to) {
 	std::uint32_t walls = 0;
 	for (const BoxCollider *collider : body.Object()._colliders)
 		if (collider->_state->shape)
-			walls |= All().rules.Of(collider->_state->shapeLayer);
+			walls |= collisions[collider->_state->shapeLayer];
 	bool isThrough = false;
 	const Vector2 min{std::min(from.x, to.x), std::min(from.y, to.y)},
 		max{std::max(from.x, to.x), std::max(from.y, to.y)};
@@ -438,7 +428,7 @@ bool PhysicsWorld::IsAtSeam(b2Contact &contact) {
 	const auto isCovered = [&](Vector2 direction) {
 		const Vector2 beside = corner + Scale(side, direction) * 0.05f;
 		bool isSolid = false;
-		VisitNear(beside, beside, All().rules.Of(ColliderOf(*mover)._state->shapeLayer),
+		VisitNear(beside, beside, collisions[ColliderOf(*mover)._state->shapeLayer],
 			[&](BoxCollider &neighbour, const TurnedBox &box) {
 				isSolid = neighbour._state->anchor && box.Contains(beside);
 				return !isSolid;

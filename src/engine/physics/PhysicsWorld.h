@@ -7,6 +7,7 @@
 
 #include <box2d/box2d.h>
 
+#include <array>
 #include <bit>
 #include <optional>
 #include <vector>
@@ -56,6 +57,9 @@ struct Body::State {
 // bodies. Changed colliders are updated before the next query or step.
 class PhysicsWorld {
 public:
+	// For each layer, a mask of those it collides with. A game's constants may fill it before `main`, hence constinit.
+	static inline constinit std::array<std::uint32_t, 32> collisions{};
+
 	// Lets the bodies of this object and of all below it follow their objects, and notes the colliders as changed.
 	// Call this for a new body or collider, and when the object's place, rotation, scale or layer may have changed.
 	static void Follow(SceneObject &object);

@@ -13,9 +13,12 @@ using namespace engine;
 
 namespace {
 
-constexpr std::uint32_t tileMask = 1u << 10;
+constexpr int bodyLayer = 1, tileLayer = 2;
+constexpr std::uint32_t bodyMask = 1u << bodyLayer, tileMask = 1u << tileLayer;
 
-BoxCollider &AddBox(Headless &engine, Vector2 position, Vector2 size = {1, 1}, int layer = 10, float degrees = 0) {
+BoxCollider &AddBox(
+	Headless &engine, Vector2 position, Vector2 size = {1, 1}, int layer = tileLayer, float degrees = 0) {
+	Physics::LetCollide(bodyLayer, tileLayer);
 	SceneObject &object = engine.Object("box");
 	object.SetPosition({position.x, position.y});
 	object.SetRotation(degrees);
@@ -26,7 +29,7 @@ BoxCollider &AddBox(Headless &engine, Vector2 position, Vector2 size = {1, 1}, i
 }
 
 Body &AddBody(Headless &engine, Vector2 position, Vector2 size = {0.2f, 0.6f}) {
-	BoxCollider &box = AddBox(engine, position, size, 9);
+	BoxCollider &box = AddBox(engine, position, size, bodyLayer);
 	Body &body = box.Object().Add<Body>();
 	body.SetFreezeRotation(true);
 	return body;
@@ -175,6 +178,11 @@ TEST_CASE("physics: a wall stops the fastest body and reports it") {
 	engine.Frames(1);
 	CHECK(!fast.IsTouching(Physics::allLayers));
 	CHECK(counter.ended == counter.begun);
+
+	fast.Object().SetLayer(3); // collides with nothing
+	fast.SetVelocity({0, -100});
+	engine.Frames(10);
+	CHECK(fast.Position().y < -5);
 }
 
 TEST_CASE("physics: a body pressed against a row of tiles slides along without catching on the seams") {
@@ -239,7 +247,7 @@ TEST_CASE("physics: MoveTo arrives in one step unless a wall stops it; far away 
 		body.SetPosition({-1, 0});
 		composite.SetEnabled(!byComposite);
 		box.SetEnabled(byComposite);
-		CHECK((Physics::OverlapCircle({-1, 0}, 0.1f, 1u << 9) != nullptr) == byComposite);
+		CHECK((Physics::OverlapCircle({-1, 0}, 0.1f, bodyMask) != nullptr) == byComposite);
 		body.MoveTo({0.2f, 0});
 		App::StepFixed();
 		CHECK(body.Position() == Vector2{0.2f, 0});
@@ -288,7 +296,7 @@ TEST_CASE("physics: a body that may turn takes its object and its box along") {
 	CHECK(std::abs(body.Rotation()) > 10);
 	CHECK(body.Object().Rotation() == body.Rotation());
 	const Vector2 end = body.Position() + Rotate({0.39f, 0}, body.Rotation());
-	CHECK(Physics::OverlapCircle(end, 0.01f, 1u << 9) != nullptr);
+	CHECK(Physics::OverlapCircle(end, 0.01f, bodyMask) != nullptr);
 }
 
 TEST_CASE("physics: drag lets a thrown thing stop where it should") {
@@ -312,7 +320,7 @@ TEST_CASE("physics: a collider of any size and place is found, and ends no progr
 			box.SetOffset({offset, 0});
 			body.SetVelocity({1, 0});
 			engine.Frames(1);
-			CHECK(Physics::OverlapCircle({offset, 0}, 1, 1u << 9) == &box);
+			CHECK(Physics::OverlapCircle({offset, 0}, 1, bodyMask) == &box);
 		}
 }
 
