@@ -1,6 +1,7 @@
 #include "engine/system/Files.h"
 
 #include <algorithm>
+#include <array>
 #include <cerrno>
 #include <chrono>
 #include <cstdlib>
@@ -11,6 +12,8 @@
 #include <stdexcept>
 
 #include <fnmatch.h>
+#include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 namespace engine {
@@ -71,6 +74,23 @@ std::string FollowLinks(const std::string &path) {
 	return file.string();
 }
 
+// Lets everybody read and write the new file who may do so with the old one. A first file stays private.
+void KeepRights(const std::string &oldFile, int newFile) {
+	struct stat old;
+	if (stat(oldFile.c_str(), &old) != 0)
+		return;
+	const bool hasGroup = fchown(newFile, -1, old.st_gid) == 0;
+	// Where rights are given to single users, the mode's group bits are theirs, too.
+	constexpr const char *singleUsers = "system.posix_acl_access";
+	std::array<char, 4096> rights;
+	const ssize_t size = getxattr(oldFile.c_str(), singleUsers, rights.data(), rights.size());
+	if (hasGroup && size > 0 && fsetxattr(newFile, singleUsers, rights.data(), size, 0) == 0)
+		return;
+	// Another group may do what everybody may. Some drives know no modes; saving goes on there.
+	const mode_t group = hasGroup && size <= 0 ? old.st_mode & 070 : (old.st_mode & 07) << 3;
+	fchmod(newFile, (old.st_mode & 0707) | group);
+}
+
 // Replaces the file with a new one, written beside it. `fill` gets the new file's descriptor, and returns false with
 // errno set if it fails.
 template<class Fill> void WriteBeside(const std::string &linkOrFile, Fill &&fill) {
@@ -80,6 +100,7 @@ template<class Fill> void WriteBeside(const std::string &linkOrFile, Fill &&fill
 	const int file = mkstemp(beside.data());
 	if (file < 0)
 		FailFile("write", path, std::strerror(errno));
+	KeepRights(path, file);
 	int error = fill(file) && fsync(file) == 0 ? 0 : errno;
 	if (close(file) != 0 && error == 0)
 		error = errno;

@@ -3,9 +3,12 @@
 
 #include <doctest/doctest.h>
 
+#include <array>
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
+
+#include <sys/xattr.h>
 
 using engine::Files;
 
@@ -48,14 +51,29 @@ TEST_CASE("files: replaced whole, copied once, listed by pattern") {
 	CHECK(Files::List(folder + "/..", "*").empty()); // the failure leaves nothing behind
 }
 
-TEST_CASE("files: a link stays a link when its file is replaced") {
+TEST_CASE("files: a link stays a link when its file is replaced, and who could read that still can") {
 	const std::string folder = std::getenv("TOLVAREN_DATA"), file = folder + "/synced/home", link = folder + "/home";
 	Files::MakeFolder(folder + "/synced");
 	Files::Replace(file, {1});
+	constexpr std::filesystem::perms own{0600}, shared{0664};
+	CHECK(std::filesystem::status(file).permissions() == own);
+	std::filesystem::permissions(file, shared);
 	std::filesystem::create_symlink("home", folder + "/synced/link");
 	std::filesystem::create_symlink("synced/link", link);
 	Files::Replace(link, {2});
 	CHECK(Files::Read(file) == std::vector<std::uint8_t>{2});
+	CHECK(std::filesystem::status(file).permissions() == shared);
+
+	// The owner and user 4711 may read and write, his group may not. Some drives cannot say that.
+	constexpr const char *singleUsers = "system.posix_acl_access";
+	constexpr std::array<std::uint32_t, 11> rights{
+		2, 0x6'0001, ~0u, 0x6'0002, 4711, 0x4, ~0u, 0x6'0010, ~0u, 0x20, ~0u};
+	if (setxattr(file.c_str(), singleUsers, rights.data(), sizeof rights, 0) == 0) {
+		Files::Replace(link, {3});
+		std::array<std::uint32_t, 11> kept{};
+		getxattr(file.c_str(), singleUsers, kept.data(), sizeof kept);
+		CHECK(kept == rights);
+	}
 
 	Files::Delete(file); // as if its drive were unplugged
 	CHECK_THROWS(Files::Replace(link, {3}));
