@@ -285,6 +285,9 @@ void Endpoint::WatchPeers() {
 			continue;
 		}
 		connection->msAhead -= std::min(connection->msAhead, passedMs);
+		// The other side can tell ENet to have less underway to it. Far more would then wait in ENet, to be searched.
+		connection->peer.packetThrottle = ENET_PEER_PACKET_THROTTLE_SCALE;
+		connection->peer.windowSize = ENET_PROTOCOL_MAXIMUM_WINDOW_SIZE;
 		PassBacklogToEnet(*connection);
 		if (connection->backlog.size() > longestBacklog) {
 			TolvarenDebug::Log(Format("Client {0} is too far behind this host.", connection->id));

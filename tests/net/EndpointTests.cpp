@@ -1,6 +1,7 @@
 #include "tests/net/Peer.h"
 
 #include <algorithm>
+#include <array>
 #include <deque>
 #include <doctest/doctest.h>
 #include <set>
@@ -179,4 +180,36 @@ TEST_CASE_FIXTURE(BadLine, "endpoint: a guest who falls half a million messages 
 	for (int i = 0; i < 550'000; i++)
 		host.endpoint.Send(*host.connection, message);
 	Await([&] { return Carry(), host.ended.has_value(); }, "the end");
+}
+
+TEST_CASE("endpoint: a guest's own program cannot make ENet hold back what the host sends") {
+	const int port = FreePort();
+	Peer host(port, 1);
+	// This guest claims to have a line for one byte a second. Once connected, it acknowledges nothing.
+	const std::unique_ptr<ENetHost, void (*)(ENetHost *)> guest(
+		enet_host_create(nullptr, 1, 2, 1, 0), enet_host_destroy);
+	ENetAddress target{0, static_cast<enet_uint16>(port)};
+	enet_address_set_host_ip(&target, "127.0.0.1");
+	enet_host_connect(guest.get(), &target, 2, 0);
+	ENetEvent event;
+	Await([&] { return enet_host_service(guest.get(), &event, 0), host.Listen().connection != nullptr; },
+		"the connection");
+	host.endpoint.NeverTimeOut(*host.connection);
+
+	for (char letter = 'a'; letter <= 'z'; letter++) {
+		enet_time_set(enet_time_get() + 1000); // ENet adapts to the line once a second
+		const std::string text(1000, letter);
+		Message message(ClientHandshakeActions::WorldSetup);
+		message.Write(text);
+		host.endpoint.Send(*host.connection, message);
+		const auto hasCome = [&] {
+			std::array<char, ENET_PROTOCOL_MAXIMUM_MTU> datagram{};
+			ENetBuffer buffer{datagram.data(), datagram.size()};
+			while (enet_socket_receive(guest->socket, nullptr, &buffer, 1) > 0)
+				if (!std::ranges::search(datagram, text).empty())
+					return true;
+			return false;
+		};
+		Await(hasCome, "a message");
+	}
 }
