@@ -76,6 +76,26 @@ TEST_CASE_FIXTURE(
 	CHECK(lossesLeft < 0);
 }
 
+TEST_CASE_FIXTURE(BadLine, "endpoint: a lost message is sent again if it is reliable, and only then") {
+	int lossy = 0, reliable = 0;
+	loses = [&](const engine::Datagram &datagram) {
+		const auto has = [&](std::string_view text) { return !std::ranges::search(datagram.bytes, text).empty(); };
+		const bool isLossy = has("lossy"), isReliable = has("reliable");
+		lossy += isLossy;
+		reliable += isReliable;
+		return isLossy || isReliable;
+	};
+	Connect();
+	NeverTimeOut();
+	Message first(ServerActions::InputData, PacketFlag::Lossy), second(ServerActions::PlayerCrafting);
+	first.Write(std::string("lossy"));
+	second.Write(std::string("reliable"));
+	guest.Send(first);
+	guest.Send(second);
+	Await([&] { return Carry(), reliable > 2; }, "the third try");
+	CHECK(lossy == 1);
+}
+
 TEST_CASE_FIXTURE(BadLine, "endpoint: a line that is cut ends the connection on both sides, long before 20 seconds") {
 	delay = std::chrono::milliseconds(50);
 	Connect();
