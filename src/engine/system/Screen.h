@@ -13,6 +13,9 @@ struct Screen {
 	static inline Event<> onResized;
 	// Whether there is a window on a display.
 	static bool IsSeen();
+	// Whether the window is minimised or, where the system tells, on another desktop. Nothing is drawn meanwhile, not
+	// even into textures.
+	static bool IsMinimised();
 };
 
 } // namespace engine

@@ -186,7 +186,7 @@ void Window::Abandon() {
 }
 
 bool Window::HasGl() {
-	return context && !XServer::IsLost();
+	return context && !XServer::IsLost() && !Screen::IsMinimised();
 }
 
 void Window::Update() {
@@ -262,6 +262,10 @@ int Screen::Height() {
 
 bool Screen::IsSeen() {
 	return window && isVisible && HasDisplay();
+}
+
+bool Screen::IsMinimised() {
+	return window && isVisible && SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
 }
 
 void Screen::SetSize(int width, int height) {

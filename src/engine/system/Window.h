@@ -8,7 +8,7 @@ namespace engine {
 
 // The program's window or, in AppMode::Offscreen, a drawing surface in memory. For the engine alone.
 struct Window {
-	static bool HasGl(); // false also once the X server is lost
+	static bool HasGl(); // false also while the window is minimised, and once the X server is lost
 	// Forgets the window and GL without a call to either, because such a call may hang once the display is lost.
 	static void Abandon();
 	// Takes over a size that the user or the system gave the window.

@@ -1,6 +1,7 @@
 #include "world/view/WorldLighting.h"
 
 #include "engine/scene/Scenes.h"
+#include "engine/system/Screen.h"
 #include "model/device/Settings.h"
 #include "world/World.h"
 #include "world/WorldTime.h"
@@ -46,14 +47,15 @@ void WorldLighting::Close() {
 void WorldLighting::Update() {
 	if (!_world.isPaused)
 		AgeDynamicLights();
-	if (!_lightCamera)
+	_runtimeRenderDelay -= _world.Time().internalDeltaTime;
+	// A minimised window draws nothing. Its light stays due, and the worker idle, so that the first picture has light.
+	if (!_lightCamera || engine::Screen::IsMinimised())
 		return;
 	if (!_renderer) // made this late because only the first frame places the camera
 		_renderer = std::make_unique<LightRenderer>(_world, *_lightCamera);
 
 	// Frame times vary a little: without this, light that is due in every frame would often be a frame late.
 	constexpr float grace = 0.001f;
-	_runtimeRenderDelay -= _world.Time().internalDeltaTime;
 	// A new window size or quality shows at once, also in a pause.
 	if ((_runtimeRenderDelay < grace || !_renderer->IsFitting()) && IsIdle())
 		Render();
