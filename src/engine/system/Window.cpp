@@ -53,6 +53,8 @@ void OpenVideo(AppMode mode) {
 		SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
 	// Without this hint SDL asks X for desktop OpenGL first, and X may end the program where there is none.
 	SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+	// The name under which the desktop lists what keeps the screen on.
+	SDL_SetHint(SDL_HINT_APP_NAME, App::Info().name.c_str());
 	const std::string need = App::Info().name + " needs a display (X11 or Wayland) to open its window";
 	const char *wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
 	const bool isFree = !(wanted && *wanted);
