@@ -2,6 +2,7 @@
 
 #include "engine/widgets/UiRect.h"
 #include "foundation/Format.h"
+#include "foundation/TolvarenInput.h"
 #include "model/TranslationContainer.h"
 #include "model/items/ItemOptionContent.h"
 #include "player/PlayerCharacter.h"
@@ -9,10 +10,10 @@
 #include "player/inventory/PlayerInventory.h"
 #include "player/inventory/SlotActions.h"
 #include "render/PictureAssets.h"
-#include "ui/AssetDescriptionUI.h"
 #include "ui/ImageUI.h"
 #include "ui/TextInputField.h"
 #include "ui/hud/HudFrame.h"
+#include "ui/inventory/Descriptions.h"
 #include "ui/inventory/InventoryUIBehaviour.h"
 #include "ui/inventory/OptionButtonUI.h"
 #include "ui/inventory/SlotWidgets.h"
@@ -29,8 +30,8 @@ using StackOptionType = InventoryBehaviourOption::Type;
 
 } // namespace
 
-BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots)
-	: _hud(hud), _open(AddGroup(hud.middle, "open bag", {})),
+BagPanel::BagPanel(const HudFrame &hud, SlotWidgets &slots, Descriptions &descriptions)
+	: _hud(hud), _descriptions(descriptions), _open(AddGroup(hud.middle, "open bag", {})),
 	  _hand(AddSlotGrid(hud.middle, "Inventory Hand", {8, 1}, {0, HudFrame::margin})) {
 	AddPanel(_open, "panel", {{HudFrame::bagWidth, height}, {}, atBottom});
 	engine::SceneObject &bag = AddSlotGrid(_open, "Inventory Bag", {8, 4}, {0, HudFrame::margin + HudFrame::slotSize});
@@ -61,11 +62,11 @@ void BagPanel::AddItemOption() {
 		ItemOptionContent::GetItemOption(_hud.Player().inventory.GetHoldItem().GetItem().itemOptionId)
 			.IncrementOption(1);
 	});
-	_itemOption->onExplain.Add([this](AssetDescriptionUI &description) {
-		const HeldItem &held = _hud.Player().inventory.Held();
-		const ItemOption &option = ItemOptionContent::GetItemOption(held.OptionId());
-		description.Set(option.GetDisplayName(), option.GetItemOptionDescription(held.OptionSettings()));
-	});
+	_itemOption->describe = [this] {
+		const ItemOption &option = ItemOptionContent::GetItemOption(_hud.Player().inventory.Held().OptionId());
+		return std::pair(option.GetDisplayName(), option.GetItemOptionDescription(option.GetOptionSettings()));
+	};
+	ExplainToMouse(*_itemOption);
 }
 
 // Adds the button low enough to stay clear of descriptions.
@@ -81,13 +82,14 @@ void BagPanel::AddStackOption() {
 		option.type = static_cast<StackOptionType>((static_cast<int>(option.type) + 1) % 3);
 		actions.SetOption(option);
 	});
-	_stackOption->onExplain.Add([this](AssetDescriptionUI &description) {
+	_stackOption->describe = [this] {
 		constexpr const char *names[] = {"full", "split_half", "split"};
 		const InventoryBehaviourOption option = _hud.Player().inventory.Actions().GetOption();
 		const std::string key = Format("tolvaren:inventory_behaviour_option_{0}", names[static_cast<int>(option.type)]);
-		description.Set(TranslationContainer::GetTranslation(key),
+		return std::pair(TranslationContainer::GetTranslation(key),
 			TranslationContainer::GetTranslationFormat(key + "#description", option.targetSplitAmount));
-	});
+	};
+	ExplainToMouse(*_stackOption);
 
 	_splitInput = &AddTextField(_open, "go_inventory_behaviour_option_count_input_ui", "",
 		{{24, 14}, {-besideBag - 3, bottom + pitch}, atBottom});
@@ -99,12 +101,31 @@ void BagPanel::ChangeOptionCountInput(const std::string &text) const {
 	SlotActions &actions = _hud.Player().inventory.Actions();
 	InventoryBehaviourOption option = actions.GetOption();
 	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), option.targetSplitAmount);
-	if (error == std::errc() && end == text.data() + text.size())
+	if (error == std::errc() && end == text.data() + text.size()) {
 		actions.SetOption(option);
+		Explain(*_stackOption);
+	}
+}
+
+// Explains the button when the mouse moves onto it without dragging anything, and after each change.
+void BagPanel::ExplainToMouse(OptionButtonUI &button) const {
+	Descriptions::OnHover(button.Object(), [this, &button] {
+		if (TolvarenInput::TouchCount() == 0)
+			Explain(button);
+	});
+	button.onChange.Add([this, &button] { Explain(button); });
+}
+
+void BagPanel::Explain(const OptionButtonUI &button) const {
+	if (TolvarenInput::TouchSupported())
+		return;
+	const auto [name, description] = button.describe();
+	_descriptions.SetButtonDescription(button, name, description);
 }
 
 void BagPanel::SetOpen(bool isOpen) {
 	_open.SetActive(isOpen);
+	_descriptions.HideButtonDescription(*_itemOption);
 	SetChosen(*_openCloseButton, isOpen);
 }
 
@@ -123,6 +144,11 @@ void BagPanel::Update() {
 	const ItemOption &itemOption = ItemOptionContent::GetItemOption(inventory.Held().OptionId());
 	_itemOption->Object().SetActive(itemOption.uiDisplayTexture != nullptr);
 	_itemOption->buttonItemImage->Set(itemOption.uiDisplayTexture, itemOption.GetDisplayTextureId());
+	// A held button shows its own description. Above the closed bag, a dead player reads a tip.
+	const bool hasTip = _hud.Player().IsDead() && !_open.ActiveSelf();
+	for (const OptionButtonUI *button : {_itemOption, _stackOption})
+		if (!button->Object().ActiveSelf() || button->IsExplaining() || hasTip)
+			_descriptions.HideButtonDescription(*button);
 	if (!_open.ActiveSelf())
 		return;
 

@@ -12,6 +12,7 @@ namespace tolvaren {
 
 class ButtonUI;
 class CountUI;
+class Descriptions;
 class ExpandedButtonUI;
 class OptionButtonUI;
 class SlotWidgets;
@@ -24,7 +25,7 @@ class BagPanel {
 public:
 	static constexpr float height = 98; // of hand and open bag together
 
-	BagPanel(const HudFrame &hud, SlotWidgets &slots);
+	BagPanel(const HudFrame &hud, SlotWidgets &slots, Descriptions &descriptions);
 
 	ExpandedButtonUI &OpenCloseButton() const { return *_openCloseButton; }
 	OptionButtonUI &ItemOptionButton() const { return *_itemOption; }
@@ -37,8 +38,11 @@ private:
 	void AddItemOption();
 	void AddStackOption();
 	void ChangeOptionCountInput(const std::string &text) const;
+	void ExplainToMouse(OptionButtonUI &button) const;
+	void Explain(const OptionButtonUI &button) const;
 
 	const HudFrame &_hud;
+	Descriptions &_descriptions;
 	engine::SceneObject &_open; // shown only while the bag is open
 	engine::SceneObject &_hand;
 	ExpandedButtonUI *_openCloseButton = nullptr;

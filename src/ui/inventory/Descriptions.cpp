@@ -9,6 +9,7 @@
 #include "model/items/Recipe.h"
 #include "player/PlayerCharacter.h"
 #include "ui/AssetDescriptionUI.h"
+#include "ui/ButtonUI.h"
 #include "ui/TextRendererUI.h"
 #include "ui/Widgets.h"
 #include "ui/hud/HudFrame.h"
@@ -48,6 +49,7 @@ Descriptions::Fading Descriptions::Add(const HudFrame &hud, const char *groupNam
 }
 
 void Descriptions::Fading::Show() {
+	button = nullptr;
 	delay = 2;
 	group->alpha = 1;
 }
@@ -94,6 +96,25 @@ void Descriptions::SetFloatingAssetDescription(const std::string &name, const st
 	_floating.panel->Set(name, description);
 	_floating.panel->MoveTo(point, {0.5f, -0.5f});
 	_floating.Show();
+}
+
+void Descriptions::SetButtonDescription(
+	const ButtonUI &button, const std::string &name, const std::string &description) {
+	if (_beside.group->Object().ActiveSelf()) {
+		SetAssetDescription(name, description);
+		_beside.button = &button;
+	} else {
+		_floating.panel->Set(name, description);
+		_floating.panel->MoveTo(engine::UiNode::Of(&button.Object()).Center(), {0, 0.9f});
+		_floating.Show();
+		_floating.button = &button;
+	}
+}
+
+void Descriptions::HideButtonDescription(const ButtonUI &button) {
+	for (Fading *fading : {&_beside, &_floating})
+		if (fading->button == &button)
+			fading->group->alpha = 0;
 }
 
 void Descriptions::OnHover(engine::SceneObject &widget, std::function<void()> describe) {

@@ -13,6 +13,7 @@ class SceneObject;
 namespace tolvaren {
 
 class AssetDescriptionUI;
+class ButtonUI;
 class IRecipePart;
 struct HudFrame;
 struct ItemInfo;
@@ -30,6 +31,10 @@ public:
 	void SetAssetDescription(std::string name, std::string description);
 	// Shows a description at a point of the screen, in pixels.
 	void SetFloatingAssetDescription(const std::string &name, const std::string &description, Vector2 point);
+	// Shows what a button does: beside the open bag or, while the bag is closed, above the button.
+	void SetButtonDescription(const ButtonUI &button, const std::string &name, const std::string &description);
+	// Hides the button's description, unless another has taken its place.
+	void HideButtonDescription(const ButtonUI &button);
 	// Calls `describe` when a mouse moves onto the widget. For touch screens, the caller has to handle presses.
 	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);
 
@@ -43,7 +48,8 @@ private:
 	struct Fading {
 		engine::CanvasGroup *group;
 		AssetDescriptionUI *panel;
-		float delay = 0; // until it fades
+		float delay = 0;                  // until it fades
+		const ButtonUI *button = nullptr; // the described one, after SetButtonDescription
 
 		void Show();
 	};

@@ -16,11 +16,16 @@ OptionButtonUI &OptionButtonUI::Add(engine::SceneObject &parent, const std::stri
 	return button;
 }
 
+bool OptionButtonUI::IsExplaining() const {
+	return _description->Object().ActiveSelf();
+}
+
 void OptionButtonUI::OnFrame() {
 	if (!_pressTime || engine::Clock::UnscaledTime() - *_pressTime < longPressTime)
 		return;
 	_pressTime.reset();
-	onExplain.Raise(*_description);
+	const auto [name, description] = describe();
+	_description->Set(name, description);
 	_description->Activate(_finger);
 }
 
@@ -41,7 +46,7 @@ void OptionButtonUI::OnPointerUp(engine::PointerData &pointer) {
 }
 
 void OptionButtonUI::OnPointerClick(engine::PointerData &) {
-	if (!_description->Object().ActiveSelf())
+	if (!IsExplaining())
 		onChange.Raise();
 }
 

@@ -3,7 +3,9 @@
 #include "ui/ExpandedButtonUI.h"
 #include "ui/Widgets.h"
 
+#include <functional>
 #include <optional>
+#include <utility>
 
 namespace tolvaren {
 
@@ -15,11 +17,14 @@ public:
 	static constexpr double longPressTime = 0.5; // real seconds
 
 	Event<> onChange;
-	Event<AssetDescriptionUI &> onExplain; // the listener fills in the description
+	std::function<std::pair<std::string, std::string>()> describe; // name and description of the present mode
 
 	// The button's description is added to `front`, so that nothing covers it.
 	static OptionButtonUI &Add(engine::SceneObject &parent, const std::string &name, const Place &place,
 		engine::SceneObject &front, const std::string &descriptionName);
+
+	// Whether it is held down and explains itself at the finger.
+	bool IsExplaining() const;
 
 	void OnFrame() override;
 	void OnDisable() override;

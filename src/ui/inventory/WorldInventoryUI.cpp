@@ -27,7 +27,7 @@ WorldInventoryUI::WorldInventoryUI(const HudFrame &hud)
 					 &AddWindow("go_accesories_parent_ui", "tolvaren:ui.hud.equipment"),
 					 &AddWindow("go_character_change_parent_ui", "tolvaren:ui.hud.heroes")},
 	  _chooserParent(AddGroup(hud.middle, "go_default_other_inventory_ui", {})), descriptions(hud),
-	  slots(hud, descriptions), bag(hud, slots), crafting(hud, WindowOf(Panel::Crafting), descriptions),
+	  slots(hud, descriptions), bag(hud, slots, descriptions), crafting(hud, WindowOf(Panel::Crafting), descriptions),
 	  equipment(hud, WindowOf(Panel::Equipment), slots), character(hud, WindowOf(Panel::Character)) {
 	AddChoosers();
 	bag.OpenCloseButton().onPointerDownAction.Add([this](auto &...) { OpenCloseBag(); });

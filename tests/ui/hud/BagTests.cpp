@@ -125,6 +125,42 @@ TEST_CASE("bag: a short press changes an option, a long one explains it") {
 	CHECK(ItemOptionContent::GetItemOption("tool").GetOptionSettings() == 1);
 }
 
+TEST_CASE("bag: the mouse need only point at an option, whose description follows each change") {
+	Hands play;
+	ItemOptionContent::GetItemOption("tool").SetOption(0);
+	const auto described = [] {
+		for (const std::string place : {"floating_asset_description", "asset_description_inventory"})
+			if (const auto &text = Hands::Find<AssetDescriptionUI>("go_" + place + "_ui");
+				text.Object().ActiveInHierarchy() && text.Object().Parent()->Require<engine::CanvasGroup>().alpha > 0)
+				return text.displayDescription->text;
+		return std::string();
+	};
+	const auto at = [](const char *button) { return Hands::MiddleOf(engine::Scenes::Require(button)); };
+	const char *modes = "go_item_option_increment_button_ui";
+	const char *stacks = "go_inventory_behaviour_option_change_button_ui";
+
+	play.Type(Key::Digit3).Steps(2);
+	play.Move(at(modes));
+	CHECK(described().starts_with("Swing"));
+	play.Type(Key::R);
+	CHECK(described().starts_with("Aim"));
+	play.Type(Key::Digit1).Steps(2);
+	CHECK(described() == "");
+
+	play.Type(Key::Tab).Move(at(stacks));
+	CHECK(described() == "Takes everything at once.");
+	play.Click(at(stacks));
+	CHECK(described() == "Takes half and leaves half.");
+	play.Down(play.Slot(0)).Move(play.Slot(5)).Move(at(stacks));
+	CHECK(described().starts_with("3 damage"));
+	play.Up(play.Slot(0)).Type(Key::Tab);
+	CHECK(described() == "");
+
+	engine::Input::touchSupported = true;
+	play.Type(Key::Tab).Click(at(stacks));
+	CHECK(described() == "");
+}
+
 TEST_CASE("crafting panel: the count goes round, and the button works only with all at hand") {
 	Hands play(hosting);
 	const auto count = [&] { return play.Find<TextRendererUI>("Crafting Count Text").text; };
