@@ -21,15 +21,15 @@ namespace tolvaren {
 
 namespace {
 
-// Shows the text only while the player uses the mouse. Checks in each frame, because the player can switch to touch and
-// back.
+// Shows the text only while the player uses the mouse and the button can be pressed. Checks in each frame, because both
+// can change.
 class KeyHint : public engine::Component {
 public:
 	engine::Key letter = engine::Key::None; // the key whose printed letter is shown, if any
 
 	void OnFrame() override {
 		engine::SceneObject &text = Object().Child(0);
-		text.SetActive(!TolvarenInput::TouchSupported());
+		text.SetActive(!TolvarenInput::TouchSupported() && Object().Parent()->Require<ButtonUI>().isInteractable);
 		if (letter != engine::Key::None)
 			text.Require<TextRendererUI>().text = engine::Input::PrintedLetter(letter);
 	}

@@ -6,6 +6,7 @@
 #include "entities/combat/EffectList.h"
 #include "model/actors/Effect.h"
 #include "model/actors/EffectInflicts.h"
+#include "model/actors/PlayerCharacterTypeContent.h"
 #include "model/device/Progress.h"
 #include "model/device/Settings.h"
 #include "model/items/RecipeMaster.h"
@@ -33,6 +34,10 @@ namespace {
 
 std::string BarText(const std::string &name) {
 	return Hands::Find<PropertyBarUI>(name).propertyText->text;
+}
+
+const engine::SceneObject &KeyHintOf(const engine::SceneObject &button) {
+	return button.Child(button.ChildCount() - 1).Child(0);
 }
 
 } // namespace
@@ -244,12 +249,20 @@ TEST_CASE("tutorial: the workbench can be placed where its circle points") {
 
 TEST_CASE("hud: key hints come with the mouse and go with a finger") {
 	Hands play;
-	const engine::SceneObject &bagButton = engine::Scenes::Require("Bag Open Close Button");
-	const engine::SceneObject &hint = bagButton.Child(bagButton.ChildCount() - 1).Child(0);
+	const engine::SceneObject &hint = KeyHintOf(engine::Scenes::Require("Bag Open Close Button"));
 	REQUIRE(hint.Require<TextRendererUI>().text == "Tab");
 	for (const bool byFinger : {false, true, false}) {
 		engine::Input::touchSupported = byFinger;
 		play.Steps();
 		CHECK(hint.ActiveInHierarchy() == !byFinger);
 	}
+}
+
+TEST_CASE("hud: a skill that works by itself shows no key") {
+	Hands play;
+	play.Player().skills.ChangePlayerCharacterType(PlayerCharacterTypeContent::GetID("atlantia"));
+	play.Click("go_skill_open_button_ui").Steps(2);
+	const engine::SceneObject &skills = engine::Scenes::Require("go_character_skill_parent_ui");
+	CHECK(KeyHintOf(skills.Child(0)).ActiveInHierarchy());
+	CHECK_FALSE(KeyHintOf(skills.Child(1)).ActiveInHierarchy());
 }
