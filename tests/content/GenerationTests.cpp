@@ -100,17 +100,21 @@ TEST_CASE("Generation: a world has its share of every region, and a square to wa
 	CHECK(thingsInLakes == 0);
 }
 
-TEST_CASE("Generation: a world with a random seed begins in mild land") {
-	constexpr std::size_t climatePasses = 4; // up to the snow
-	Play play({.width = 64});
-	for (int round = 0; round < 5; round++) {
-		const World &world = play.Generate(512, "", climatePasses);
-		CAPTURE(world.seed);
+TEST_CASE("Generation: a world with a random seed begins in mild land, away from stone") {
+	constexpr std::size_t groundPasses = 5; // up to the stone
+	const struct {
+		int reach;
 		std::set<std::string> floors;
-		for (const Vector2Int cell : CellSquare({256, 256}, 30))
-			floors.insert(world.GetTileAsset(cell.x, cell.y, 0).idName);
-		floors.erase("water");
-		CHECK((floors == std::set<std::string>{"grass"}));
+	} surroundings[] = {{15, {"grass", "water"}}, {30, {"grass", "water", "stone"}}};
+	Play play({.width = 64});
+	for (int round = 0; round < 20; round++) {
+		const World &world = play.Generate(256, "", groundPasses);
+		CAPTURE(world.seed);
+		for (const auto &[reach, floors] : surroundings)
+			for (const Vector2Int cell : CellSquare({128, 128}, reach)) {
+				const std::string &floor = world.GetTileAsset(cell.x, cell.y, 0).idName;
+				REQUIRE_MESSAGE(floors.contains(floor), floor);
+			}
 	}
 }
 

@@ -1,5 +1,6 @@
 #include "content/worldgen/RegionGeneration.h"
 #include "model/Content.h"
+#include "world/tiles/CellSquare.h"
 
 namespace tolvaren {
 
@@ -93,16 +94,27 @@ RegionGeneration::Values RockValues(std::string_view progress, std::string_view 
 	};
 }
 
+// Returns a function that tells whether a cell's grass turns to stone.
+auto StonesOf(const Terrain &terrain) {
+	const Noise2D rocky = terrain.Noise(2135235, 0.006f);
+	return [rocky](Vector2Int cell) { return Terrain::Sample(rocky, cell.x, cell.y) < -0.765f; };
+}
+
 // Wide fields of stone, where the forest was.
 class RockyBiomeWorldGeneration : public RegionGeneration {
 public:
 	using RegionGeneration::RegionGeneration;
 
+	// Refuses stone around the middle of the map: players begin there, and first need grass and trees.
+	bool AcceptsSeed(World &world) const override {
+		return !CellSquare({world.Width() / 2, world.Height() / 2}, 15).Any(StonesOf(Terrain(world)));
+	}
+
 private:
 	void Cover(const Terrain &terrain) const override {
-		const Noise2D rocky = terrain.Noise(2135235, 0.006f);
+		const auto isStony = StonesOf(terrain);
 		terrain.Sweep([&](int x, int y) {
-			if (terrain.Floor(x, y) == grassFloor && Terrain::Sample(rocky, x, y) < -0.765f) {
+			if (terrain.Floor(x, y) == grassFloor && isStony({x, y})) {
 				ReplaceGrass(terrain, x, y, stoneFloor, stoneBlock);
 				terrain.DestroyObject(x, y);
 				PlaceObject(terrain, x, y, PickObject(terrain));
