@@ -98,7 +98,7 @@ void SkillButtons::Show(std::size_t index) const {
 	button.SetRadial(isLocked ? 0 : skill.cooldown > 0 ? 1 - state.cooldown / skill.cooldown : 1, skill.textureIndex);
 	button.lockText->text =
 		isLocked ? TranslationContainer::GetTranslationFormat("tolvaren:ui.hud.level", skill.levelUnlock) : "";
-	SetChosen(button, _shown[index] || state.isToggled);
+	SetChosen(button, (button.isInteractable && _shown[index]) || state.isToggled);
 }
 
 } // namespace tolvaren
