@@ -105,7 +105,8 @@ void Descriptions::SetButtonDescription(
 		_beside.button = &button;
 	} else {
 		_floating.panel->Set(name, description);
-		_floating.panel->MoveTo(engine::UiNode::Of(&button.Object()).Center(), {0, 0.9f});
+		// Above the hand slots, because the dash buttons may stand on the other side.
+		_floating.panel->MoveTo(engine::UiNode::Of(&button.Object()).Center(), {0.5f, 0.9f});
 		_floating.Show();
 		_floating.button = &button;
 	}
