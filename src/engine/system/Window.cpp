@@ -267,7 +267,13 @@ bool Screen::IsSeen() {
 }
 
 bool Screen::IsMinimised() {
-	return window && isVisible && SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+	if (!window || !isVisible)
+		return false;
+	// Some window managers go on calling a window minimised that is shown again. Only a shown one can have the keyboard
+	// or the mouse.
+	const Uint32 flags = SDL_GetWindowFlags(window);
+	return flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN) &&
+		!(flags & (SDL_WINDOW_INPUT_FOCUS | SDL_WINDOW_MOUSE_FOCUS));
 }
 
 void Screen::SetSize(int width, int height) {
