@@ -86,6 +86,7 @@ void KeepRights(const std::string &oldFile, int newFile) {
 	const ssize_t size = getxattr(oldFile.c_str(), singleUsers, rights.data(), rights.size());
 	if (hasGroup && size > 0 && fsetxattr(newFile, singleUsers, rights.data(), size, 0) == 0)
 		return;
+	fremovexattr(newFile, singleUsers); // a folder can give such rights to each new file
 	// Another group may do what everybody may. Some drives know no modes; saving goes on there.
 	const mode_t group = hasGroup && size <= 0 ? old.st_mode & 070 : (old.st_mode & 07) << 3;
 	fchmod(newFile, (old.st_mode & 0707) | group);

@@ -73,6 +73,12 @@ TEST_CASE("files: a link stays a link when its file is replaced, and who could r
 		std::array<std::uint32_t, 11> kept{};
 		getxattr(file.c_str(), singleUsers, kept.data(), sizeof kept);
 		CHECK(kept == rights);
+
+		// A folder that gives these rights to each new file opens no old one.
+		removexattr(file.c_str(), singleUsers);
+		setxattr((folder + "/synced").c_str(), "system.posix_acl_default", rights.data(), sizeof rights, 0);
+		Files::Replace(link, {4});
+		CHECK(getxattr(file.c_str(), singleUsers, nullptr, 0) == -1);
 	}
 
 	Files::Delete(file); // as if its drive were unplugged
