@@ -24,6 +24,9 @@ constexpr float lightOffsetSize = 4; // tiles lit above and below the window
 // Half the size of the area whose tiles are collected. It is larger than the view: lights shine in from outside, and
 // the camera may move before the light is drawn.
 constexpr Vector2Int lightingHalfCheckSize{30, 20};
+// How far the camera may move from the middle of that area. Bosses shake it by up to 5 tiles; beyond 6, light from
+// torches above or below the view would be missing.
+constexpr float farthestMove = 6;
 constexpr float blockObstacleScale = 1.2f; // so that no light passes between blocks that touch at a corner
 
 constexpr const char *obstacleGlobal = "_WorldLightObstacleTex";
@@ -48,6 +51,10 @@ LightRenderer::~LightRenderer() {
 	engine::Renderer::SetGlobal(ambientGlobal, 1.f);
 	if (_lightCamera)
 		_lightCamera->target = nullptr;
+}
+
+bool LightRenderer::CoversView() const {
+	return Distance(CenterOf(_center), _world.cameraPosition.Plane()) <= farthestMove;
 }
 
 LightRenderer::Sizes LightRenderer::WantedSizes() const {

@@ -33,6 +33,8 @@ public:
 	bool IsIdle() const { return !_worker.IsRunning(); }
 	// Whether the textures suit the window and the quality setting.
 	bool IsFitting() const { return _lightingTexture && _sizes == WantedSizes(); }
+	// Whether the worker has looked at all tiles that light the view. False after a jump of the camera.
+	bool CoversView() const;
 
 	// Call these two only while IsIdle. The worker adds the lights of tiles.
 	void AddLight(const TileLight &light, bool castsShadows = true);

@@ -51,7 +51,9 @@ void WorldLighting::Update() {
 	// A minimised window draws nothing. Its light stays due, and the worker idle, so that the first picture has light.
 	if (!_lightCamera || engine::Screen::IsMinimised())
 		return;
-	if (!_renderer) // made this late because only the first frame places the camera
+	// Made this late because only the first frame places the camera. Made anew after a jump of the camera, such as a
+	// respawn, so that the first picture there has its light.
+	if (!_renderer || !_renderer->CoversView())
 		_renderer = std::make_unique<LightRenderer>(_world, *_lightCamera);
 
 	// Frame times vary a little: without this, light that is due in every frame would often be a frame late.

@@ -117,6 +117,20 @@ TEST_CASE_FIXTURE(NightPlay, "lighting: the edge of a shadow stays where it is w
 	}
 }
 
+TEST_CASE_FIXTURE(NightPlay, "lighting: after a jump of the camera, the first picture has its light") {
+	Settings::SetGraphicsLightUpdateRate(15);
+	const int night = ColorAt({68.03f, 64.03f}).r;
+	for (const Vector2 hero : {Vector2{24, 64}, Vector2{64, 73}}) {
+		const Vector2 torch = hero + Vector2{0, 11}; // above the view
+		Place("wooden_torch", World::GetWorldPositionIndex(torch));
+		Teleport({64, 64});
+		LitStep(*this, 8);
+		Teleport(hero);
+		LitStep(*this);
+		CHECK(Painted().At(torch - Vector2{0, 5}).r > night * 1.5);
+	}
+}
+
 TEST_CASE_FIXTURE(LightSettings, "lighting: settings and window reach a running world, even in a pause") {
 	Play play(Watched());
 	play.Place("wooden_torch", {66, 64});
