@@ -12,7 +12,9 @@
 #include "engine/widgets/Ui.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
+#include <numbers>
 #include <stdexcept>
 
 namespace engine {
@@ -46,6 +48,11 @@ auto &thisFrame = *new Record;
 auto &lastFrame = *new Record;
 
 std::vector<Line> lines;
+
+// Turns a time of the clock into _Time (see Shader.h). As a float, the clock itself would run in jerks after some days.
+float ShaderTime(double seconds) {
+	return static_cast<float>(std::fmod(seconds, 20 * std::numbers::pi));
+}
 
 void SubmitWorldGraphics(Camera &camera) {
 	// A copy, because drawing may create more graphics.
@@ -152,7 +159,7 @@ void Renderer::Render(Camera &camera) {
 	Gpu::BeginTarget(camera.target, camera.background);
 	const float halfHeight = camera.orthographicSize;
 	const float halfWidth = halfHeight * camera.PixelWidth() / camera.PixelHeight();
-	Gpu::SetView({camera.Object().Position().Plane(), {halfWidth, halfHeight}, static_cast<float>(Clock::Time())});
+	Gpu::SetView({camera.Object().Position().Plane(), {halfWidth, halfHeight}, ShaderTime(Clock::Time())});
 	if (camera.target)
 		for (const Submission &submission : submissions)
 			Gpu::DrawMesh(*submission.mesh, *submission.material, Gpu::Flat);
@@ -191,7 +198,7 @@ void frame::Render() {
 	if (Window::HasGl()) {
 		if (!main)
 			Gpu::BeginTarget(nullptr, black);
-		Gpu::DrawInterface(BuildUiPicture(), static_cast<float>(Clock::UnscaledTime()));
+		Gpu::DrawInterface(BuildUiPicture(), ShaderTime(Clock::UnscaledTime()));
 		Window::Present();
 	}
 }

@@ -13,6 +13,9 @@ struct GpuProgram;
 //     #pragma value _MulColor 1 1 1 1      what a uniform reads while neither material nor globals set it
 // The vertex stage reads position, color, uv0 to uv7 and _Camera, the matrix that places positions on the screen. Both
 // stages read _MainTex and _Time. The fragment stage ends with Emit(colour).
+//
+// _Time counts seconds and starts again at 0 after 20 pi of them. So that no wave jumps then, multiply it by 0.1 or a
+// multiple of that, and use it only in sin and cos: sin(_Time * 1.3).
 class Shader {
 public:
 	static Shader *Find(const std::string &name); // or none

@@ -233,6 +233,32 @@ TEST_CASE("Drawing: every shader works in every pass") {
 	}
 }
 
+TEST_CASE("Drawing: no wave jumps when the time of shaders starts again, even after a hundred hours") {
+	Stage stage;
+	for (int hour = 0; hour < 100; hour++)
+		App::StepFrame(3600);
+	Texture texture("blue", 1, 1, {blue}, Filter::Point);
+	for (const char *name : {"Interface/flicker", "Tolvaren/water_lit_cutout"}) {
+		CAPTURE(name);
+		Material material(Shader::Find(name), &texture);
+		const auto pictureAfter = [&stage, &material](float seconds) {
+			Renderer::DrawMesh(stage.MakeSquare({0, 0, 1}, 4, {255, 255, 255, 255}), material, 0, *stage.camera);
+			App::StepFrame(seconds);
+			int width = 0, height = 0;
+			return Window::ReadPixels(width, height);
+		};
+		const std::vector<Color32> first = pictureAfter(0.09f), later = pictureAfter(0.1f),
+								   again = pictureAfter(62.731853f);
+		int moved = 0, jumped = 0;
+		for (std::size_t i = 0; i < first.size(); i++) {
+			moved = std::max(moved, std::abs(later[i].b - first[i].b));
+			jumped = std::max(jumped, std::abs(again[i].b - first[i].b));
+		}
+		CHECK(moved > 1);
+		CHECK(jumped <= 1);
+	}
+}
+
 TEST_CASE("Drawing: filled pictures of the interface show their share") {
 	Stage stage;
 	// One widget over the whole screen.
