@@ -139,15 +139,20 @@ void NeverThrottle(ENetPeer &peer) {
 	enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
 }
 
+// A message counts more than its length in bytesInEnet, because ENet searches what is underway message by message.
+std::size_t Weight(const ENetPacket &packet) {
+	return packet.dataLength + 16;
+}
+
 void PassToEnet(Connection &connection, std::uint8_t channel, std::span<const std::uint8_t> bytes) {
 	ENetPacket *packet = enet_packet_create(bytes.data(), bytes.size(),
 		channel == reliableChannel ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED);
 	if (!packet)
 		throw std::bad_alloc();
-	connection.bytesInEnet += bytes.size();
+	connection.bytesInEnet += Weight(*packet);
 	// ENet frees a lossy packet once it is sent, and a reliable one once it is acknowledged.
 	packet->userData = &connection.bytesInEnet;
-	packet->freeCallback = [](ENetPacket *freed) { *static_cast<std::size_t *>(freed->userData) -= freed->dataLength; };
+	packet->freeCallback = [](ENetPacket *freed) { *static_cast<std::size_t *>(freed->userData) -= Weight(*freed); };
 	if (enet_peer_send(&connection.peer, channel, packet) != 0)
 		enet_packet_destroy(packet);
 }

@@ -24,7 +24,7 @@ struct Connection {
 	enet_uint32 msAhead = 0;  // how far its messages are ahead of the allowed rate
 
 	// Only for Endpoint, under its lock.
-	std::size_t bytesInEnet = 0;                        // of messages that are unsent or not acknowledged
+	std::size_t bytesInEnet = 0; // of messages unsent or not acknowledged, and some more for each
 	std::deque<std::vector<std::uint8_t>> backlog = {}; // the reliable messages after these
 };
 

@@ -174,17 +174,21 @@ TEST_CASE_FIXTURE(
 
 TEST_CASE_FIXTURE(
 	BadLine, "endpoint: a guest who is slow to acknowledge misses nothing, and ENet has little to search") {
+	int count = 1000, length = 1000;
+	SUBCASE("large messages") {}
+	SUBCASE("small messages") {
+		count = 6000, length = 0;
+	}
 	Connect();
 	NeverTimeOut();
-	constexpr int count = 1000;
 	for (int i = 0; i < count; i++) {
 		Message message(ClientHandshakeActions::WorldSetup);
-		message.Write(i, std::string(1000, '-'));
+		message.Write(i, std::string(length, '-'));
 		host.endpoint.Send(*host.connection, message);
 	}
 	CHECK(host.connection->peer.channels[0].outgoingReliableSequenceNumber < count / 2); // how many ENet has got
 
-	Await([&] { return Carry(), guest.handshake.size() == count; }, "the messages");
+	Await([&] { return Carry(), std::ssize(guest.handshake) == count; }, "the messages");
 	int inOrder = 0;
 	for (Message &message : guest.handshake) {
 		message.SeekBegin();
