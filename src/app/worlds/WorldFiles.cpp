@@ -94,6 +94,7 @@ std::string KeepCopy(const std::string &source, const std::string &name) {
 
 std::string WriteScratchCopy(World &world, const ByteWriter &compounds) {
 	const std::string path = NewFilePath(tempSavePath, world.saveName);
+	engine::Files::Replace(path, {}); // another user may own the old copy; a first one is private, like the world
 	std::ofstream file(path, std::ios::binary);
 	if (file)
 		world.CachedSave().WriteFile(file, compounds);
