@@ -79,7 +79,8 @@ void KeepRights(const std::string &oldFile, int newFile) {
 	struct stat old;
 	if (stat(oldFile.c_str(), &old) != 0)
 		return;
-	const bool hasGroup = fchown(newFile, -1, old.st_gid) == 0;
+	// Only root can leave the file to another owner.
+	const bool hasGroup = fchown(newFile, old.st_uid, old.st_gid) == 0 || fchown(newFile, -1, old.st_gid) == 0;
 	// Where rights are given to single users, the mode's group bits are theirs, too.
 	constexpr const char *singleUsers = "system.posix_acl_access";
 	std::array<char, 4096> rights;

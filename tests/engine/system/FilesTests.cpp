@@ -8,7 +8,9 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include <sys/stat.h>
 #include <sys/xattr.h>
+#include <unistd.h>
 
 using engine::Files;
 
@@ -63,6 +65,12 @@ TEST_CASE("files: a link stays a link when its file is replaced, and who could r
 	Files::Replace(link, {2});
 	CHECK(Files::Read(file) == std::vector<std::uint8_t>{2});
 	CHECK(std::filesystem::status(file).permissions() == shared);
+
+	if (chown(file.c_str(), 4711, 4711) == 0) { // as root, who plays with somebody's worlds
+		Files::Replace(link, {1});
+		struct stat left;
+		CHECK((stat(file.c_str(), &left) == 0 && left.st_uid == 4711));
+	}
 
 	// The owner and user 4711 may read and write, his group may not. Some drives cannot say that.
 	constexpr const char *singleUsers = "system.posix_acl_access";
