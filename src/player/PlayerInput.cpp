@@ -60,21 +60,22 @@ void PlayerInput::Listen(const Controls &controls) {
 	inventorySlotId = controls.inventorySlotId;
 	playerCharacterType = controls.playerCharacterType.value_or(playerCharacterType);
 	moveNormalDirection = controls.move;
-	if (controls.isPressing)
-		isPointerJoystick = controls.isPointerJoystick;
 	if (Hold(controls.isPressing, controls.skills)) {
+		if (controls.isPressing)
+			isPointerJoystick = controls.isPointerJoystick;
 		pointerWorldPosition = controls.pointer;
 		pointerTileIndexPosition = World::GetWorldPositionIndex(controls.pointer);
 	}
 }
 
-// Returns whether the pointer may move. While an ended press is kept, the pointer stays where the press was.
+// Returns whether the pointer may move. Until a press is seen, the pointer stays where the press was.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
+	const bool isKept = _isPressUnseen;
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;
 	isPressing = pointer || _isPressUnseen;
 	_skills = skills | _unseenSkills;
-	return isPressing == pointer;
+	return !isKept;
 }
 
 void PlayerInput::MarkPressesSeen() {

@@ -201,7 +201,8 @@ TEST_CASE("players: a guest is believed up to the border of the map, and not bey
 TEST_CASE("players: a guest's tap counts though its end arrives in the same step") {
 	Play play({.mode = hosting});
 	Play::Guest &guest = play.FirstGuest();
-	play.Hand(guest, ServerActions::InputData, InputPacket{.pointer = {65, 52}, .isPressing = true});
+	for (const float x : {65.f, 66.f}) // held while the picture moves
+		play.Hand(guest, ServerActions::InputData, InputPacket{.pointer = {x, 52}, .isPressing = true});
 	play.Hand(guest, ServerActions::InputData, InputPacket{.pointer = {70, 52}}).Steps();
 	CHECK(guest.Player().GetIsPointerTickDown());
 	CHECK(guest.Player().GetPointerPosition() == Vector2(65, 52));

@@ -37,6 +37,7 @@ void PointerInput::OnPointerDown(engine::PointerData &pointer) {
 	pointer.dragsAtOnce = true;
 	_isPressing = _isPointerDown = true;
 	MoveTo(pointer.position);
+	_pressPosition = GetWorldPointerPosition();
 }
 
 void PointerInput::OnDrag(engine::PointerData &pointer) {

@@ -33,6 +33,8 @@ public:
 	int TakeNotches();
 
 	Vector2 GetWorldPointerPosition() const;
+	// Where the last picture showed the place of the newest press. The camera may have moved since.
+	Vector2 GetWorldPressPosition() const { return _pressPosition; }
 	// Moves the cross-hair to a pixel of the screen.
 	void MoveTo(Vector2 screen);
 	// Moves the cross-hair to that many pixels from the player, or from the middle of the window if there is no player.
@@ -51,7 +53,8 @@ private:
 	LeadingFinger _finger;
 	bool _isPressing = false;
 	bool _isPointerDown = false;
-	float _notches = 0; // fine wheels also turn by fractions of a notch
+	Vector2 _pressPosition; // in the world
+	float _notches = 0;     // fine wheels also turn by fractions of a notch
 };
 
 } // namespace tolvaren

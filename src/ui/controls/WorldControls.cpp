@@ -76,7 +76,8 @@ Controls WorldControls::Read() {
 		const Vector2 handle = _pointerStick->GetHandlePosition() * static_cast<float>(engine::Screen::Height()) / 1080;
 		_pointer->TranslateOnScreen(handle.x, handle.y);
 	}
-	controls.pointer = _pointer->GetWorldPointerPosition();
+	controls.pointer =
+		_pointer->IsPointerDown() ? _pointer->GetWorldPressPosition() : _pointer->GetWorldPointerPosition();
 	controls.wheel = _pointer->TakeNotches();
 	// Fades the cross-hair out after a touch.
 	float &alpha = _pointer->pointerImage->color.a;

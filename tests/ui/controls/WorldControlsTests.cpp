@@ -114,6 +114,27 @@ TEST_CASE("controls: the pointer goes with the mouse, and the shortest click ope
 	}
 }
 
+TEST_CASE("controls: while the player walks, a press counts where the last picture showed it") {
+	ControlledPlay hands(false);
+	const PlayerCharacter &player = hands.play.Player();
+	engine::Input::Feed({.kind = Gesture::KeyDown, .key = engine::Key::D});
+	hands.play.Steps(5);
+	for (const float frame : {0.2f, 0.004f}) {
+		const Vector2 pixel(400, 300), seen = hands.camera->ScreenToWorld(pixel);
+		hands.Feed(Gesture::PointerDown, pixel);
+		engine::App::StepFrame(frame);
+		engine::App::StepFrame(0.001f);
+		engine::App::StepFixed();
+		CHECK(player.input.isPointerTickDown);
+		CHECK(Distance(player.GetPointerPosition(), seen) < 0.001f);
+
+		hands.play.Steps(2); // held, it follows the picture
+		CHECK(player.GetPointerPosition().x > seen.x + 0.05f);
+		hands.Feed(Gesture::PointerUp, pixel);
+		hands.play.Steps(2);
+	}
+}
+
 TEST_CASE("controls: walking by keys, the player moves equally far in each frame") {
 	ControlledPlay hands(false);
 	engine::Input::Feed({.kind = Gesture::KeyDown, .key = engine::Key::D});
