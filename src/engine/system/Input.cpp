@@ -33,7 +33,8 @@ struct Readings {
 	std::array<Switch, 8> buttons; // of the mouse; the first follows finger 0
 	std::vector<Touch> touches;
 	Vector2 mouse;
-	bool isTyping = false; // a text field had the focus when the frame began
+	bool isMouseAway = false; // has left the window
+	bool isTyping = false;    // a text field had the focus when the frame began
 	std::vector<InputEvent> events;
 };
 
@@ -290,6 +291,8 @@ void TakeWindowEvent(const SDL_Event &event) {
 			LosePointers();
 		else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_ENTER)
 			XServer::ReportMissedReleases(static_cast<SDL_Window *>(Window::Native()));
+		if (event.window.event == SDL_WINDOWEVENT_ENTER || event.window.event == SDL_WINDOWEVENT_LEAVE)
+			readings.isMouseAway = event.window.event == SDL_WINDOWEVENT_LEAVE;
 		break;
 	case SDL_KEYDOWN:
 	case SDL_KEYUP:
@@ -374,6 +377,10 @@ const std::vector<Touch> &Input::Touches() {
 
 Vector2 Input::MousePosition() {
 	return readings.mouse;
+}
+
+bool Input::IsMouseInside() {
+	return !readings.isMouseAway;
 }
 
 bool Input::MouseHeld(int button) {

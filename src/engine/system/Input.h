@@ -40,7 +40,8 @@ struct Input {
 	static inline bool touchSupported = false;
 
 	static const std::vector<Touch> &Touches();
-	static Vector2 MousePosition();    // pixels from the lower left
+	static Vector2 MousePosition();    // pixels from the lower left; the last one once the mouse has left the window
+	static bool IsMouseInside();       // over the window
 	static bool MouseHeld(int button); // 0 left, 1 right, 2 middle
 	static bool MouseDown(int button); // went down in this frame
 	static bool MouseUp(int button);

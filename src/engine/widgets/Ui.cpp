@@ -68,12 +68,6 @@ void Send(const Handle<SceneObject> &target, void (Receiver::*event)(PointerData
 			App::Guard([&] { (receiver->*event)(data); });
 }
 
-SceneObject *TopAt(Vector2 pixel) {
-	static std::vector<SceneObject *> hits;
-	Ui::HitTest(pixel, hits);
-	return hits.empty() ? nullptr : hits.front();
-}
-
 void Hover(UiFinger &finger, SceneObject *top) {
 	SceneObject *object = FindReceiver<IPointerEnter, IPointerExit>(top);
 	if (finger.hovered == object)
@@ -85,7 +79,7 @@ void Hover(UiFinger &finger, SceneObject *top) {
 }
 
 void PressAt(UiFinger &finger, Vector2 pixel) {
-	SceneObject *top = TopAt(pixel);
+	SceneObject *top = Ui::TopAt(pixel);
 	if (InputField *field = InputField::Focused()) {
 		const SceneObject *at = top;
 		while (at && at != &field->Object())
@@ -113,7 +107,7 @@ void MoveTo(UiFinger &finger, Vector2 pixel) {
 	finger.data.position = pixel;
 	if (finger.data.delta == Vector2())
 		return;
-	Hover(finger, TopAt(pixel));
+	Hover(finger, Ui::TopAt(pixel));
 	if (!finger.isDown)
 		return;
 	const float start =
@@ -131,7 +125,7 @@ void ReleaseAt(UiFinger &finger, Vector2 pixel) {
 		return;
 	MoveTo(finger, pixel);
 	finger.isDown = false;
-	SceneObject *released = FindPressed<IPointerClick>(TopAt(pixel));
+	SceneObject *released = FindPressed<IPointerClick>(Ui::TopAt(pixel));
 	const bool clicks = finger.data.clicks && released && finger.clicked == released;
 	Send(finger.pressed, &IPointerUp::OnPointerUp, finger.data);
 	if (clicks)
@@ -148,7 +142,7 @@ void TurnWheel(float turned) {
 	PointerData data;
 	data.position = Input::MousePosition();
 	data.wheel = turned;
-	Send<IScroll>(FindInteractable<IScroll>(TopAt(data.position)), &IScroll::OnScroll, data);
+	Send<IScroll>(FindInteractable<IScroll>(Ui::TopAt(data.position)), &IScroll::OnScroll, data);
 }
 
 PointerData InTheMiddleOf(const SceneObject &object) {
@@ -161,6 +155,12 @@ PointerData InTheMiddleOf(const SceneObject &object) {
 
 void Ui::HitTest(Vector2 screen, std::vector<SceneObject *> &found) {
 	UiTree::HitTest(screen, found);
+}
+
+SceneObject *Ui::TopAt(Vector2 screen) {
+	static std::vector<SceneObject *> hits;
+	HitTest(screen, hits);
+	return hits.empty() ? nullptr : hits.front();
 }
 
 void Ui::Press(SceneObject &object) {

@@ -14,6 +14,7 @@ class Texture;
 struct Ui {
 	// All objects at that pixel that take hits, topmost first.
 	static void HitTest(Vector2 screen, std::vector<SceneObject *> &found);
+	static SceneObject *TopAt(Vector2 screen); // the first of them
 
 	// Act like a pointer at the widget's middle, even if another widget covers it. Press and Release make no click.
 	static void Press(SceneObject &object);

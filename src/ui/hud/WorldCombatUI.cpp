@@ -1,11 +1,12 @@
 #include "ui/hud/WorldCombatUI.h"
 
-#include "engine/system/Input.h"
 #include "engine/widgets/Layout.h"
+#include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
 #include "entities/combat/EffectList.h"
 #include "foundation/Ease.h"
 #include "foundation/Format.h"
+#include "foundation/TolvarenInput.h"
 #include "model/TranslationContainer.h"
 #include "model/actors/DamageProperties.h"
 #include "model/actors/EffectContent.h"
@@ -93,8 +94,14 @@ void WorldCombatUI::ShowEffects() {
 			_descriptions.SetFloatingAssetDescription(
 				effect.GetDisplayName(), DescriptionItem::GetDescription(effect.GetDisplayDescription()), point);
 		};
-		added.onPointerDownEffect.Add([describe](auto &, engine::PointerData &pointer) { describe(pointer.position); });
-		Descriptions::OnHover(added.Object(), [describe] { describe(engine::Input::MousePosition()); });
+		added.onPointerDownEffect.Add([describe](auto &, engine::PointerData &pointer) {
+			if (TolvarenInput::TouchSupported())
+				describe(pointer.position);
+		});
+		Descriptions::OnHover(added.Object(), [describe, &added] {
+			const engine::UiNode icon = engine::UiNode::Of(&added.Object());
+			describe(icon.LowerLeft() + icon.right * icon.size.x);
+		});
 		_effectDisplays.push_back(&added);
 	}
 	for (std::size_t index = 0; index < _effectDisplays.size(); index++) {

@@ -110,7 +110,7 @@ void BagPanel::ChangeOptionCountInput(const std::string &text) const {
 // Explains the button when the mouse moves onto it without dragging anything, and after each change.
 void BagPanel::ExplainToMouse(OptionButtonUI &button) const {
 	Descriptions::OnHover(button.Object(), [this, &button] {
-		if (TolvarenInput::TouchCount() == 0)
+		if (!_hud.Player().inventory.Actions().IsDragging())
 			Explain(button);
 	});
 	button.onChange.Add([this, &button] { Explain(button); });
@@ -118,7 +118,7 @@ void BagPanel::ExplainToMouse(OptionButtonUI &button) const {
 
 void BagPanel::Explain(const OptionButtonUI &button) const {
 	if (TolvarenInput::TouchSupported())
-		return;
+		return _descriptions.HideButtonDescription(button); // left by a mouse
 	const auto [name, description] = button.describe();
 	_descriptions.SetButtonDescription(button, name, description);
 }

@@ -1,7 +1,8 @@
 #include "ui/inventory/Descriptions.h"
 
+#include "engine/system/Input.h"
 #include "engine/widgets/Layout.h"
-#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Ui.h"
 #include "engine/widgets/UiNode.h"
 #include "engine/widgets/UiRect.h"
 #include "foundation/TolvarenInput.h"
@@ -21,15 +22,19 @@ namespace tolvaren {
 
 namespace {
 
-class PointedAt : public engine::Component, public engine::IPointerEnter {
-public:
-	Event<> onHovered;
-
-	void OnPointerEnter(engine::PointerData &) override {
-		if (!TolvarenInput::TouchSupported())
-			onHovered.Raise();
-	}
+// What the mouse can point at.
+struct Described : engine::Component {
+	std::function<void()> describe;
 };
+
+Described *FindUnderMouse() {
+	if (!engine::Input::IsMouseInside())
+		return nullptr;
+	for (const engine::SceneObject *hit = engine::Ui::TopAt(engine::Input::MousePosition()); hit; hit = hit->Parent())
+		if (auto *described = hit->Get<Described>())
+			return described;
+	return nullptr;
+}
 
 } // namespace
 
@@ -55,7 +60,7 @@ void Descriptions::Fading::Show() {
 }
 
 void Descriptions::SetAssetDescription(const ItemInfo &stack) {
-	if (!stack.IsValid())
+	if (!stack.IsValid() || !_beside.group->Object().ActiveSelf())
 		return;
 	const CallerWorld caller = _hud.Player().Caller();
 	const Item &item = stack.GetItem();
@@ -115,11 +120,11 @@ void Descriptions::SetButtonDescription(
 void Descriptions::HideButtonDescription(const ButtonUI &button) {
 	for (Fading *fading : {&_beside, &_floating})
 		if (fading->button == &button)
-			fading->group->alpha = 0;
+			fading->group->alpha = fading->delay = 0;
 }
 
 void Descriptions::OnHover(engine::SceneObject &widget, std::function<void()> describe) {
-	widget.Add<PointedAt>().onHovered.Add(std::move(describe));
+	widget.Add<Described>().describe = std::move(describe);
 }
 
 bool Descriptions::IsOver(const engine::SceneObject &widget) const {
@@ -133,10 +138,26 @@ bool Descriptions::IsOver(const engine::SceneObject &widget) const {
 
 void Descriptions::SetBagOpen(bool isOpen) {
 	_beside.group->Object().SetActive(isOpen);
-	_beside.group->alpha = 0;
+	_beside.group->alpha = _beside.delay = 0;
+}
+
+void Descriptions::FollowMouse() {
+	if (TolvarenInput::TouchSupported())
+		return;
+	const Described *described = FindUnderMouse();
+	engine::SceneObject *widget = described ? &described->Object() : nullptr, *former = _pointedAt.Get();
+	_pointedAt = widget;
+	Fading &shown = _beside.group->Object().ActiveSelf() ? _beside : _floating;
+	if (described && (widget != former || shown.delay <= 0))
+		described->describe();
+	// A key may change an option while the mouse is elsewhere. Only then does its text have the full time.
+	const engine::SceneObject *option = shown.button ? &shown.button->Object() : nullptr;
+	if (!option || option == widget || option == former)
+		shown.delay = std::min(shown.delay, 0.25f);
 }
 
 void Descriptions::Update() {
+	FollowMouse();
 	for (Fading *fading : {&_beside, &_floating})
 		if (fading->delay > 0)
 			fading->delay -= _hud.EffectDelta();

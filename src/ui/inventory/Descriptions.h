@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Handle.h"
 #include "foundation/Types.h"
 
 #include <functional>
@@ -25,7 +26,7 @@ public:
 
 	bool avoidsChoosers = false; // set while the buttons that choose a panel are shown
 
-	// Shows a description beside the open bag. An empty stack changes nothing.
+	// Shows a description beside the open bag. An empty stack changes nothing, and neither does a closed bag.
 	void SetAssetDescription(const ItemInfo &stack);
 	void SetAssetDescription(const IRecipePart &part);
 	void SetAssetDescription(std::string name, std::string description);
@@ -35,7 +36,8 @@ public:
 	void SetButtonDescription(const ButtonUI &button, const std::string &name, const std::string &description);
 	// Hides the button's description, unless another has taken its place.
 	void HideButtonDescription(const ButtonUI &button);
-	// Calls `describe` when a mouse moves onto the widget. For touch screens, the caller has to handle presses.
+	// Calls `describe` when a mouse moves onto the widget, and several times a second while it rests there, so that the
+	// text stays and follows what changes. For touch screens, the caller has to handle presses.
 	static void OnHover(engine::SceneObject &widget, std::function<void()> describe);
 
 	// Whether the description beside the bag is visible and overlaps the widget.
@@ -55,10 +57,12 @@ private:
 	};
 
 	static Fading Add(const HudFrame &hud, const char *groupName, const char *name);
+	void FollowMouse();
 
 	const HudFrame &_hud;
 	Fading _beside;
 	Fading _floating;
+	engine::Handle<engine::SceneObject> _pointedAt; // the widget that the mouse is on, if OnHover was called for it
 };
 
 } // namespace tolvaren

@@ -22,9 +22,7 @@ namespace {
 
 // The slot under the pixel; SlotId::none if the topmost widget there belongs to no slot.
 std::int32_t SlotAtPixel(Vector2 pixel) {
-	std::vector<engine::SceneObject *> hits;
-	engine::Ui::HitTest(pixel, hits);
-	for (const engine::SceneObject *hit = hits.empty() ? nullptr : hits.front(); hit; hit = hit->Parent())
+	for (const engine::SceneObject *hit = engine::Ui::TopAt(pixel); hit; hit = hit->Parent())
 		if (const auto *slot = hit->Get<InventoryUIBehaviour>())
 			return slot->slotId;
 	return SlotId::none;

@@ -125,8 +125,8 @@ void WorldInventoryUI::OnLocalPlayerSpawn() {
 
 void WorldInventoryUI::Update() {
 	slots.Update();
-	bag.Update();
 	descriptions.Update();
+	bag.Update(); // may hide what its buttons have just described
 	PlaceChoosers();
 	_choosers.back()->buttonItemImage->Set(_hud.Player().CharacterType().uiTexture);
 	if (IsShown(Panel::Crafting))

@@ -279,6 +279,28 @@ TEST_CASE("descriptions: the mouse need only point at a stack or a recipe, and a
 	CHECK(named() == "Wooden Sword");
 }
 
+TEST_CASE("descriptions: a text stays while the mouse rests, follows its stack, and goes soon after the mouse") {
+	Hands play;
+	const auto &text = Hands::Find<AssetDescriptionUI>("go_asset_description_inventory_ui");
+	const float &alpha = text.Object().Parent()->Require<engine::CanvasGroup>().alpha;
+	play.Type(Key::Tab).Move(play.Slot(1)).Seconds(5);
+	CHECK(alpha == 1);
+	play.Inventory().SetItem(1, {"wooden_pickaxe", 1});
+	play.Seconds(0.3f);
+	CHECK(text.displayName->text == "Wooden Pickaxe");
+	play.Move({}).Seconds(1.3f);
+	CHECK(alpha == 0);
+	play.Move(play.Slot(1)).Click(play.Slot(1)).Inventory().SetItem(1, {});
+	play.Seconds(1.3f);
+	CHECK(alpha == 0);
+
+	engine::Input::touchSupported = true;
+	play.Click(play.Slot(0)).Seconds(1.9f);
+	CHECK(alpha == 1);
+	play.Seconds(1.2f);
+	CHECK(alpha == 0);
+}
+
 TEST_CASE("layout: with the bag open, no description and no text covers a slot or a button, in any window") {
 	Hands play;
 	Settings::SetEnableSecondaryDashButton(true);
