@@ -337,9 +337,10 @@ TEST_CASE("layout: with the bag open, no description and no text covers a slot o
 }
 
 TEST_CASE("layout: what a thumb hits in a fight is larger on a phone, and overlaps nothing") {
-	const auto longestLesson = static_cast<std::uint16_t>(WorldTutorial::Step::BreakFloor);
+	// Only the last lesson is longer. It ends with the first berry, long before anybody has gear to dash.
+	const auto longLesson = static_cast<std::uint16_t>(WorldTutorial::Step::BreakFloor);
 	const auto before = Progress::GetDeserializeOtherGameData<std::uint16_t>(WorldTutorial::saveKey, 0);
-	Progress::SetOtherGameData(WorldTutorial::saveKey, longestLesson);
+	Progress::SetOtherGameData(WorldTutorial::saveKey, longLesson);
 	Hands play;
 	Progress::SetOtherGameData(WorldTutorial::saveKey, before);
 	Settings::SetEnableSecondaryDashButton(true);
