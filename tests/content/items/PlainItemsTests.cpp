@@ -165,7 +165,7 @@ TEST_CASE("tooltips: promise no share of armour penetration where all armour is 
 		play.Player().CharacterType().GetGrowthDescription(4)};
 	for (const std::string &text : texts) {
 		CAPTURE(text);
-		CHECK(text.find("\nHits pierce all armor") != std::string::npos);
+		CHECK(text.find("\nYour hits pierce all armor") != std::string::npos);
 		CHECK(text.find("% armor") == std::string::npos);
 	}
 	// The necklace makes all weapons of its wearer pierce armour.
