@@ -95,6 +95,10 @@ std::string KeepCopy(const std::string &source, const std::string &name) {
 std::string WriteScratchCopy(World &world, const ByteWriter &compounds) {
 	const std::string path = NewFilePath(tempSavePath, world.saveName);
 	engine::Files::Replace(path, {}); // another user may own the old copy; a first one is private, like the world
+	std::error_code ignored;          // if the copy stays write-protected, opening it says so
+	using std::filesystem::perms;
+	std::filesystem::permissions(
+		path, perms::owner_read | perms::owner_write, std::filesystem::perm_options::add, ignored);
 	std::ofstream file(path, std::ios::binary);
 	if (file)
 		world.CachedSave().WriteFile(file, compounds);

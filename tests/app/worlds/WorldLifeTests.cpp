@@ -240,7 +240,12 @@ TEST_CASE("world life: a repair first keeps the file and its second copy, and ne
 
 		Files::Delete(copyPath);
 		Files::Replace(copyPath, good);
+		using std::filesystem::perms;
+		std::filesystem::permissions(copyPath, perms::owner_read);
 		Expect(repair() && Backups().size() == 2, "it is repaired");
+		// Root could save in any case, so this looks at what its owner may do now.
+		Expect(std::filesystem::status(copyPath).permissions() == (perms::owner_read | perms::owner_write),
+			"its second copy stays write-protected");
 		Expect(Files::Read(Backups()[0]) == damaged && Files::Read(Backups()[1]) == good, "both are kept");
 
 		const std::vector<std::uint8_t> repaired = copy(), ruined = removeTiles(1001);
