@@ -52,7 +52,7 @@ const Content<CombatProjectileEntity> bossProjectiles[] = {
 		.extraSpeed = 2, .killDelay = 2, .attack = {.inflicts = {{"on_fire", 10}}}}},
 	{"DezidovovJudgementTearProjectileEntity", 71, "dezidovov_judgement_tear_projectile", {
 		.look = {.picture = "Content/Entities/Childs/s_dezidovov_projectile", .hasShadow = true,
-			.light = ProjectileLight{{255, 130, 140, 255}, {7, 7}},
+			.light = ProjectileLight{{255, 130, 140, 255}, {4, 4}}, // many fall by night: larger ones would flash too much
 			.killSound = "spawn_cast", .killParticle = drops, .killColor = stoneGrey},
 		.body = ProjectileBody{.size = lump, .colliderCheckSize = 0}, .arc = ProjectileArc{50},
 		.cast = ProjectileCast{.radius = 0.45f},
