@@ -337,10 +337,9 @@ TEST_CASE("layout: with the bag open, no description and no text covers a slot o
 }
 
 TEST_CASE("layout: what a thumb hits in a fight is larger on a phone, and overlaps nothing") {
-	// Only the last lesson is longer. It ends with the first berry, long before anybody has gear to dash.
-	const auto longLesson = static_cast<std::uint16_t>(WorldTutorial::Step::BreakFloor);
+	const auto longestLesson = static_cast<std::uint16_t>(WorldTutorial::Step::BreakFloor);
 	const auto before = Progress::GetDeserializeOtherGameData<std::uint16_t>(WorldTutorial::saveKey, 0);
-	Progress::SetOtherGameData(WorldTutorial::saveKey, longLesson);
+	Progress::SetOtherGameData(WorldTutorial::saveKey, longestLesson);
 	Hands play;
 	Progress::SetOtherGameData(WorldTutorial::saveKey, before);
 	Settings::SetEnableSecondaryDashButton(true);
