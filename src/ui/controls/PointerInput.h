@@ -33,7 +33,7 @@ public:
 	int TakeNotches();
 
 	Vector2 GetWorldPointerPosition() const;
-	// Where the last picture showed the place of the newest press. The camera may have moved since.
+	// The point in the world that the newest press hit in the last picture. The camera may have moved since.
 	Vector2 GetWorldPressPosition() const { return _pressPosition; }
 	// Moves the cross-hair to a pixel of the screen.
 	void MoveTo(Vector2 screen);

@@ -67,6 +67,18 @@ TEST_CASE("controls: one thumb walks while the other aims, and a finger on the w
 	CHECK((player.input.isPressing && !player.input.isPointerJoystick));
 	CHECK(player.GetPointerPositionDirection().x > 0.95f);
 	CHECK(player.input.moveNormalDirection.y > 0.99f);
+
+	// A tap stays one though the other thumb aims before the next step.
+	for (const int finger : {2, 3})
+		hands.Feed(Gesture::PointerUp, {}, finger);
+	hands.play.Steps(2);
+	hands.Feed(Gesture::PointerDown, {600, 400}, 3);
+	engine::App::StepFrame(0.001f);
+	hands.Feed(Gesture::PointerUp, {600, 400}, 3);
+	hands.Feed(Gesture::PointerDown, ControlledPlay::MiddleOf("Pointer Joystick") + Vector2(-100, 0), 2);
+	engine::App::StepFrame(0.001f);
+	engine::App::StepFixed();
+	CHECK((player.input.isPointerTickDown && !player.input.isPointerJoystick));
 }
 
 TEST_CASE("controls: a stick takes a press beside its ring, follows at once, and its cross-hair goes with the thumb") {
