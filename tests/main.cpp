@@ -12,6 +12,7 @@
 #include "tests/FreePort.h"
 #include "tests/Patience.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -141,6 +142,7 @@ std::size_t RunSideBySide(const fs::path &folder) {
 int main(int count, char **arguments) {
 	if (count > 1)
 		nameFilter = "*" + std::string(arguments[1]) + "*";
+	std::ranges::replace(nameFilter, ',', '?'); // a comma would part two filters
 	CollectNames();
 	if (testNames.empty()) {
 		std::fprintf(stderr, "No test has \"%s\" in its name\n", count > 1 ? arguments[1] : "");
