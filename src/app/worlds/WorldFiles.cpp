@@ -94,8 +94,9 @@ std::string KeepCopy(const std::string &source, const std::string &name) {
 
 std::string WriteScratchCopy(World &world, const ByteWriter &compounds) {
 	const std::string path = NewFilePath(tempSavePath, world.saveName);
-	engine::Files::Replace(path, {}); // another user may own the old copy; a first one is private, like the world
-	std::error_code ignored;          // if the copy stays write-protected, opening it says so
+	// Another user may own the old copy, even an empty one. A first one is private, like the world.
+	engine::Files::ReplaceWithCopy(path, "/dev/null");
+	std::error_code ignored; // if the copy stays write-protected, opening it says so
 	using std::filesystem::perms;
 	std::filesystem::permissions(
 		path, perms::owner_read | perms::owner_write, std::filesystem::perm_options::add, ignored);
