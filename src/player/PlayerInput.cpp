@@ -68,9 +68,10 @@ void PlayerInput::Listen(const Controls &controls) {
 	}
 }
 
-// Returns whether the pointer may move. Until a press is seen, the pointer stays where the press was.
+// Returns whether the pointer may move. Until a press is seen, the pointer stays where the press was, except that the
+// aiming stick's press follows the thumb.
 bool PlayerInput::Hold(bool pointer, HeldSkills skills) {
-	const bool isKept = _isPressUnseen;
+	const bool isKept = _isPressUnseen && !isPointerJoystick;
 	_isPressUnseen |= pointer && !isPressing;
 	_unseenSkills |= skills & ~_skills;
 	isPressing = pointer || _isPressUnseen;

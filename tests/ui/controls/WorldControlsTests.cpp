@@ -102,6 +102,18 @@ TEST_CASE("controls: a stick takes a press beside its ring, follows at once, and
 	CHECK(crossHair.a == 0);
 }
 
+TEST_CASE("controls: the first shot of the aiming stick goes where the thumb points, not where it landed") {
+	ControlledPlay hands(true);
+	const Vector2 middle = ControlledPlay::MiddleOf("Pointer Joystick");
+	hands.Feed(Gesture::PointerDown, middle - Vector2(60, 0));
+	engine::App::StepFrame(0.001f);
+	hands.Feed(Gesture::PointerMove, middle + Vector2(60, 0));
+	engine::App::StepFrame(0.001f);
+	engine::App::StepFixed();
+	CHECK(hands.play.Player().input.isPointerTickDown);
+	CHECK(hands.play.Player().GetPointerPositionDirection().x > 0.99f);
+}
+
 TEST_CASE("controls: the pointer goes with the mouse, and the shortest click opens a door") {
 	ControlledPlay hands(false);
 	hands.play.Place("wooden_door", {65, 64});
