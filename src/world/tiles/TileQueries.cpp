@@ -60,8 +60,9 @@ TileQueries::Found TileQueries::FindClosestFreeCell(Vector2 position, int search
 	const Vector2Int around = World::GetWorldPositionIndex(position);
 	return FindClosest(around, searchSize, WorldTilemap::OBJECT_INDEX, [&](const Tile &object, TilePosition cell) {
 		const Vector2 way = Vector2(static_cast<float>(cell.x), static_cast<float>(cell.y)) - position;
+		const Tile &below = _world.GetTile(_world.GetTileID(cell.x, cell.y - 1, cell.layer), cell.layer);
 		return object.id == 0 && _world.GetTileAsset(cell.x, cell.y, WorldTilemap::BLOCK_INDEX).id == 0 &&
-			way.SquaredLength() > elbowRoom * elbowRoom;
+			!Utility::ContainsItem(below.tag, "tree") && way.SquaredLength() > elbowRoom * elbowRoom;
 	});
 }
 

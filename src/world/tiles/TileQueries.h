@@ -24,7 +24,8 @@ public:
 	Found FindClosestTile(Vector2Int around, int searchSize, const std::string &tag, int layer) const;
 	// Leaves out water, and floors under a block.
 	Found FindClosestBreakableTile(Vector2Int around, int searchSize, int layer, std::int16_t damagePower) const;
-	// Finds a cell without block or object, far enough from the position not to touch whoever stands there.
+	// Finds a cell without block or object that no tree hides, far enough from the position not to touch whoever stands
+	// there.
 	Found FindClosestFreeCell(Vector2 position, int searchSize) const;
 	Found FindClosestGrowableTile(
 		Vector2Int around, int searchSize, const std::string &tag, int layer, int minimumGrowthPoints) const;

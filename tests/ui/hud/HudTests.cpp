@@ -238,13 +238,15 @@ TEST_CASE("tutorial: its circle passes over the torch that nobody breaks") {
 	CHECK(TileQueries(play.GetWorld()).FindClosestBreakableTile({64, 64}, 10, 2, 1) == Vector2Int{67, 64});
 }
 
-TEST_CASE("tutorial: the workbench can be placed where its circle points") {
+TEST_CASE("tutorial: the workbench can be placed where its circle points, which is never behind a tree") {
 	Play play;
-	for (const Vector2 position : {Vector2(20, 20), {30.49f, 20}, {39.6f, 19.6f}}) {
+	for (const Vector2 position : {Vector2(20, 20), {30.49f, 20}, {39.6f, 19.6f}, {60, 0}}) {
 		play.Give("workbench").Hold("workbench").Teleport(position).Seconds(1);
 		const Vector2Int cell = TileQueries(play.GetWorld()).FindClosestFreeCell(position, 10).value();
 		CHECK(play.Tap(CenterOf(cell)).Tile(cell) == "workbench");
 	}
+	play.Place("forest_tree", {49, 18});
+	CHECK(TileQueries(play.GetWorld()).FindClosestFreeCell({50, 20}, 10) == Vector2Int{49, 21});
 }
 
 TEST_CASE("hud: key hints come with the mouse and go with a finger") {
