@@ -138,7 +138,9 @@ bool Descriptions::IsOver(const engine::SceneObject &widget) const {
 
 void Descriptions::SetBagOpen(bool isOpen) {
 	_beside.group->Object().SetActive(isOpen);
-	_beside.group->alpha = _beside.delay = 0;
+	_floating.group->Object().SetActive(!isOpen);
+	for (Fading *fading : {&_beside, &_floating})
+		fading->group->alpha = fading->delay = 0;
 }
 
 void Descriptions::FollowMouse() {

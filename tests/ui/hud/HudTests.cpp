@@ -73,6 +73,9 @@ TEST_CASE("hud: hits redden the screen, effects explain themselves, and death co
 		play.Move({});
 		byFinger ? play.Click(play.MiddleOf(icon)) : play.Move(play.MiddleOf(icon));
 		CHECK(description.displayName->text == name);
+		play.Type(engine::Key::Tab);
+		CHECK_FALSE(description.Object().ActiveInHierarchy());
+		play.Type(engine::Key::Tab);
 	}
 	play.Seconds(3.2f);
 	CHECK_FALSE(icon.ActiveSelf());
