@@ -45,6 +45,11 @@ void LearnAllRecipes(const Play &play) {
 		play.Inventory().Recipes().LearnRecipe(item->id);
 }
 
+// Call it before the HUD is made.
+void ChooseLongestLesson() {
+	Progress::SetOtherGameData(WorldTutorial::saveKey, static_cast<std::uint16_t>(WorldTutorial::Step::BreakFloor));
+}
+
 } // namespace
 
 TEST_CASE("bag: keys and presses choose the hand, drags move stacks, a double press puts on") {
@@ -302,6 +307,7 @@ TEST_CASE("descriptions: a text stays while the mouse rests, follows its stack, 
 }
 
 TEST_CASE("layout: with the bag open, no description and no text covers a slot or a button, in any window") {
+	ChooseLongestLesson();
 	Hands play;
 	Settings::SetEnableSecondaryDashButton(true);
 	play.Wear("athletic_equipment");
@@ -337,11 +343,8 @@ TEST_CASE("layout: with the bag open, no description and no text covers a slot o
 }
 
 TEST_CASE("layout: what a thumb hits in a fight is larger on a phone, and overlaps nothing") {
-	const auto longestLesson = static_cast<std::uint16_t>(WorldTutorial::Step::BreakFloor);
-	const auto before = Progress::GetDeserializeOtherGameData<std::uint16_t>(WorldTutorial::saveKey, 0);
-	Progress::SetOtherGameData(WorldTutorial::saveKey, longestLesson);
+	ChooseLongestLesson();
 	Hands play;
-	Progress::SetOtherGameData(WorldTutorial::saveKey, before);
 	Settings::SetEnableSecondaryDashButton(true);
 	play.Wear("athletic_equipment");
 	play.Type(Key::Digit3).Click("go_skill_open_button_ui");
