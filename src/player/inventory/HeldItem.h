@@ -22,7 +22,6 @@ public:
 	std::int32_t ActiveSlot() const { return _activeSlotId; }
 	ItemInfo Stack() const;
 	std::uint16_t OptionId() const { return _optionId; }
-	std::int32_t OptionSettings() const { return _optionSettings; }
 	float HoldDelta() const { return _hold ? _hold->seconds : 0; }
 
 	// ---- The host's step, in this order
