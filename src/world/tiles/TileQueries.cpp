@@ -60,9 +60,13 @@ TileQueries::Found TileQueries::FindClosestFreeCell(Vector2 position, int search
 	const Vector2Int around = World::GetWorldPositionIndex(position);
 	return FindClosest(around, searchSize, WorldTilemap::OBJECT_INDEX, [&](const Tile &object, TilePosition cell) {
 		const Vector2 way = Vector2(static_cast<float>(cell.x), static_cast<float>(cell.y)) - position;
-		const Tile &below = _world.GetTile(_world.GetTileID(cell.x, cell.y - 1, cell.layer), cell.layer);
+		const auto isTreeBelow = [&](int x) { // its crown is two cells wide
+			const Tile &below = _world.GetTile(_world.GetTileID(x, cell.y - 1, cell.layer), cell.layer);
+			return Utility::ContainsItem(below.tag, "tree");
+		};
 		return object.id == 0 && _world.GetTileAsset(cell.x, cell.y, WorldTilemap::BLOCK_INDEX).id == 0 &&
-			!Utility::ContainsItem(below.tag, "tree") && way.SquaredLength() > elbowRoom * elbowRoom;
+			way.SquaredLength() > elbowRoom * elbowRoom && !isTreeBelow(cell.x - 1) && !isTreeBelow(cell.x) &&
+			!isTreeBelow(cell.x + 1);
 	});
 }
 

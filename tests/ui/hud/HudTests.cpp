@@ -248,7 +248,7 @@ TEST_CASE("tutorial: the workbench can be placed where its circle points, which 
 		const Vector2Int cell = TileQueries(play.GetWorld()).FindClosestFreeCell(position, 10).value();
 		CHECK(play.Tap(CenterOf(cell)).Tile(cell) == "workbench");
 	}
-	play.Place("forest_tree", {49, 18});
+	play.Place("forest_tree", {48, 18});
 	CHECK(TileQueries(play.GetWorld()).FindClosestFreeCell({50, 20}, 10) == Vector2Int{49, 21});
 }
 
